@@ -7,7 +7,7 @@ public static partial class HideoutAPI
 
     static string Now => TimeUtility.FormatDate(TimeUtility.Now);
 
-    /// <summary>The first look into the hideout.</summary>
+    /// <summary>Creates the default layout and the locations, as far as the player doesn't have them yet.</summary>
     public static void InitializeHideout()
     {
         if (Player.PlayerHideoutLayoutedBackground is null) CreateDefaultLayout();
@@ -67,10 +67,10 @@ public static partial class HideoutAPI
         });
     }
 
-    /// <summary>Actions without a condition are released from the start.</summary>
+    /// <summary>Gives the player an action. It is released at once if it has no condition.</summary>
     public static void GrantActionsOf(int actionId) => GrantActions(ActionsById.All(Rows.CharacterActionSetList, actionId));
 
-    /// <summary>What an update has added.</summary>
+    /// <summary>Gives the player all actions that they don't have yet, such as those that an update has added.</summary>
     public static void GrantMissingActions() =>
         GrantActions(Rows.ActionNameList.OrEmpty().SelectMany(name => ActionsById.All(Rows.CharacterActionSetList, name.ActionId)));
 

@@ -31,10 +31,10 @@ public static partial class HideoutAPI
     public static (int SeriesId, int ResourceId) GetBackgroundSeries(int backgroundUniqId) =>
         GetBackground(backgroundUniqId) is { } background ? (background.SeriesId, background.SeriesResourceId) : (0, 0);
 
-    /// <param name="furnitureUniqId">As rewards write it.</param>
+    /// <param name="furnitureUniqId">The id as text, as rewards contain it.</param>
     public static string GetFurnitureName(string furnitureUniqId) =>
         GetFurniture(NumberText.OrZero(furnitureUniqId))?.FurnitureName ?? "";
-    /// <param name="backgroundUniqId">As rewards write it.</param>
+    /// <param name="backgroundUniqId">The id as text, as rewards contain it.</param>
     public static string GetBackgroundName(string backgroundUniqId) =>
         GetBackground(NumberText.OrZero(backgroundUniqId))?.BackgroundName ?? "";
 
@@ -43,7 +43,7 @@ public static partial class HideoutAPI
     public static PlayerHideoutOwnedBackgroundRecord? GetOwnedBackground(int backgroundUniqId) =>
         Player.PlayerHideoutOwnedBackgroundList.Find(row => row.ResourceId == backgroundUniqId);
 
-    /// <summary>What the player hasn't seen in the lists yet: couriers, furniture, walls, and costumes of those who are here.</summary>
+    /// <summary>Returns the items that the player hasn't seen in the lists yet, without costumes of couriers that the player doesn't have.</summary>
     public static IPlayerHideoutOwnedItemRecord[] GetNewItems() =>
     [
         .. Player.PlayerHideoutOwnedCharacterList.Where(row => !row.IsCognized
@@ -55,7 +55,7 @@ public static partial class HideoutAPI
             && Player.PlayerHideoutOwnedCharacterList.Exists(wearer => wearer.ResourceId == costume.CharacterUniqId)),
     ];
 
-    /// <summary>What a courier can do in the hideout, as far as the player has it.</summary>
+    /// <summary>Returns what a courier can do in the hideout, as far as the player has these actions.</summary>
     public static HideoutAction[] GetCharacterActions(int characterUniqId)
     {
         if (GetHideoutCharacter(characterUniqId) is not { } character) return [];
@@ -70,7 +70,7 @@ public static partial class HideoutAPI
         ];
     }
 
-    /// <summary>All who take part have grown enough. What has no condition stays as it is.</summary>
+    /// <summary>Whether all participants have reached the required level. An action without a condition keeps its state.</summary>
     public static bool IsReleased(HideoutAction action) => action.Condition.ActionConditionsId == 0 ? action.IsReleased
         : action.CharacterIds.All(id => CharacterAPI.Find(id) is { } owned && owned.Level >= action.Condition.ReleaseLevel);
 
@@ -78,7 +78,7 @@ public static partial class HideoutAPI
         ActionsOfSet.All(Rows.CharacterActionSetList, actionSetId);
     public static CharacterActionSetEntity? GetAction(int actionId) => ActionsById.Find(Rows.CharacterActionSetList, actionId);
 
-    /// <param name="unconditional">What stands in place of a condition.</param>
+    /// <param name="unconditional">The text for an action without a condition.</param>
     internal static HideoutAction? BuildAction(CharacterActionSetEntity row, PlayerHideoutOwnedActionRecord owned, string unconditional)
     {
         if (Condition(row.ActionReleaseConditionId, unconditional) is not { } condition

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>What the player owns and places. Stored and uploaded as numbers.</summary>
 public enum HideoutResourceCategory { Non = 0, Character = 1, Furniture = 2, Background = 3, AnotherCostume = 4 }
 
-/// <summary>What moves about in the room: the background doesn't, so the numbers differ.</summary>
+/// <summary>The kinds of items that can be moved in the room. The background can't, so the numbers differ from <see cref="HideoutResourceCategory"/>.</summary>
 public enum LayoutElementCategory { Non = 0, Chara = 1, Furniture = 2, AnotherCostume = 3 }
 
 /// <summary>Where a courier does something. Master data names the members.</summary>

@@ -1,11 +1,11 @@
 namespace Ostra;
 
 /// <summary>A whole hideout that can be shown without its owner's data: this is what visitors download.</summary>
-/// <param name="Background">None when the document didn't tell; then the visitor sees the first wall.</param>
+/// <param name="Background">Null if the document contains none. Visitors then see the default background.</param>
 public sealed record HideoutLayoutDocument(IReadOnlyList<LayoutedCharacter> Characters, IReadOnlyList<LayoutedFurniture> Furnitures,
     LayoutedBackground? Background, IReadOnlyList<LayoutedAnotherCostume> AnotherCostumes)
 {
-    /// <summary>An empty room with its first wall.</summary>
+    /// <summary>Creates an empty room with the default background.</summary>
     public static HideoutLayoutDocument CreateDefault() => Of(LayoutSet.CreateDefault());
 
     public static HideoutLayoutDocument Of(LayoutSet layout) => new(

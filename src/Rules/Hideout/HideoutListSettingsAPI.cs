@@ -11,7 +11,7 @@ public static class HideoutListSettingsAPI
         return Saved is not { } saved ? new(SortOrder.Ascending, FurnitureSortType.Acquisition, [], tags, []) : new(
             (SortOrder)saved.FurnitureOrderType, (FurnitureSortType)saved.SortType,
             [.. Parts(saved.SizeFilterOn).Select(EnumConvert.ToSizeClass).Where(size => size != FurnitureSize.Non).Distinct()],
-            // Those in another language, which the player had then, would leave the list empty.
+            // Leave out tags that were stored in another language: they would match nothing, and the list would be empty.
             tags, [.. Parts(saved.SeriesTagFilterOn)
                 .Intersect(DataContainers.Instance.Outgame.HideoutObjectSeriesList.OrEmpty().Select(series => series.SeriesName))]);
     }

@@ -1,6 +1,9 @@
 namespace Ostra;
 
-/// <summary>This part: players once had one room. It moves into a place, as it was, with everybody in the pose that suits them.</summary>
+/// <summary>
+/// This part moves the layout of players from earlier versions, which had only one room, to
+/// a location. Poses weren't stored then, so couriers get a suitable one when they appear.
+/// </summary>
 public static partial class HideoutLocateApi
 {
     const string NoPose = "Empty";

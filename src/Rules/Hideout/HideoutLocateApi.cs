@@ -20,7 +20,7 @@ public static partial class HideoutLocateApi
         Player.PlayerHideoutLocationStatus is { } status ? new(status.HomeLocationId, status.DivisionId, !status.MigratedLocation)
         : LocationStatus.Empty;
 
-    /// <summary>Adds what a player doesn't have yet: all places, of which the first is open.</summary>
+    /// <summary>Adds the locations that the player's data doesn't contain yet. Only the first one is unlocked.</summary>
     public static void Initialize()
     {
         var store = RecordStore.Instance;
@@ -42,14 +42,14 @@ public static partial class HideoutLocateApi
     static string FirstNameOf(int location, Language? language = null) =>
         string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("hideout-locate-api-initialize-player-hideout-location-name", language), location);
 
-    /// <summary>The game has given it to one of the places itself, maybe while it spoke another language.</summary>
+    /// <summary>Whether this is the default name of one of the locations, in any language.</summary>
     public static bool IsFirstName(string name) =>
         Enumerable.Range(FirstLocation, LocationCount).Any(location => IsFirstNameOf(location, name));
 
     static bool IsFirstNameOf(int location, string name) =>
         Enum.GetValues<Language>().Any(language => FirstNameOf(location, language) == name);
 
-    /// <summary>Every place has a wall from the start.</summary>
+    /// <summary>Gives every location a background, unless it has one.</summary>
     internal static void InitializeBackgrounds()
     {
         for (var location = FirstLocation; location <= LocationCount; location++)

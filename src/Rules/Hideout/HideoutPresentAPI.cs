@@ -4,7 +4,7 @@ namespace Ostra;
 public static class HideoutPresentAPI
 {
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
-    /// <summary>The first one comes at once. Kept when the next time is set.</summary>
+    /// <summary>Schedules the first present for now. This is only saved when the next time is set.</summary>
     public static void InitializePresentPublish() =>
         Player.PlayerHideoutCharacterPresentPublish ??= new() { Id = 1, NextPublishAt = TimeUtility.FormatDate(TimeUtility.Now) };
 
@@ -23,7 +23,7 @@ public static class HideoutPresentAPI
 
     public static CharacterPresentPublishEntity? GetCurrentPublish() => Rows.CharacterPresentPublishList?.Find(row => row.IsOpen());
 
-    /// <summary>From which the time until the next one is drawn. None at all while there are no presents.</summary>
+    /// <summary>Returns the intervals from which the time until the next present is drawn, or null while there are no presents.</summary>
     public static List<WeightedIntervalEntry>? GetPublishIntervals() => GetCurrentPublish() is not { } publish ? null :
     [
         .. Rows.CharacterPresentIntervalList.OrEmpty().Where(row => row.IntervalSetId == publish.IntervalSetId)
@@ -36,11 +36,11 @@ public static class HideoutPresentAPI
             .Select(row => new ValidatedWeightedItemEntry(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight, row.ValidateId)),
     ];
 
-    /// <summary>What couriers show while they wait.</summary>
+    /// <summary>Returns the emotes that couriers can show while they wait.</summary>
     public static List<WeightedEmoteEntry> GetEmotePool() =>
         [.. Rows.CharacterEmotePoolList.OrEmpty().Select(row => new WeightedEmoteEntry(row.EmoteId, row.SeName, row.TargetId, row.Weight))];
 
-    /// <summary>The pack with a courier's voices was offered.</summary>
+    /// <summary>Stores whether a pack with a courier's voices has been offered.</summary>
     public static void SetPackAppealed(int packId, bool isAppealed) => Store.Change(
         Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId)
             ?? new() { Id = Store.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId },

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The lines that couriers have learnt for the hideout.</summary>
+/// <summary>The hideout voices that the player has unlocked.</summary>
 public static class HideoutVoiceAPI
 {
     public static IReadOnlyList<PlayerHideoutVoiceInventoryRecord> GetAll() => Player.PlayerHideoutVoiceInventoryList;

@@ -1,25 +1,23 @@
 namespace Ostra;
 
-/// <summary>
-/// The hideout on show: what there is to place, and what stands where. Either the player's own or one that is being visited.
-/// </summary>
+/// <summary>The hideout that is shown, with its items and their layout. It is either the player's own or one that they visit.</summary>
 public interface IHideoutData
 {
-    // By their ids.
+    // The items, by resource id.
     IReadOnlyDictionary<int, OwnedCharacter> OwnedCharacters { get; }
     IReadOnlyDictionary<int, OwnedFurniture> OwnedFurnitures { get; }
     IReadOnlyDictionary<int, OwnedBackground> OwnedBackgrounds { get; }
     IReadOnlyDictionary<int, OwnedAnotherCostume> OwnedAnotherCostumes { get; }
 
-    /// <summary>What couriers do here, as far as the player has it.</summary>
+    /// <summary>The player's actions for couriers here, by action id.</summary>
     IReadOnlyDictionary<int, HideoutAction> Actions { get; }
 
     int CurrentLocateId { get; }
 
-    /// <summary>Finds out what may appear at all. Comes before everything else.</summary>
+    /// <summary>Determines what can be shown. Must be called before everything else.</summary>
     void Initialize();
 
-    /// <summary>Looks anew at what there is to place.</summary>
+    /// <summary>Updates the items.</summary>
     void BuildOwnedElements();
 
     LayoutedCharacter? FindPlacedCharacter(int locateId, int resourceId);
@@ -29,23 +27,23 @@ public interface IHideoutData
     LayoutedBackground? GetPlacedBackground(int locateId);
     IEnumerable<LayoutedAnotherCostume> GetPlacedAnotherCostumes(int locateId);
 
-    /// <summary>Every action that nobody who is missing takes part in, whoever the player has.</summary>
+    /// <summary>Returns the player's actions, except those with couriers who aren't available yet. The player needn't own the couriers.</summary>
     HideoutAction[] GetUnlockedActions();
     LayoutLimits GetLayoutCountLimits();
 
-    /// <summary>Stores which of them the player has seen in the lists.</summary>
+    /// <summary>Stores which of these items the player has seen in the lists.</summary>
     void UpdateCognized(IReadOnlyList<OwnedResource> resources);
 
-    /// <summary>Stores which of them the player has seen happen.</summary>
+    /// <summary>Stores which of these actions the player has seen.</summary>
     void UpdateKnownActions(IReadOnlyList<HideoutAction> actions);
 
-    /// <summary>The current location then holds exactly this.</summary>
+    /// <summary>Replaces the layout of the current location.</summary>
     void SaveLocationLayout(IReadOnlyList<LayoutedCharacter> characters, IReadOnlyList<LayoutedFurniture> furnitures,
         IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background);
 }
 
-/// <summary>How many may stand in one room; below 1 there is no limit.</summary>
-/// <param name="MaxCharacters">In whatever clothes.</param>
+/// <summary>How many couriers and pieces of furniture can be placed in a room. Below 1 there is no limit.</summary>
+/// <param name="MaxCharacters">The limit for couriers, with those in everyday costumes.</param>
 public sealed record LayoutLimits(int MaxCharacters, int MaxFurnitures)
 {
     public static LayoutLimits Current =>

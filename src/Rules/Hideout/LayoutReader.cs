@@ -6,10 +6,10 @@ using Shared.Utility;
 namespace Ostra;
 
 /// <summary>
-/// Reads layout documents, in one go and without looking ahead. A key that isn't at its place is reported and takes its
-/// default, so that a visit shows as much of a room as the document tells; a value of the wrong kind ends the reading.
+/// Reads layout documents in a single pass, with their keys in a fixed order. If a key isn't at its place, this is logged, and
+/// its value gets a default, so that visitors see as much of the room as possible. A value of the wrong type throws an exception.
 /// </summary>
-/// <param name="parts">What the version has.</param>
+/// <param name="parts">The parts that the document's version has.</param>
 ref struct LayoutReader(string json, LayoutParts parts)
 {
     const string NoPose = "Empty";
@@ -18,7 +18,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
 
     Utf8JsonReader _json = new(Encoding.UTF8.GetBytes(json));
 
-    /// <summary>The version that a document names; the first ones named none.</summary>
+    /// <summary>Returns the version that a document names. The first version named none.</summary>
     public static string VersionOf(string json)
     {
         var reader = new LayoutReader(json, default);
@@ -57,10 +57,10 @@ ref struct LayoutReader(string json, LayoutParts parts)
 
     delegate T? ReadElement<T>(ref LayoutReader reader);
 
-    /// <summary>What all owned things have.</summary>
+    /// <summary>The data that all items have.</summary>
     readonly record struct Owned(int ResourceId, int LimitCount, int Count, bool IsCognized, string Tag, DateTime AcquisitionAt);
 
-    /// <summary>What couriers have besides, in whatever clothes.</summary>
+    /// <summary>The additional data of couriers, with or without an everyday costume.</summary>
     readonly record struct Place(string ParentLayoutId, string LayoutId, CellIndex Anchor, string Pose, CharacterStatusDto Status,
         IReadOnlyList<HideoutAction> Actions, IReadOnlyList<HideoutAction> Released, string PairTag, string SkinTag);
 
@@ -118,7 +118,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
         return background;
     }
 
-    /// <summary>The category comes first and is known already: the list tells it.</summary>
+    /// <summary>Reads an item. Its category comes first, but is ignored, as it is clear from the list.</summary>
     Owned OwnedElement()
     {
         Number("category");

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What a version of the layout document has that an earlier one lacked.</summary>
+/// <summary>The parts of the layout document that later versions have added or changed.</summary>
 [Flags]
 enum LayoutParts
 {
@@ -8,7 +8,7 @@ enum LayoutParts
     Header = 1,
     Pose = 2,
     EncodedSkinTag = 4,
-    /// <summary>Actions of a kind that nobody knows count as those on furniture.</summary>
+    /// <summary>Actions of an unknown type are treated as actions on furniture.</summary>
     CheckedActionType = 8,
     AnotherCostumes = 16,
     PairTag = 32,

@@ -18,8 +18,7 @@ public static class LayoutSerializerRegistry
         return Find(CurrentVersion).Serialize(layout);
     }
 
-    /// <exception cref="FormatException">It is no layout. Whoever shows it takes <see cref="HideoutLayoutDocument.CreateDefault"/>
-    /// then.</exception>
+    /// <exception cref="FormatException">The document isn't a layout. Callers should then show <see cref="HideoutLayoutDocument.CreateDefault"/>.</exception>
     public static HideoutLayoutDocument Deserialize(string json)
     {
         try

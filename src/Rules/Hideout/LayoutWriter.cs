@@ -5,11 +5,11 @@ using System.Web;
 
 namespace Ostra;
 
-/// <summary>Writes layout documents. Readers take keys by their place, so the order in here is part of the format.</summary>
-/// <param name="parts">What the version has.</param>
+/// <summary>Writes layout documents. Readers expect the keys in this order, so it is part of the format.</summary>
+/// <param name="parts">The parts that the document's version has.</param>
 sealed class LayoutWriter(string version, LayoutParts parts)
 {
-    // Encoded texts are full of signs that needn't be escaped once more.
+    // URL-encoded texts contain many characters that needn't be escaped again.
     static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     bool Has(LayoutParts part) => (parts & part) != 0;

@@ -1,14 +1,14 @@
 namespace Ostra;
 
-/// <summary>Something that stands in a room.</summary>
+/// <summary>An item that is placed in a room.</summary>
 public abstract class LayoutedResource(OwnedResource owned)
 {
     public OwnedResource Owned { get; } = owned;
 }
 
-/// <param name="layoutId">Names this one in the room.</param>
-/// <param name="parentLayoutId">The seat that the courier is on, as a group of cells; empty on the ground.</param>
-/// <param name="anchorIndex">Cell of the grid.</param>
+/// <param name="layoutId">Identifies the item in the room.</param>
+/// <param name="parentLayoutId">The id of the seat that the courier is on, which is a group of cells; empty if they are on the ground.</param>
+/// <param name="anchorIndex">The item's cell in the grid.</param>
 public sealed class LayoutedCharacter(OwnedCharacter owned, string layoutId, string parentLayoutId, CellIndex anchorIndex,
     string poseState) : LayoutedResource(owned)
 {
@@ -67,7 +67,7 @@ public sealed record LayoutedElement(LayoutedResource Layouted, OwnedLayoutEleme
 public sealed record LayoutSet(IReadOnlyList<LayoutedElement> Characters, IReadOnlyList<LayoutedElement> Furnitures,
     LayoutedElement Background, IReadOnlyList<LayoutedElement> AnotherCostumes)
 {
-    /// <summary>An empty room with its first wall.</summary>
+    /// <summary>Creates an empty room with the default background.</summary>
     public static LayoutSet CreateDefault()
     {
         var wall = new OwnedBackground(1, 1, 1, isCognized: true, "default", TimeUtility.Now);

@@ -1,7 +1,7 @@
 namespace Ostra;
 
-/// <summary>Something for the hideout that the player owns.</summary>
-/// <param name="layoutLimitCount">How many may stand in one room.</param>
+/// <summary>An item for the hideout that the player owns.</summary>
+/// <param name="layoutLimitCount">How many of them can be placed in one room.</param>
 public abstract class OwnedResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount,
     bool isCognized, string tag, DateTime acquisitionAt)
 {
@@ -11,13 +11,13 @@ public abstract class OwnedResource(HideoutResourceCategory category, int resour
     public int OwnedCount { get; } = ownedCount;
     /// <summary>As many as the player has, up to the limit.</summary>
     public int MaxPlaced => Math.Min(LayoutLimitCount, OwnedCount);
-    /// <summary>The player has seen it in the lists.</summary>
+    /// <summary>Whether the player has seen it in the lists.</summary>
     public bool IsCognized { get; set; } = isCognized;
     public string Tag { get; } = tag;
     public DateTime AcquisitionAt { get; } = acquisitionAt;
 }
 
-/// <summary>A courier, in everyday clothes or in a costume.</summary>
+/// <summary>A courier, with or without an everyday costume.</summary>
 public abstract class OwnedCharacterResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount,
     bool isCognized, string tag,
     string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions,
@@ -30,7 +30,7 @@ public abstract class OwnedCharacterResource(HideoutResourceCategory category, i
     public IReadOnlyList<HideoutAction> Actions { get; private set; } = actions;
     public IReadOnlyList<HideoutAction> ReleasedActions { get; private set; } = releasedActions;
 
-    /// <summary>Others' moves in the words of the player who looks at them, without those that this game doesn't know.</summary>
+    /// <summary>Translates another player's actions into this player's language, and drops unknown ones.</summary>
     public void TranslateActions()
     {
         Actions = [.. Actions.Select(HideoutAPI.Translate).OfType<HideoutAction>()];
@@ -61,26 +61,26 @@ public sealed class OwnedBackground(int resourceId, int layoutLimitCount, int ow
     DateTime acquisitionAt)
     : OwnedResource(HideoutResourceCategory.Background, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt);
 
-/// <summary>Something that couriers do in the hideout, as far as the player has it.</summary>
-/// <param name="characterIds">All who take part.</param>
-/// <param name="activateConditionsText">How to see it, once it is released.</param>
+/// <summary>An action of couriers in the hideout, and whether the player has released and seen it.</summary>
+/// <param name="characterIds">The couriers who take part.</param>
+/// <param name="activateConditionsText">Tells the player how to see the action once it is released.</param>
 public sealed class HideoutAction(int actionId, bool isReleased, bool isKnownAction, HideoutActionType characterActionType,
     HideoutActionCondition condition, IReadOnlyList<int> characterIds, string activateConditionsText, string actionTitle)
 {
     public int ActionId { get; } = actionId;
     public IReadOnlyList<int> CharacterIds { get; } = characterIds;
     public bool IsReleased { get; set; } = isReleased;
-    /// <summary>The player has seen it happen.</summary>
+    /// <summary>Whether the player has seen the action.</summary>
     public bool IsKnownAction { get; set; } = isKnownAction;
     public HideoutActionType CharacterActionType { get; } = characterActionType;
     public string ActivateConditionsText { get; } = activateConditionsText;
     public string ActionTitle { get; } = actionTitle;
     public HideoutActionCondition Condition { get; } = condition;
 
-    /// <summary>Names what several do together, and the template that shows it.</summary>
+    /// <summary>The name of the template that shows the action. It also identifies an action of several couriers.</summary>
     public string SceneName { get; } = $"action_{actionId}";
 }
 
 /// <param name="ActionConditionsId">0 for none.</param>
-/// <param name="ReleaseLevel">Everybody who takes part must have it.</param>
+/// <param name="ReleaseLevel">The level that all participants must have.</param>
 public sealed record HideoutActionCondition(int ActionConditionsId, int ReleaseLevel, string ReleaseConditionsText);

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>This part: what stands in each location. It is read anew each time.</summary>
+/// <summary>This part reads and saves the layout of each location. Nothing is cached.</summary>
 public sealed partial class PlayerHideoutData
 {
     public IEnumerable<LayoutedCharacter> GetPlacedCharacters(int locateId) =>
@@ -27,7 +27,7 @@ public sealed partial class PlayerHideoutData
     static List<PlayerHideoutLayoutedAnotherCostumeInLocationRecord> AnotherCostumesIn(int locateId) =>
         Player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(locateId) ?? [];
 
-    // Whoever isn't here for the moment keeps the place.
+    // Couriers who aren't available at the moment are left out, but their rows are kept.
     LayoutedCharacter? Placed(PlayerHideoutLayoutedCharacterInLocationRecord row) =>
         OwnedCharacters.TryGetValue(row.ResourceId, out var owned)
         ? new(owned, row.LayoutId, row.ParentLayoutId, (row.AnchorIndexX, row.AnchorIndexY), row.PoseState) : null;

@@ -1,9 +1,6 @@
 namespace Ostra;
 
-/// <summary>
-/// The player's own hideout. A courier that this client doesn't show yet isn't there at all: neither its costumes nor what
-/// others do together with it.
-/// </summary>
+/// <summary>The player's own hideout. Couriers who aren't available yet are left out, with their costumes and all actions in which they take part.</summary>
 public sealed partial class PlayerHideoutData : IHideoutData
 {
     HashSet<int> _available = [], _lockedActions = [];
@@ -26,7 +23,7 @@ public sealed partial class PlayerHideoutData : IHideoutData
         _lockedActions = [.. locked.Select(set => Rows.CharacterActionSetList?.Find(action => action.ActionTargetSetId == set)?.ActionId)
             .OfType<int>()];
 
-        // One action that can't be played takes the whole set of its courier away.
+        // If one action of a courier's set isn't available, the whole set is left out.
         var sets = HideoutCharacters().Select(row => HideoutAPI.GetHideoutCharacter(row.ResourceId)?.ActionSetId ?? 0).Distinct()
             .Where(set => set != 0 && !HideoutAPI.GetActionSet(set).Any(action => locked.Contains(action.ActionTargetSetId))).ToHashSet();
         Actions = BuildActions("hideout-inner-a-p-i-get-owned-character-actions-has-not-condition-release-conditions",
@@ -51,7 +48,7 @@ public sealed partial class PlayerHideoutData : IHideoutData
 
     public void BuildOwnedElements()
     {
-        // Whoever has grown since the last time may do more.
+        // Couriers may have reached the level for further actions since the last time.
         foreach (var known in Actions.Values) known.IsReleased = HideoutAPI.IsReleased(known);
         OwnedCharacters = HideoutCharacters().Select(Character).ToDictionary(owned => owned.ResourceId);
         OwnedFurnitures = Player.PlayerHideoutOwnedFurnitureList.Select(Furniture).ToDictionary(owned => owned.ResourceId);
@@ -85,7 +82,7 @@ public sealed partial class PlayerHideoutData : IHideoutData
             DateOf(row.AcquisitionAt));
     }
 
-    /// <summary>None while its courier isn't here.</summary>
+    /// <summary>Returns null if the costume or its courier isn't available.</summary>
     OwnedAnotherCostume? AnotherCostume(PlayerHideoutOwnedAnotherCostumeRecord row)
     {
         var id = row.ResourceId;
@@ -95,7 +92,7 @@ public sealed partial class PlayerHideoutData : IHideoutData
         var place = Require(HideoutAPI.GetHideoutAnotherCostume(id), 11111, id);
         var character = Require(CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId), 11112, id);
         var status = Require(CharacterAPI.GetLevelStatus(costume.CharacterUniqId), 11112, id);
-        // What several do together is played in everyday clothes.
+        // Actions with several couriers aren't available in everyday costumes.
         var actions = Array.FindAll(ActionsOf(place.ActionSetId), action => action.CharacterActionType != HideoutActionType.Set);
         return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1,
             character.SkinCategory, DateOf(wearer.AcquisitionAt), status, actions, Released(actions));

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Something between players has failed. Nothing has changed by it.</summary>
+/// <summary>An interaction with other players has failed. Nothing has been changed.</summary>
 public class SocialException(int code, string title, string message, Exception inner)
     : GameException(title, message, FollowUpAction.Through, inner), IErrorCodeException
 {

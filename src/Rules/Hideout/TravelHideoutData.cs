@@ -16,7 +16,7 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
     public IReadOnlyDictionary<int, OwnedAnotherCostume> OwnedAnotherCostumes => _anotherCostumes;
     public IReadOnlyDictionary<int, HideoutAction> Actions { get; } = new Dictionary<int, HideoutAction>();
 
-    /// <summary>None of the player's.</summary>
+    /// <summary>Always -1, as this isn't one of the player's locations.</summary>
     public int CurrentLocateId => -1;
 
     public void Initialize()
@@ -33,7 +33,7 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
 
     public void BuildOwnedElements()
     {
-        // One courier may stand there twice; then the last one tells of it.
+        // The same courier may be placed twice; the last one counts.
         foreach (var placed in Document.Characters) _characters[placed.Owned.ResourceId] = placed.Owned;
         foreach (var placed in Document.Furnitures) _furnitures[placed.Owned.ResourceId] = placed.Owned;
         foreach (var placed in Document.AnotherCostumes) _anotherCostumes[placed.Owned.ResourceId] = placed.Owned;
@@ -45,7 +45,7 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
     public LayoutedAnotherCostume? FindPlacedAnotherCostume(int locateId, int resourceId) =>
         Document.AnotherCostumes.FirstOrDefault(placed => placed.Owned.ResourceId == resourceId);
     public IEnumerable<LayoutedCharacter> GetPlacedCharacters(int locateId) => Document.Characters;
-    // Seats are found by the furniture's id, and others' documents can say anything.
+    // Seats are found by the furniture's id, and documents of other players could contain the same id twice.
     public IEnumerable<LayoutedFurniture> GetPlacedFurnitures(int locateId) => Document.Furnitures.DistinctBy(placed => placed.LayoutId);
     public LayoutedBackground? GetPlacedBackground(int locateId) => _background;
     public IEnumerable<LayoutedAnotherCostume> GetPlacedAnotherCostumes(int locateId) => Document.AnotherCostumes;

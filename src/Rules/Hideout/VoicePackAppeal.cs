@@ -10,12 +10,12 @@ public sealed record HideoutVoiceDTO(int HideoutVoiceId, int PackId, int Charact
 /// <summary>Offers the voices of couriers that the player has, once for each pack.</summary>
 public static class VoicePackAppeal
 {
-    /// <summary>One a day is enough.</summary>
+    /// <summary>Whether a pack has been offered today, which is enough for one day.</summary>
     public static bool HasShownToday => ShopAppealAPI.GetAll().Any(row => !row.IsCoin
         && ShopAppealMasterAPI.GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, row.ShopItemId) is not null
         && !TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(row.LatestAppealDate)));
 
-    /// <summary>Packs on sale for long enough that the player could have found them alone.</summary>
+    /// <summary>Returns the packs to offer. They have been on sale for long enough that the player could have found them alone.</summary>
     public static IReadOnlyList<VoicePackDTO> AppealablePacks(DateTime now)
     {
         var delay = CommonConstants.GetInt("voice_pack_appeal_delay_sec_in_hideout", 3600);
