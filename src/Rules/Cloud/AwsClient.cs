@@ -37,11 +37,11 @@ public static class AwsClient
     });
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
-    /// <param name="most">The largest accepted size, in bytes.</param>
-    /// <param name="patience">For one attempt, where that is less than usual.</param>
-    /// <exception cref="TooLargeException">The object is larger than <paramref name="most"/>.</exception>
-    public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation, long most = long.MaxValue,
-        TimeSpan? patience = null)
+    /// <param name="maxBytes">The largest accepted size, in bytes.</param>
+    /// <param name="timeout">The timeout for each attempt; null for the usual one.</param>
+    /// <exception cref="TooLargeException">The object is larger than <paramref name="maxBytes"/>.</exception>
+    public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation, long maxBytes = long.MaxValue,
+        TimeSpan? timeout = null)
     {
         Log.Info($"AwsAPIClient.GetObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
         return RetryIfThrow("DoGetObjectAsync: Error [ ", async (client, token) =>
@@ -49,16 +49,16 @@ public static class AwsClient
             var (bucket, key) = Place(bucketName, fileName);
             using var response = await client.GetObjectAsync(bucket, key, token);
             using var content = new MemoryStream();
-            await using var source = new LimitedStream(response.ResponseStream, most);
+            await using var source = new LimitedStream(response.ResponseStream, maxBytes);
             await source.CopyToAsync(content, token);
             return content.ToArray();
-        }, cancellation, patience);
+        }, cancellation, timeout);
     }
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
-    /// <param name="patience">For one attempt, where that is less than usual.</param>
+    /// <param name="timeout">The timeout for each attempt; null for the usual one.</param>
     public static Task PutObjectAsync(string bucketName, string localFilePath, string fileName, CancellationToken cancellation,
-        TimeSpan? patience = null)
+        TimeSpan? timeout = null)
     {
         Log.Info($"AwsAPIClient.PutObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ] LocalFilePath[ {localFilePath} ]");
         return RetryIfThrow("PutObjectAsync: Error[ ", async (client, token) =>
@@ -69,7 +69,7 @@ public static class AwsClient
             {
                 BucketName = bucket, Key = key, InputStream = file, CannedACL = S3CannedACL.Private,
             }, token);
-        }, cancellation, patience);
+        }, cancellation, timeout);
     }
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
@@ -86,13 +86,13 @@ public static class AwsClient
     }
 
     static async Task<T> RetryIfThrow<T>(string errorPrefix, Func<AmazonS3Client, CancellationToken, Task<T>> attempt,
-        CancellationToken cancellation, TimeSpan? patience = null)
+        CancellationToken cancellation, TimeSpan? timeout = null)
     {
         if (_config is not { } config || _s3Client is not { } client) throw NotSetUp();
         for (var retry = 1; ; retry++)
         {
             using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-            linked.CancelAfter(patience ?? config.Timeout);
+            linked.CancelAfter(timeout ?? config.Timeout);
             try
             {
                 return await attempt(client, linked.Token);

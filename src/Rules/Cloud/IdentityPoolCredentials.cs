@@ -9,7 +9,7 @@ namespace ZQ.AWS;
 sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCredentials
 {
     /// <summary>The time limit for each request, as the library would wait for keys forever.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(15);
 
     readonly SynchronizationContext? _callers = SynchronizationContext.Current;
     string _identityId = config.IdentityId;
@@ -49,7 +49,7 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
             Content = new StringContent(question.ToJsonString(), Encoding.UTF8, new MediaTypeHeaderValue("application/x-amz-json-1.1")),
             Headers = { { "X-Amz-Target", "AWSCognitoIdentityService." + operation } },
         };
-        using var limit = new CancellationTokenSource(config.Timeout < Patience ? config.Timeout : Patience);
+        using var limit = new CancellationTokenSource(config.Timeout < RequestTimeout ? config.Timeout : RequestTimeout);
         using var response = await config.Http.SendAsync(request, limit.Token).ConfigureAwait(false);
         return JsonNode.Parse(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false))!;
     }

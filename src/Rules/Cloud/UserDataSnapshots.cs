@@ -14,7 +14,7 @@ public static class UserDataSnapshots
     const int LargestFile = 1024 * 1024;
 
     /// <summary>The timeout for each attempt. It is short because the files are small, and the player waits for them.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(15);
 
     public static Task SaveDeckAsync(string userId, IEnumerable<UserDeckCharaForJson> userDeck, CancellationToken cancellation) =>
         SaveAsync(CloudStoragePaths.DeckLocation, userId, JsonSerializer.Serialize(new UserDeckCharaDatasForJson([.. userDeck])), cancellation);
@@ -52,7 +52,7 @@ public static class UserDataSnapshots
         try
         {
             await File.WriteAllTextAsync(path, json, new UTF8Encoding(false), cancellation);
-            await AwsClient.PutObjectAsync(location, path, id + ".json", cancellation, Patience);
+            await AwsClient.PutObjectAsync(location, path, id + ".json", cancellation, Timeout);
         }
         finally
         {
@@ -63,7 +63,7 @@ public static class UserDataSnapshots
     static async Task<T?> LoadAsync<T>(string location, string id, Func<string, T> read, CancellationToken cancellation) where T : class
     {
         if (!IsValidUserId(id)) return null;
-        var file = await AwsClient.GetObjectAsync(location, id + ".json", cancellation, LargestFile, Patience);
+        var file = await AwsClient.GetObjectAsync(location, id + ".json", cancellation, LargestFile, Timeout);
         // Read it in the background, so that the game keeps drawing.
         return await Task.Run(() => read(Encoding.UTF8.GetString(file)), cancellation);
     }
