@@ -1,16 +1,16 @@
-"""What comes back, compared with what it was the last time: all rows that belong to an edition, their prices, presents and words.
+"""Compares what comes back with its last time: all rows that belong to an edition, such as prices, presents and texts.
 
-New tables and rows join by themselves. What is another thing each time has to be listed in TURNS.
+New tables and rows are included automatically. Whatever changes from edition to edition has to be listed in TURNS.
 """
 import re
 from datetime import datetime
 from rows import HERE, LAST, YEARS, moment, read
 
-# Some of it takes turns, so it is what it was so many editions ago: a whole table (or what has one name there), or one column.
+# What changes, and after how many editions it repeats: a whole table (or the rows of one name in it), or a single column
 TURNS = {
     "raid_base": 2,
-    "marathon_base 0": 2,  # every second one has two halves, each with a ranking
-    "marathon_base 1": 4,  # encores feature others each time
+    "marathon_base 0": 2,  # every second run has two halves, each with a ranking
+    "marathon_base 1": 4,  # each encore features other couriers
     "marathon_story": 4,
     "marathon_level_story": 4,
     "raid_story": 4,
@@ -34,9 +34,9 @@ TURNS = {
     "social_layout_score_term_boost": 5,
     "announce_v2.desc": 5,
 }
-WEEKLY = {"daily_mission_base"}  # by the day of the week, and by what is on
-NAMES = {"shop_item": "item_type", "marathon_base": "is_revival"}  # what tells editions apart where no text does
-# Columns that lead to different things; they stay the same as long as the thing's name does.
+WEEKLY = {"daily_mission_base"}  # depends on the day of the week and on events
+NAMES = {"shop_item": "item_type", "marathon_base": "is_revival"}  # the column that tells editions apart if no text does
+# Columns whose number may lead to something else, as long as that has the same name
 LEADS = {
     "banner.dest_scene_param": ["gacha_base.gacha_id"],
     "announce_v2.dest_scene_param": ["gacha_base.gacha_id"],
@@ -53,7 +53,7 @@ FIRST = YEARS[0], 1, 1, 16, 0, 0
 
 
 class Editions:
-    """keys, refs: as check.py has them"""
+    """keys, refs: as in check.py"""
 
     def __init__(self, tables, columns, keys, refs):
         self.tables, self.columns = tables, {table: found for table, (_, found) in columns.items()}
@@ -64,7 +64,7 @@ class Editions:
             for word in read(path)
         }
         self.keys = {(table, column) for table, columns in keys for column in columns.split(",")}
-        # Where a column leads, and what leads there: as the references say, or to the only table that has a key of this name.
+        # Which columns refer to a column, and to which it refers: as in the references, or to the only table with a key of this name.
         known, self.ways = {}, {}
         for table, column in keys:
             if "," not in column and column != "reward_id":
@@ -83,7 +83,7 @@ class Editions:
     def faults(self):
         for table, name, found in self.series():
             if all((table, row["id"]) in self.reached for rows in found.values() for row in rows):
-                continue  # belongs to something that has been compared
+                continue  # was compared as a part of something else
             what, order = f"{table} {name}".strip(), sorted(found)
             for begin in order:
                 if not any(row.get("end_date") in ("0", LAST) for row in found[begin]):
@@ -106,14 +106,14 @@ class Editions:
                             turns.append(own)
 
     def series(self):
-        """Table, name, and the rows that begin at one moment. Events come first: most of the rest belongs to them."""
+        """Yields the table, the name, and the rows by the moment when they begin. Events come first, as most other rows belong to them."""
         events = "marathon_base", "raid_base", "idle_base"
         for table in sorted(self.tables.keys() - WEEKLY, key=lambda table: (table not in events, not table.endswith("_base"), table)):
             start, name, found = next((c for c, _ in self.columns[table] if "start_date" in c), None), self.name(table), {}
             for row in self.tables[table] if start else ():
                 found.setdefault(row[name] if name else "", {}).setdefault(moment(row[start]), []).append(row)
             for name, editions in found.items():
-                if (FIRST[0] + 1, *FIRST[1:]) in editions:  # the first one may have begun before the calendar
+                if (FIRST[0] + 1, *FIRST[1:]) in editions:  # the first edition may have begun before the calendar
                     editions.setdefault(
                         FIRST,
                         [
@@ -137,7 +137,8 @@ class Editions:
         )
 
     def differences(self, table, one, two, dates=False):
-        """Table, column and both values. Only dates, which must be a year apart, or only the rest."""
+        """Compares two editions. Returns the table, column and both values of each
+        difference: either only dates that aren't a year apart, or only the rest."""
         self.same, self.seen, self.found = set(), set(), []
         if one and two:
             self.compare(table, one, two, dates)
@@ -169,7 +170,7 @@ class Editions:
                 self.compare(place[0], *(self.rows(*place, value) for value in values), dates)
         elif not any(set.intersection(*(self.names(place, value) for value in values)) for place in LEADS.get(f"{table}.{column}", ())):
             self.found.append((table, column, *values))
-            if column.endswith("reward_ids"):  # lists, of which one may be of its own
+            if column.endswith("reward_ids"):  # compare the rewards themselves, as a list may contain a new id
                 given = f"{table.split('_')[0]}_stage_reward_detail"
                 self.compare(
                     given,
@@ -178,7 +179,7 @@ class Editions:
                 )
 
     def is_number_of_its_own(self, table, column, values, sides):
-        """that no other edition has"""
+        """Whether only this edition uses the number."""
         return (
             ((table, column) in self.keys or self.ways.get((table, column)))
             and "0" not in values
@@ -201,6 +202,6 @@ class Editions:
 
 
 def a_year_apart(one, two):
-    if moment(one) < FIRST[:1] or two == LAST:  # begun before the calendar, or the last one, which stays
+    if moment(one) < FIRST[:1] or two == LAST:  # begun before the calendar, or never ends
         return True
     return two != "0" and 364 < (datetime(*moment(two)) - datetime(*moment(one))).total_seconds() / 86400 < 367

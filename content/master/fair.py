@@ -1,5 +1,5 @@
-"""The Harbour Fairs: one that was on before the calendar began, then one at the end of each quarter. What a player can use up there
-has the number of the fair: its page, the festival, the scratch card, the limited exchange."""
+"""The Harbour Fairs: one before the calendar, then one at the end of each quarter. Everything that players can
+use up there has the number of the fair: its page, the festival, the scratch card and the limited exchange."""
 from typing import NamedTuple
 from rows import BEFORE, QUARTERS, term
 
@@ -8,11 +8,11 @@ class Fair(NamedTuple):
     number: int
     waiting: dict  # a week of countdown
     open: dict
-    selling: dict  # the exchange takes festival coins for a week more, and won prizes can be fetched
+    selling: dict  # a week longer: for the exchange of festival coins, and to fetch prizes
 
     @property
     def missions(self):
-        """those that give scratch cards"""
+        """The list of missions that give scratch cards."""
         return 21 if self.number == 1 else 2100 + self.number
 
     @property

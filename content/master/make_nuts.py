@@ -1,7 +1,9 @@
 #!/usr/bin/env python3
-"""Draws 200 nut puzzles as hard as numbers 20 to 30 into nuts.txt, with a solution each; make_games.py takes them from there.
+"""Creates 200 nut puzzles that are as hard as numbers 20 to 30, and writes
+them to nuts.txt with a solution each, from where make_games.py takes them.
 
-How hard one is: how often somebody solves it who only puts equal nuts together and never looks ahead."""
+The difficulty is how often a simulated player solves a puzzle who only puts equal nuts together and never plans ahead.
+"""
 import random
 from functools import cache
 from make_games import Bolt, HERE, solves
@@ -20,7 +22,7 @@ def is_done(nuts):
 
 
 def moves(state):
-    """from, to, and whether equal nuts meet"""
+    """Yields all moves: from, to, and whether the nut lands on an equal one."""
     targets = [(j, target[-1:]) for j, target in enumerate(state) if len(target) < SIZE]
     for i, source in enumerate(state):
         if source and not is_done(source):
@@ -37,7 +39,7 @@ def after(state, i, j):
 
 
 def solve(state, most=20000):
-    """the first way that a search finds, what matches first"""
+    """Returns the first solution that a search finds, or None. It tries matching nuts first."""
     waiting, seen = [(state, ())], set()
     while waiting and len(seen) < most:
         state, way = waiting.pop()
@@ -65,7 +67,7 @@ def luck(state, dice):
 
 
 def with_hidden(texts, taps):
-    """a nut that was hidden doesn't follow its equal: it takes a tap of its own"""
+    """Returns the taps for a puzzle with hidden nuts. A nut that was hidden doesn't move together with its equal, so it needs another tap."""
     bolts, ways = [Bolt(text) for text in texts], []
     for bolt in bolts:
         for nut in bolt.nuts[:-1]:

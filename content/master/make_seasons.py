@@ -1,15 +1,15 @@
 #!/usr/bin/env python3
-"""What a season changes in town: its dress (edition), the short scene with which it begins, and the menu's list of such scenes.
+"""The seasons: the decoration of the town (edition), the short scene with which each begins, and the menu with all of these scenes.
 
-Each season has the first two months of a quarter; in the third one the town looks as it always does. Its rows stand before those that
-are always open: the first open one dresses the town.
+A season lasts for the first two months of a quarter. In the third one, the town looks as usual.
+Seasonal rows have to come before those that are always open, as the first open row decides.
 """
 from datetime import timedelta
 from events import YEARS, begin, stamp
 from rows import Book, words
 
 SEASONS = words("seasons", "seasons")
-TOWN_RUN, STORMY_JOB = 1, 2  # editions of the events, whatever the season
+TOWN_RUN, STORMY_JOB = 1, 2  # editions for events, in any season
 SOUNDS = dict(
     se_attack_path="attack",
     se_punch_path="puzzle_punch",
@@ -69,7 +69,7 @@ book.put(
         dict(limited_edition_id=STORMY_JOB, stage_type=4, **STORM),
     ],
 )
-# The same scene comes back each year for those who have not seen it.
+# The scene comes back each year, for players who haven't seen it.
 book.put("limited_story", scenes)
 book.put(
     "replay_limited_op_list",
