@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Two couriers who ride as one, the small one on the other's head: busts, faces and figures as couriers.py draws them,
-and in hideout/ `sit-`, `nap-` and `blink-` as hideout.py does. Run these two first."""
+"""Two couriers on one bike, the small one on the other's head: busts, faces and figures like those of
+couriers.py, and `sit-`, `nap-` and `blink-` in hideout/ like those of hideout.py. Run these two scripts first."""
 import os, sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -20,14 +20,14 @@ C.EXPR["shut"] = (0, 0, "shut", 0, 0, "")
 
 
 def rider(a, who, x, y, s, e, pose="wave"):
-    """sits at x, y"""
+    """Draws a courier who sits at x, y."""
     K.courier(a, who, x, y + 88 * s, s, expr=e, stance="sit", pose="up" if e == "attack" else pose)
 
 
 def bust(name, below, above, e):
     a = Art(440, 480, line=6)
     a.raw(f'<image href="{below}-{e}.svg" x="2" y="124" width="418" height="456"/>')
-    rider(a, above, 226, 232, 0.75 if above == "lumi" else 0.8, e)  # with room for her ears
+    rider(a, above, 226, 232, 0.75 if above == "lumi" else 0.8, e)  # smaller, to leave room for Lumi's ears
     a.save(f"{HERE}/{name}-{e}.svg")
 
 
@@ -37,7 +37,7 @@ def face(name, below, above, colour, e):
     a.fill("M0 0h200v200h-200z", mix(base, dark, 0.35))
     a.fill(ell(100, 112, 104), base)
     a.fill(ell(100, 112, 80), mix(base, light, 0.6))
-    # Corin's ears would hide her eyes.
+    # Otherwise, Corin's ears would hide her eyes.
     up, down = ((148, 58), (66, 154)) if above == "ines" else ((138, 64), (76, 142))
     for who, (x, y), k in ((above, up, 0.44), (below, down, 0.5)):
         c = K.CREW[who]
@@ -57,7 +57,7 @@ def face(name, below, above, colour, e):
 
 
 def whole(path, picture, ground, above, e):
-    """a figure with somebody on it; ground: what stays where it is, from above"""
+    """Draws a figure with another one on its head. ground: the y that stays in place while the figure is scaled down."""
     a = Art(360, 470)
     s = 0.78 if ground > 400 else 0.7
     a.raw(f'<image href="{picture}.svg" x="{n(180-180*s)}" y="{n(ground-ground*s)}" width="{n(360*s)}" height="{n(470*s)}"/>')

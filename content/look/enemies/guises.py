@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Bosses as they stand at the end of a region, dressed for it: boss-NAME-GUISE, 420 square like the bosses themselves."""
+"""Bosses in costumes for the end of a region: boss-NAME-GUISE, 420 square like the bosses themselves."""
 import math, os, sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -12,7 +12,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 
 
 def lights(a):
-    """the Night Tram on its last run: lanterns from end to end, and a star above the wire"""
+    """The Night Tram with lanterns and a star."""
     g = S.glow_def(a, GLOW, 0.7)
     for x1, y1, x2, y2, sag, m in ((86, 96, 334, 96, 26, 6), (88, 232, 332, 232, 22, 6)):
         S.garland(a, x1, y1, x2, y2, sag, m, 0.9, g)
@@ -22,7 +22,7 @@ def lights(a):
 
 
 def isles(a):
-    """the Night Tram on holiday: a board on the roof, blossoms round the bumper"""
+    """The Night Tram on holiday, with a surfboard on the roof and blossoms around the bumper."""
     a.open(transform="rotate(-7 210 60)")
     a.part((curve("36,62! 110,36 300,34 392,58! 300,84 110,86"), "#ffb84d"))
     a.stroke("M60 61H366", "#ef5a45", 9)
@@ -40,7 +40,7 @@ def isles(a):
 
 
 def sun(a):
-    """Madame Tide at the beach: she has bought the sun, and has it in writing"""
+    """Madame Tide at the beach."""
     for x in (168, 252):
         d = curve(f"{x-42},186! {x+42},186! {x+38},222 {x+12},240 {x-14},240 {x-38},222")
         a.part((d, "#17304a"))
@@ -58,7 +58,7 @@ def sun(a):
 
 
 def snow(a):
-    """Madame Tide in winter: eight mittens, no two alike, and a very long scarf"""
+    """Madame Tide in winter, with eight different mittens and a very long scarf."""
     d = curve("112,286 160,270 210,286 262,270 308,286 312,318 262,330 210,324 158,332 108,318")
     a.part((curve("250,312! 300,316! 306,398! 258,404!"), "#c9363a"), (d, "#ef5a45"))
     a.within(d)

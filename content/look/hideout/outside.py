@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""What one sees around the rooms from afar: over-ROOM stands on the room's upper edge, under-ROOM hangs from the lower one. Both end in the night."""
+"""What surrounds the rooms when the player zooms out: over-ROOM is placed above the room, under-ROOM below it. Both fade into the night."""
 import random
 from room import *
 from scenery import grad, glow_def, house, lantern, garland, bush
@@ -21,7 +21,7 @@ def into_night(a, h, up):
 
 
 def rows(r, x0, x1, y0, y1, w, h, share, gap=8):
-    """some of the bricks, tiles or boards of a wall"""
+    """Some of the bricks, tiles or boards of a wall."""
     return "".join(
         f"M{x} {y}h{w-gap}v{h-gap}h{gap-w}z"
         for j, y in enumerate(range(y0, y1, h))
@@ -113,7 +113,7 @@ def over(k):
 
 
 def front(a, r, g, wall, brick):
-    """a house from the street: two floors, a shop, the lane"""
+    """A house front with two floors, a shop and the lane."""
     a.fill(whole(DOWN), wall)
     a.fill(rows(r, 0, W, 60, 1200, 108, 46, 0.22), brick)
     a.fill(f"M0 0H{W}v34H0z", "#4a2f38")

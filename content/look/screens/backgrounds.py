@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The scenery behind whole screens: title, map, battle, recruiting, and a courier who is looked at."""
+"""The backgrounds of whole screens: title, map, battle, recruiting, and a courier's page."""
 import random
 from scenery import *
 
@@ -30,7 +30,7 @@ def bg_title():
     boat(a, 224, 618, 0.7, "#7a3a44", g)
     boat(a, 420, 596, 0.5, "#35586f", g)
     boat(a, 300, 664, 1, "#8a4a3c", g)
-    # the town climbs on both sides: far rows first
+    # the town on both sides, the most distant rows first
     for row, (y0, size, dim) in enumerate(((610, 50, 0.55), (676, 64, 0.32), (752, 80, 0.12), (846, 100, 0))):
         for side in (0, 1):
             reach = (206, 196, 178, 138)[row]
@@ -204,7 +204,7 @@ def bg_recruit():
 
 
 def bg_courier():
-    """behind a courier who is looked at: the colour of the pieces, with rays and stars"""
+    """The background of a courier's page: the colour of their pieces, with rays and stars."""
     for c, (deep, mid, ray, star, glow) in dict(
         purple=("#2c2460", "#6a45ac", "#8f63d6", COL["purple"][1], "#e6ccff"),
         red=("#4a1526", "#b8403a", "#df6a4f", COL["red"][1], "#ffd9b0"),

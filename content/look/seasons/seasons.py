@@ -1,6 +1,8 @@
 #!/usr/bin/env python3
-"""The town in the dress of a season: its title, what hangs below the header and lies on the footer of the map, and what drifts through the air.
-The names say it: SEASON-title (640 x 1136), -rim, -foot, and -bit-1 and -2, which fly."""
+"""The decoration of a season: the title screen, what hangs from the map's header and lies on its footer, and what drifts through the air.
+
+Files: SEASON-title (640 x 1136), -rim, -foot, and -bit-1 and -2, which fly.
+"""
 import os, sys
 
 sys.path.insert(0, os.path.dirname(os.path.dirname(os.path.abspath(__file__))) + "/places")
@@ -9,7 +11,7 @@ from titles import lane
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 
-# light, sky from above, water far and near, lane with its edge and joints, what grows
+# Light, sky from above, water (far, near), lane with its edge and joints, plants
 SEASONS = dict(
     winter=("snow", ("#141c46", "#2b4a86", "#8a9ccc", "#f0c4b4"), ("#c9b4cc", "#46689e"), ("#7389ad", "#e4f0fb", "#dcebf9")),
     spring=("rose", ("#39508a", "#9a78b4", "#f7a4ae", "#ffdcb4"), ("#f7b9b0", "#3f7f98"), ("#a9899a", "#ffdbe2", "#ffc7d4")),
@@ -19,7 +21,7 @@ SEASONS = dict(
 
 
 def crown(s, x, y, r, c, c2, h=1.2):
-    """a tree that shines by itself, whatever the light"""
+    """A tree in its own colours, whatever the light."""
     mul = s.mul
     s.mul = (0.94, 0.9, 0.92)
     s.tree(x, y, r, c, c2, h=h)
@@ -27,7 +29,7 @@ def crown(s, x, y, r, c, c2, h=1.2):
 
 
 def paper_light(s, x, y, k, dim=0):
-    """a lantern that has been let go"""
+    """A flying lantern."""
     s.fill(ell(x, y, 34 * k), s.g)
     s.fill(f"M{R(x-9*k)} {R(y-13*k)}q{R(9*k)} {R(-7*k)} {R(18*k)} 0l{R(-3*k)} {R(24*k)}h{R(-12*k)}z", mix("#ffb45a", "#1a4672", dim))
     s.fill(ell(x, y + 6 * k, 5 * k, 4 * k), "#fff0b8")
@@ -36,8 +38,8 @@ def paper_light(s, x, y, k, dim=0):
 def title(name):
     light, sky, water, (ground, edge, joint) = SEASONS[name]
     s = Place(light, 11)
-    s.most = 50000
-    snow = name == "winter"  # a whole town
+    s.most = 50000  # a whole town
+    snow = name == "winter"
     s.sky(((0, sky[0]), (0.42, sky[1]), (0.78, sky[2]), (1, sky[3])), 640)
     s.stars(40 if name in ("winter", "summer") else 18, 300, 0.7)
     if snow:
@@ -65,7 +67,7 @@ def title(name):
     s.boat(224, 626, 0.7, "#7a3a44", dim=0.1)
     s.boat(420, 600, 0.5, dim=0.25)
     s.boat(300, 676, 0.95, "#a4483e")
-    # the town climbs on both sides: far rows first, one hill after another
+    # The town on both sides, the most distant rows first
     for y, size, dim, reach in ((604, 52, 0.5, 200), (676, 66, 0.28, 186), (752, 82, 0.12, 168), (846, 102, 0, 130)):
         for side in (0, 1):
             x = -18
@@ -182,9 +184,9 @@ def autumn(s):
 FRONT = dict(winter=winter, spring=spring, summer=summer, autumn=autumn)
 
 
-# ---- the home map: what hangs from the header (its upper edge lies behind it) and lies on the footer ----
+# ---- the home map: what hangs from the header (its upper edge is hidden) and lies on the footer ----
 def needles(a, x1, y1, x2, y2, c, w=7, l=17, m=13):
-    """a bough, seen from below"""
+    """A conifer branch, seen from below."""
     q = math.atan2(y2 - y1, x2 - x1)
     a.stroke(f"M{R(x1)} {R(y1)}L{R(x2)} {R(y2)}", "#7a5540", w * 0.8)
     a.stroke(

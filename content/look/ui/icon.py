@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The sign of the game's file on Windows, in the sizes that are shown there; to be run once app-icon.svg has changed."""
+"""Creates the icon of the Windows program in all sizes. Run it after changing app-icon.svg."""
 import os, struct, sys, tempfile
 
 os.chdir(os.path.dirname(os.path.abspath(__file__)))
