@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
-"""Runs scripts one after the other, each as if it were alone. To start Python for each would take longer than most of them."""
-import csv, glob, json, os, pathlib, random, re, runpy, subprocess, sys, tempfile  # what they need, read once
+"""Runs several scripts in a forked process each, as if they were started
+separately. Starting Python for each would take longer than most of them need."""
+import csv, glob, json, os, pathlib, random, re, runpy, subprocess, sys, tempfile  # imported once, for all scripts
 
 for script in sys.argv[1:]:
     child = os.fork()
