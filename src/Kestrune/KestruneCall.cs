@@ -1,8 +1,8 @@
 namespace Kestrune;
 
 /// <summary>
-/// One call of the facade with all its attempts. They share a request id, by which the backend recognises a repeated
-/// request and books it once, and a record of the exchanges for error messages.
+/// One call of <see cref="KestruneClient"/> with all its attempts. They share a request id, so that the
+/// backend carries a repeated request out only once, and a record of the HTTP exchanges for error messages.
 /// </summary>
 public sealed class KestruneCall(KestruneClientConfig config, RequestIdentity? identity = null)
 {
@@ -12,20 +12,23 @@ public sealed class KestruneCall(KestruneClientConfig config, RequestIdentity? i
     public WebRequestTracker Tracker { get; } = new();
     public string? RequestId { get; private set; } = identity?.Id;
 
-    /// <summary>Only asks whether the request was carried out.</summary>
+    /// <summary>Whether to only ask for the answer of an earlier request. If that wasn't carried out, the backend refuses.</summary>
     public bool IsRecall => identity is { IsRecall: true };
 
-    /// <summary>Chooses the request id once the first attempt knows what it sends.</summary>
+    /// <summary>
+    /// Returns the request id. The first attempt chooses it: that of an earlier
+    /// request with the same content that got no answer, or else a new one.
+    /// </summary>
     internal string Identify(string content)
     {
         _content = content;
         return RequestId ??= UnsettledRequests.Take(content) ?? Guid.NewGuid().ToString("N");
     }
 
-    /// <summary>The call ended and nobody knows whether the backend has carried it out.</summary>
+    /// <summary>Remembers the request id after a call that the backend may or may not have carried out.</summary>
     internal void LeaveUnsettled()
     {
-        // Whoever names a request keeps the name.
+        // A caller that chose the request id keeps track of it itself.
         if (identity is null && _content is not null && RequestId is not null) UnsettledRequests.Put(_content, RequestId);
     }
 }

@@ -30,7 +30,7 @@ public static partial class KestruneClient
         CancellationToken cancellationToken = default) =>
         Run((call, policy) => new FetchMigrateDataModel(call).FetchMigrateData(policy, request, cancellationToken));
 
-    /// <summary>The only answer that may name another user than the one who asked.</summary>
+    /// <summary>The only operation whose answer may name another user than the one who asked.</summary>
     public static Task<DoDataMigrationResponse> DoDataMigration(DoDataMigrationRequest request,
         CancellationToken cancellationToken = default) =>
         Run((call, policy) => new DoDataMigrationModel(call).DoDataMigration(policy, request, cancellationToken), mayChangeUser: true);
@@ -76,7 +76,7 @@ public static partial class KestruneClient
         CancellationToken cancellationToken = default) =>
         Run((call, policy) => new GetReceivedLikeInformationModel(call).GetReceivedLikeInformation(policy, request, cancellationToken));
 
-    /// <param name="identity">For a gift that must be recognised after the program has started again.</param>
+    /// <param name="identity">Set it if the backend must recognise this gift even after a restart of the game.</param>
     public static Task<ReceiveLikeRewardResponse> ReceiveLikeReward(
         ReceiveLikeRewardRequest request, CancellationToken cancellationToken = default, RequestIdentity? identity = null) =>
         Run((call, policy) => new ReceiveLikeRewardModel(call).ReceiveLikeReward(policy, request, cancellationToken), identity: identity);
@@ -120,7 +120,7 @@ public static partial class KestruneClient
         CancellationToken cancellationToken = default) =>
         Run((call, policy) => new ReceiveFreeCurrencyModel(call).ReceiveFreeCurrency(policy, request, cancellationToken));
 
-    /// <param name="identity">For a payment that must be recognised after the program has started again.</param>
+    /// <param name="identity">Set it if the backend must recognise this payment even after a restart of the game.</param>
     public static Task<TrackConsumeCurrencyResponse> TrackConsumeCurrency(
         TrackConsumeCurrencyRequest request, CancellationToken cancellationToken = default, RequestIdentity? identity = null) =>
         Run((call, policy) => new TrackConsumeCurrencyModel(call).TrackConsumeCurrency(policy, request, cancellationToken), identity: identity);

@@ -1,8 +1,8 @@
 namespace Kestrune;
 
 /// <summary>
-/// The single entry to the backend: keeps the session, repeats what failed on the way, and renews the session token when
-/// the backend refuses it. Set up once, then called from the main thread.
+/// The single entry point to the backend: keeps the session, retries after network errors, and renews
+/// the session token when the backend refuses it. Set up once, then called from the main thread.
 /// </summary>
 public static partial class KestruneClient
 {
@@ -51,7 +51,7 @@ public static partial class KestruneClient
         return await RetryIfThrow(call, () => LoginOnce(call, request ?? LoginRequest.Default, cancellationToken));
     }
 
-    /// <summary>The player has gone. What is still to be told of them, such as a failure for the log, would sign them in again.</summary>
+    /// <summary>Forgets the player, whose data is being deleted. Otherwise a late request, such as an entry for the log, would log them in again.</summary>
     public static void EndSession() => _userIdCache = _loginTokenCache = _tokenCache = null;
 
     public static void DebugSetInvalidToken() => _tokenCache = "InvalidToken";
@@ -76,7 +76,7 @@ public static partial class KestruneClient
             var response = await operation(call, policy);
             Check(response, mayChangeUser ? response.KestruneUserId : policy.UserId);
             if (mayChangeUser) Begin(response);
-            // The log's answers come late: one from before a login would bring back the token that it has ended.
+            // Answers can be late, above all those to log entries: one from before a login would restore the token that the login ended.
             else if (session == _sessions) _tokenCache = response.Token;
             return response;
         });
@@ -98,11 +98,11 @@ public static partial class KestruneClient
         _sessions++;
     }
 
-    /// <summary>Each login ends the session before it, so calls that were refused together log in once.</summary>
+    /// <summary>Logs in again. Each login ends the session before it, so calls that were refused together share one login.</summary>
     static Task RenewAsync(KestruneClientConfig config, string? refusedToken)
     {
         if (_tokenCache != refusedToken) return Task.CompletedTask;
-        // Without a retry rule of its own: its failures count with the caller, so renewals cannot nest.
+        // No retries here: a failed login counts as a failed attempt of the caller, so renewals cannot nest.
         return _renewal is { IsCompleted: false } ? _renewal
             : _renewal = LoginOnce(new KestruneCall(config), LoginRequest.Default, CancellationToken.None);
     }
@@ -128,7 +128,7 @@ public static partial class KestruneClient
             }
             catch (OperationCanceledException)
             {
-                // Whoever asked has gone: that is no fault.
+                // The caller has cancelled: that is no error.
                 call.LeaveUnsettled();
                 throw;
             }

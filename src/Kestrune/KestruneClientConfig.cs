@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>How the client reaches its backend. Everything that belongs to a deployment is a value here.</summary>
+/// <summary>How the client reaches its backend: everything that differs between deployments.</summary>
 public sealed record KestruneClientConfig(
     int MaxRetryCount,
     int RetryIntervalMilliseconds,
@@ -13,7 +13,7 @@ public sealed record KestruneClientConfig(
 {
     HttpClient? _http;
 
-    /// <summary>What carries the requests: the network, or a backend that answers in this very process.</summary>
+    /// <summary>Sends the requests, for example to a backend in this process. Null to use the network.</summary>
     public HttpMessageHandler? Handler { get; init; }
 
     /// <summary>Culture name of the language that the player has chosen; told to the backend at registration.</summary>

@@ -1,5 +1,5 @@
 namespace Kestrune;
 
-/// <summary>Names a request, so that the backend recognises it however often and however late it comes again.</summary>
-/// <param name="IsRecall">Asks only whether it was carried out: if it wasn't, the backend refuses it.</param>
+/// <summary>A request id that the caller has chosen, so that the backend recognises the request whenever it is repeated.</summary>
+/// <param name="IsRecall">Whether to only ask for the answer of an earlier request. If that wasn't carried out, the backend refuses.</param>
 public sealed record RequestIdentity(string Id, bool IsRecall = false);

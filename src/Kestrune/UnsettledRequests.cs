@@ -3,14 +3,14 @@ using System.Diagnostics;
 namespace Kestrune;
 
 /// <summary>
-/// Requests whose answer was lost. When the player tries the same again, it goes out under the same id: if the backend
-/// had booked the first one, the second costs nothing and still brings the goods. Much later it is meant anew, as a like on another day
-/// is another like, and so it is after something else was asked for there: who goes back to an old name wants it again.
+/// Requests whose answer was lost. If the player tries the same again, it is sent with the same id: if the backend had carried out the
+/// first one, the player doesn't pay twice and still gets the goods. After five minutes a request counts as new, as a like on another day
+/// is another like. So it does after a different one to the same endpoint: who changes a name back to the old one wants it changed again.
 /// </summary>
 static class UnsettledRequests
 {
     const int Capacity = 32;
-    static readonly TimeSpan StillTheSame = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan MaxAge = TimeSpan.FromMinutes(5);
     static readonly List<(string Content, string Id, long Since)> Requests = [];
 
     public static void Put(string content, string id)
@@ -27,7 +27,7 @@ static class UnsettledRequests
         lock (Requests)
         {
             var path = content[..(content.IndexOf('\n') + 1)];
-            Requests.RemoveAll(request => Stopwatch.GetElapsedTime(request.Since) > StillTheSame
+            Requests.RemoveAll(request => Stopwatch.GetElapsedTime(request.Since) > MaxAge
                 || request.Content != content && request.Content.StartsWith(path, StringComparison.Ordinal));
             var index = Requests.FindIndex(request => request.Content == content);
             if (index < 0) return null;

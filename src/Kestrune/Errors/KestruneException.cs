@@ -8,7 +8,8 @@ public class KestruneException(long errorCode, string message, Exception? innerE
     public ErrorType ErrorType => (ErrorType)unchecked((int)ErrorCode);
 
     /// <summary>
-    /// The backend has answered, and booked nothing. After any other failure nobody knows: an earlier attempt may have got through.
+    /// Whether the backend refused the request, so that nothing has changed there. After
+    /// any other failure this is unknown: an earlier attempt may have got through.
     /// </summary>
     public bool IsRefusal => ErrorType is not (ErrorType.UnknownError or ErrorType.InternalServerError
         or ErrorType.InternalServerErrorNoMessage or ErrorType.TokenError or ErrorType.LoginTokenError);

@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>Every answer but registration's renews the session.</summary>
+/// <summary>An answer that renews the session, as all do but the one to a registration.</summary>
 public interface ISessionResponse
 {
     string KestruneUserId { get; }

@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Kestrune;
 
 /// <summary>
-/// Logs each request and its answer with the time it took. What they say stays out: players send their log to others, and whoever
-/// has the tokens in it has the account.
+/// Logs each request and its answer with the time it took, but without any contents:
+/// players send their log to others, and whoever has a token from it has the account.
 /// </summary>
 public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
 {

@@ -42,7 +42,7 @@ public sealed class NetworkClient : IAsyncDecorator
         using var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new FormUrlEncodedContent(context.RequestHeaders) };
         if (context.RequestId is not null) request.Headers.Add(Const.RequestIdHeader, context.RequestId);
         if (context.IsRecall) request.Headers.Add(Const.RecallHeader, "true");
-        // Real time: the limit must also run while the game stands still.
+        // Real time, not the game's: the timeout must also run while the game is paused.
         using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
         linked.CancelAfter(context.Timeout);
         try

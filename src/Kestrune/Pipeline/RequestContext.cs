@@ -22,7 +22,7 @@ public sealed class RequestContext
     public TimeSpan Timeout { get; }
     public DateTimeOffset Timestamp { get; set; }
 
-    /// <summary>Names this request to the backend, which books a repeated one once.</summary>
+    /// <summary>Identifies the request, so that the backend carries it out only once even if it is repeated.</summary>
     public string? RequestId { get; set; }
 
     /// <inheritdoc cref="KestruneCall.IsRecall"/>

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Kestrune;
 
-/// <summary>Turns an answer that carries an error code into an exception, before anybody reads it as a result.</summary>
+/// <summary>Turns an answer with an error code into an exception, before it is read as a result.</summary>
 public sealed class ResponseValidator(IKestruneLogger? logger, Encryptor encryptor, WebRequestTracker? tracker = null) : IAsyncDecorator
 {
     public async Task<ResponseContext> SendAsync(

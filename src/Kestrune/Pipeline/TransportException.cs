@@ -8,7 +8,7 @@ public enum TransportResult
     DataProcessingError,
 }
 
-/// <summary>The request did not reach the backend, or no whole answer came back. Worth another attempt.</summary>
+/// <summary>The request did not reach the backend, the answer was cut off, or it was an HTTP error. Worth another attempt.</summary>
 public sealed class TransportException(
     TransportResult result, long responseCode, string error, IReadOnlyDictionary<string, string>? responseHeaders = null,
     Exception? innerException = null)

@@ -12,7 +12,7 @@ public sealed class Answer(JsonObject json, Encryptor encryptor)
 
     public string Secret(string key) => encryptor.Decrypt(json.Text(key));
 
-    /// <summary>The value of a text that the backend has tied to the session.</summary>
+    /// <summary>Reads a value that was encrypted together with a session value.</summary>
     public string Bound(string key) => Secret(key).SplitLast();
 
     public int Int(string key) => Secret(key).ToInt();
@@ -23,10 +23,10 @@ public sealed class Answer(JsonObject json, Encryptor encryptor)
 
     public JsonNode? Json(string key) => JsonNode.Parse(Secret(key));
 
-    /// <summary>A list that must be there; the JSON literal null is an empty one.</summary>
+    /// <summary>Reads a required list. The JSON literal null counts as an empty one.</summary>
     public T[] List<T>(string key, Func<JsonNode?, T> read) => Json(key)?.AsArray().Select(read).ToArray() ?? [];
 
-    /// <summary>A list that the backend leaves empty when it has nothing to tell.</summary>
+    /// <summary>Reads a list, or returns null if the backend sent none.</summary>
     public IReadOnlyList<T>? OptionalList<T>(string key, Func<JsonNode?, T> read) =>
         Secret(key).Length == 0 ? null : [.. Json(key)!.AsArray().Select(read)];
 }

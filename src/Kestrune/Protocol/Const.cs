@@ -4,9 +4,9 @@ public static class Const
 {
     public const string ResponseDateTimeFormat = "yyyy/MM/dd HH:mm:ss";
 
-    /// <summary>HTTP header that names a request, so that the backend books a repeated one once.</summary>
+    /// <summary>HTTP header with the request id, so that the backend carries a repeated request out only once.</summary>
     public const string RequestIdHeader = "Idempotency-Key";
 
-    /// <summary>With it a request is answered if it was carried out before, and refused if it wasn't.</summary>
+    /// <summary>HTTP header that asks for the answer of an earlier request. If that wasn't carried out, the backend refuses.</summary>
     public const string RecallHeader = "Idempotency-Recall";
 }

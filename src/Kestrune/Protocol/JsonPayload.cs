@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Kestrune;
 
-/// <summary>Lists travel as one text: {"data":[...]}, or as the empty text when there is nothing in them.</summary>
+/// <summary>Writes a list as one text: {"data":[...]}, or an empty text if the list is empty.</summary>
 public static class JsonPayload
 {
     // The text is enciphered, never put into a page, so names stay readable instead of \u-escaped.

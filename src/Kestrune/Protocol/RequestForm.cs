@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Kestrune;
 
-/// <summary>Fills the form fields of one request, in the order in which they travel.</summary>
+/// <summary>Fills the form fields of one request, in the order in which they are sent.</summary>
 public sealed class RequestForm(IDictionary<string, string> fields, Encryptor encryptor)
 {
     readonly StringBuilder _content = new();
 
-    /// <summary>What is asked for, without the session: the same for every attempt of one request.</summary>
+    /// <summary>The values of the request in clear text, without the session's: they are the same when a request is repeated.</summary>
     public string Content => _content.ToString();
 
     /// <summary>The backend reads this as a form field, not as an HTTP header.</summary>
@@ -41,7 +41,7 @@ public sealed class RequestForm(IDictionary<string, string> fields, Encryptor en
 
     public RequestForm Secret(string key, long value) => Secret(key, value.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>A value tied to the session's user or token, enciphered with it as one text.</summary>
+    /// <summary>Adds a value, encrypted as one text together with the session's user id or token.</summary>
     public RequestForm Bound<T>(string key, string? session, T value) =>
         Secret(key, string.Create(CultureInfo.InvariantCulture, $"{value}"), value.AppendToken(session));
 

@@ -5,11 +5,11 @@ namespace Kestrune;
 
 public static class StringExtension
 {
-    /// <summary>Ties a value to the session: the token, a comma, the value.</summary>
+    /// <summary>Puts a session value and a comma in front of a value.</summary>
     public static string AppendToken<T>(this T param, string? token) =>
         string.Create(CultureInfo.InvariantCulture, $"{token},{param}");
 
-    /// <summary>The value of a text that is tied to the session: what follows the last comma.</summary>
+    /// <summary>Returns the value from a text that <see cref="AppendToken"/> made: what follows the last comma.</summary>
     public static string SplitLast(this string str) => str[(str.LastIndexOf(',') + 1)..];
 
     public static int ToInt(this string str) => int.Parse(str, NumberStyles.Integer, CultureInfo.InvariantCulture);

@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>Reads another player's profile and how the two players stand to each other.</summary>
+/// <summary>Reads another player's profile, and whether the two players are friends.</summary>
 public sealed record FetchOtherUserInformationRequest(string DisplayableOtherUserId);
 
 public sealed record FetchOtherUserInformationResponse(

@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>The backend counts languages; one that it does not know is English to it.</summary>
+/// <summary>The backend's numbers for languages. Those that it doesn't know count as English.</summary>
 static class LanguageNumber
 {
     public static int Of(string? cultureName) => cultureName switch

@@ -13,7 +13,7 @@ public enum DataMigrationErrorType
     PlatformValidateError = 2,
 }
 
-/// <summary>The operations that move an account between devices tie every value to the session.</summary>
+/// <summary>Base class of the operations that move an account between devices.</summary>
 public abstract class MigrateBaseDomainDecorator<TRequest, TResponse>(TRequest request, Encryptor encryptor, UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, TRequest, TResponse>(request, encryptor, policy)
 {

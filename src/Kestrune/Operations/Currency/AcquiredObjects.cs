@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>What a spending bought, as it travels.</summary>
+/// <summary>Writes the list of bought goods in the form in which it is sent.</summary>
 static class AcquiredObjects
 {
     public static string Marshal(IEnumerable<(string ObjectId, int Amount)>? objects) => JsonPayload.Of(objects, (json, acquired) =>

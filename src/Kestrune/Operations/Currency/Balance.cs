@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>The player's currencies after an operation that moved them.</summary>
+/// <summary>An answer that includes the player's current balances.</summary>
 public interface IBalanceResponse : ISessionResponse
 {
     int PaidCurrencyAmount { get; }

@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>Reports what the player got by a spending that cost no currency.</summary>
+/// <summary>Reports what the player got from a purchase that cost no currency.</summary>
 public sealed record TrackFreeSpendRequest(int ValidateId, string RouteId, int AddObjectAmount,
     IEnumerable<(string ObjectId, int Amount)>? AcquireObjects);
 

@@ -3,7 +3,7 @@ namespace Kestrune;
 /// <summary>Reads the player's friends.</summary>
 public sealed record FetchFriendListRequest;
 
-/// <param name="FriendList">Absent when the backend has nothing to tell.</param>
+/// <param name="FriendList">Null if the backend sent no list.</param>
 public sealed record FetchFriendListResponse(
     string KestruneUserId, string Token, IReadOnlyList<FriendResponse>? FriendList) : ISessionResponse;
 

@@ -3,7 +3,7 @@ namespace Kestrune;
 /// <summary>Reads the open friend requests that other players have sent.</summary>
 public sealed record FetchFriendRequestsRequest;
 
-/// <param name="FriendList">Absent when the backend has nothing to tell.</param>
+/// <param name="FriendList">Null if the backend sent no list.</param>
 public sealed record FetchFriendRequestsResponse(
     string KestruneUserId, string Token, IReadOnlyList<FriendResponse>? FriendList) : ISessionResponse;
 

@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>Asks for a player worth meeting.</summary>
+/// <summary>Asks for the id of a player to recommend.</summary>
 public sealed record FetchRecommendUserRequest;
 
 public sealed record FetchRecommendUserResponse(string KestruneUserId, string Token, string DisplayableRecommendUserUserId)

@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>Reads who is being talked about.</summary>
+/// <summary>Reads the trending players.</summary>
 public sealed record FetchTrendUsersRequest;
 
 public sealed record FetchTrendUsersResponse(string KestruneUserId, string Token, UserResponse[] TrendUsers) : ISessionResponse;
@@ -8,7 +8,7 @@ public sealed record FetchTrendUsersResponse(string KestruneUserId, string Token
 public sealed class FetchTrendUsersDomainDecorator(FetchTrendUsersRequest request, Encryptor encryptor, UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchTrendUsersRequest, FetchTrendUsersResponse>(request, encryptor, policy)
 {
-    /// <summary>Asked without a whole session too: the backend itself refuses an empty one.</summary>
+    /// <summary>Checks nothing: the request is sent without a complete session too, and the backend refuses it.</summary>
     protected override void ThrowIfInvalidPolicy()
     {
     }

@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>How another player stands to the current one.</summary>
+/// <summary>Whether another player is a friend of the current one, or could become one.</summary>
 public enum FriendParamStatusType
 {
     Requestable,

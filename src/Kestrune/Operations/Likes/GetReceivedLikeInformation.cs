@@ -10,7 +10,7 @@ public sealed class GetReceivedLikeInformationDomainDecorator(GetReceivedLikeInf
     UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, GetReceivedLikeInformationRequest, GetReceivedLikeInformationResponse>(request, encryptor, policy)
 {
-    /// <summary>Asked without a whole session too: the backend itself refuses an empty one.</summary>
+    /// <summary>Checks nothing: the request is sent without a complete session too, and the backend refuses it.</summary>
     protected override void ThrowIfInvalidPolicy()
     {
     }

@@ -13,7 +13,7 @@ public sealed class FetchRankingUserInformationPolicyBaseDomainDecorator(FetchRa
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
         .Secret(RequestParamKey.Evid, Request.EventId);
 
-    /// <summary>An unreadable place fails the call: a made-up one could earn the first prize.</summary>
+    /// <summary>Fails if the rank is unreadable: a default value could win the player the first prize.</summary>
     protected override FetchRankingUserInformationResponse Read(Answer answer) => new(
         answer.UserId,
         answer.Token,

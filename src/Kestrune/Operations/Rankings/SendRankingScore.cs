@@ -9,7 +9,7 @@ public interface ISendRankingScoreRequest
 
 public sealed record SendRankingScoreRequest(int EventId, long Score) : ISendRankingScoreRequest;
 
-/// <summary>Works the score out anew for every attempt.</summary>
+/// <summary>Calculates the score again for every attempt.</summary>
 public sealed class SendScratchRankingScoreRequest(int eventId, Func<long> scoreCalculator) : ISendRankingScoreRequest
 {
     readonly Func<long> _scoreCalculator = scoreCalculator;
