@@ -3,8 +3,8 @@ using System.Text;
 namespace LocalBackend;
 
 /// <summary>
-/// What players do, one line an event. Begins anew when the file is large, and keeps the last one. Without room on the disk it says
-/// nothing.
+/// Logs what players do, one line per event. When the file gets large, a new one is
+/// begun and the previous one is kept. On a full disk, events are lost silently.
 /// </summary>
 public sealed class ActionLog(string path) : IDisposable
 {
@@ -33,7 +33,7 @@ public sealed class ActionLog(string path) : IDisposable
             _writer = null;
             File.Move(path, path + ".old", overwrite: true);
         }
-        // Without a buffer of its own the stream has nothing left to write when it is closed on a full disk.
+        // No buffer: on a full disk, closing the stream would fail if it still had something to write.
         _writer ??= new StreamWriter(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0),
             new UTF8Encoding(false));
         _writer.WriteLine(line);

@@ -53,7 +53,7 @@ public sealed class Backend : IDisposable
         }
     }
 
-    /// <summary>For whoever changes the town past its operations: no request is answered meanwhile.</summary>
+    /// <summary>Changes the town directly, while no request of the game's client is answered.</summary>
     public void Locked(Action<Town> change) => _game.Locked(() =>
     {
         change(Town);

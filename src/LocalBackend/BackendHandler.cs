@@ -1,7 +1,8 @@
 namespace LocalBackend;
 
 /// <summary>Lets HTTP clients of this process speak to the backend without any network.</summary>
-/// <param name="start">Runs at once, and after a failure again with the next request: on a full disk the player may have made room.</param>
+/// <param name="start">Starts the backend. Runs at once, and after a failure again
+/// with the next request: on a full disk the player may have made room.</param>
 public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
 {
     const int MostAtOnce = 64;
@@ -11,16 +12,16 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
 
     public BackendHandler(Backend backend) : this(() => backend) { }
 
-    /// <summary>Somebody waits for an answer.</summary>
+    /// <summary>Whether a request is being answered.</summary>
     public bool IsAsked => _room.CurrentCount < MostAtOnce;
 
-    /// <summary>Ends the backend. One that could not start has nothing to end.</summary>
+    /// <summary>Ends the backend, if it could be started.</summary>
     public void End()
     {
         if (Task.WhenAny(_starting).GetAwaiter().GetResult().IsCompletedSuccessfully) _starting.Result.Dispose();
     }
 
-    /// <summary>Ends the backend once it has answered everybody, and starts it anew after this has happened.</summary>
+    /// <summary>Ends the backend once it has answered all open requests, runs the action, and starts the backend again.</summary>
     public async Task WithoutAsync(Action change)
     {
         for (var taken = 0; taken < MostAtOnce; taken++) await _room.WaitAsync();
@@ -40,7 +41,7 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
     {
         // Away from the caller's thread: the game goes on drawing while the backend works.
         var answering = Task.Run(() => AnswerAsync(request, cancellationToken), cancellationToken);
-        await Task.Yield();   // no answer is here before the next frame, just as if it came from afar
+        await Task.Yield();   // no answer arrives before the next frame, as with a real server
         var response = await answering.WaitAsync(cancellationToken);
         response.RequestMessage = request;
         return response;

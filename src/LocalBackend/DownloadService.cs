@@ -3,13 +3,13 @@ using Engine;
 
 namespace LocalBackend;
 
-/// <summary>Serves what the content build made: the master archives out of their pack, everything else as files.</summary>
+/// <summary>Serves what the content build made: master archives from their pack, everything else from files.</summary>
 public sealed class DownloadService(string? folder)
 {
     readonly Lazy<Pack?> _master = new(() =>
         folder is not null && File.Exists(Path.Combine(folder, "master.pack")) ? new Pack(Path.Combine(folder, "master.pack")) : null);
 
-    /// <summary>A master archive, if there is one of that name.</summary>
+    /// <summary>Returns a master archive, or null if there is none of that name.</summary>
     public byte[]? ReadArchive(string path) => _master.Value?.Read(path);
 
     public HttpResponseMessage Answer(HttpRequestMessage request)

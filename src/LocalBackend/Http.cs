@@ -18,7 +18,7 @@ static class Http
     public static HttpResponseMessage Bytes(byte[] bytes, string type, HttpStatusCode status = HttpStatusCode.OK) =>
         new(status) { Content = new ByteArrayContent(bytes) { Headers = { ContentType = new MediaTypeHeaderValue(type) } } };
 
-    /// <summary>A file, or the part of it that was asked for, so that a broken download can go on.</summary>
+    /// <summary>Answers with a file, or the requested part of it, so that an interrupted download can be continued.</summary>
     public static HttpResponseMessage File(string path, RangeHeaderValue? range)
     {
         var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
@@ -46,9 +46,7 @@ static class Http
         return response;
     }
 
-    /// <summary>
-    /// The next so many bytes of a file. It reads at once: a file in the system's cache is faster than a change of threads.
-    /// </summary>
+    /// <summary>A part of a file. Reads synchronously even if asked not to: a cached file is read faster than threads are switched.</summary>
     sealed class Window(Stream file, long length) : ForwardStream(file)
     {
         long _left = length;

@@ -2,7 +2,7 @@ using Kestrune;
 
 namespace LocalBackend;
 
-/// <summary>The backend does not do what was asked; the client gets the code, the reason and the ids concerned.</summary>
+/// <summary>The backend refuses a request. The client gets the error code, the reason and the ids concerned.</summary>
 public sealed class Refusal(ErrorType error, string reason, string details = "") : Exception(reason)
 {
     public ErrorType Error { get; } = error;

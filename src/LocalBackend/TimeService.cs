@@ -5,10 +5,10 @@ using System.Text.Json.Nodes;
 
 namespace LocalBackend;
 
-/// <summary>Tells the time, enciphered, and whether the service rests.</summary>
+/// <summary>Answers with the encrypted time, and whether the service is down for maintenance.</summary>
 public sealed class TimeService(BackendSettings settings)
 {
-    /// <summary>While there is a text, players read it instead of playing.</summary>
+    /// <summary>What players read instead of playing during maintenance. Null if there is none.</summary>
     public string? MaintenanceText { get; set; }
 
     public HttpResponseMessage Answer() => Http.Json(new JsonObject

@@ -1,6 +1,6 @@
 namespace LocalBackend;
 
-/// <summary>Everything the operations work on.</summary>
+/// <summary>All data that the backend's operations read and change.</summary>
 public sealed class Town : IDisposable
 {
     public Town(BackendSettings settings, EventNumbers events)
@@ -26,7 +26,8 @@ public sealed class Town : IDisposable
     public ActionLog Log { get; }
 
     /// <summary>
-    /// Nothing is left of them: no account, no place in a ranking or among somebody's friends, no team, no hideout and no copy of their game.
+    /// Deletes everything about a player: the account, their places in rankings
+    /// and friend lists, their team, their hideout and the copies of their game.
     /// </summary>
     public void Forget(Player player)
     {

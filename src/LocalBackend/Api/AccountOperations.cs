@@ -85,13 +85,13 @@ static class AccountOperations
                 [ResponseParamKey.Via] = "1.0.0",
             });
 
-    /// <summary>The form in which master data has its dates; the client compares them alike.</summary>
+    /// <summary>Formats a date as in master data: the client compares both with the same code.</summary>
     static string StoredText(DateTime date) => date.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
 
     static void UpdateProfile(Exchange exchange)
     {
         var form = exchange.Form;
-        // Others' screens would take < and > for markup.
+        // Other players' screens would treat < and > as markup.
         var name = string.Concat(form.Secret(RequestParamKey.Ncn)
             .Where(letter => !char.IsControl(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format
                 && letter is not ('<' or '>')));
@@ -105,7 +105,7 @@ static class AccountOperations
             Checked(RequestParamKey.Trp, HighestPower),
             Checked(RequestParamKey.Rmp, HighestPower),
             Checked(RequestParamKey.Bpd, HighestPower),
-            // Once there is a room to see, there always is.
+            // A player who has once edited a room always has one to visit.
             form.Int(RequestParamKey.Ire) == 1 || exchange.Player.Profile.IsRoomEdited);
         exchange.Account.CreditAgeLimitType = form.Int(RequestParamKey.Clt);
 

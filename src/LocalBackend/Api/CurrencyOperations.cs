@@ -3,10 +3,13 @@ using Kestrune;
 
 namespace LocalBackend;
 
-/// <summary>The ledger. Free currency is reported first and received second, each under its own id, which counts once.</summary>
+/// <summary>
+/// Keeps the accounts of currencies and tickets. Free currency is first
+/// reported and then received, each amount under its own id, which counts once.
+/// </summary>
 static class CurrencyOperations
 {
-    /// <summary>More than the largest reward of the game at once is no reward.</summary>
+    /// <summary>Larger amounts are refused, as no reward in the game is that large.</summary>
     const int LargestAcquisition = 100_000;
 
     public static readonly Operation[] All =
@@ -55,7 +58,7 @@ static class CurrencyOperations
         var tickets = form.BoundInt(RequestParamKey.Tcsp, account.UserId);
         var ticketId = form.Plain(RequestParamKey.Tcd).Length == 0 ? 0 : form.Int(RequestParamKey.Tcd);
         if (paid < 0 || free < 0 || tickets < 0 || paid > purse.Paid || free > purse.Free || tickets > purse.TicketCount(ticketId))
-            throw new Refusal(ErrorType.SpendCoinError, "that is more than there is");
+            throw new Refusal(ErrorType.SpendCoinError, "the player doesn't have that much");
         purse.Paid -= paid;
         purse.Free -= free;
         if (tickets > 0) purse.Tickets[ticketId] -= tickets;
@@ -65,6 +68,6 @@ static class CurrencyOperations
     {
         var details = new JsonArray([.. settled.Select(entry => new JsonObject
             { ["atd"] = entry.Id, [dateKey] = GameClock.Text(entry.At) })]);
-        if (details.Count > 0) throw new Refusal(error, "booked before", details.ToJsonString());
+        if (details.Count > 0) throw new Refusal(error, "already recorded", details.ToJsonString());
     }
 }

@@ -6,7 +6,7 @@ using Kestrune;
 
 namespace LocalBackend;
 
-/// <summary>The fields of a request. What can't be read is refused, never guessed.</summary>
+/// <summary>The fields of a request. Unreadable ones are refused, never guessed.</summary>
 public sealed class Form
 {
     readonly Dictionary<string, string> _fields = [];
@@ -40,7 +40,7 @@ public sealed class Form
 
     public long Long(string key) => Number(key, Secret(key), long.MinValue, long.MaxValue);
 
-    /// <summary>A value that travels tied to the session: it counts only when it is this session.</summary>
+    /// <summary>Reads a value that was encrypted together with a session value, and refuses it if that belongs to another session.</summary>
     public string Bound(string key, string session)
     {
         var text = Secret(key);
@@ -51,7 +51,7 @@ public sealed class Form
 
     public int BoundInt(string key, string session) => (int)Number(key, Bound(key, session), int.MinValue, int.MaxValue);
 
-    /// <summary>The elements of a list, which travels as one text.</summary>
+    /// <summary>Reads a list, which is sent as one text.</summary>
     public JsonNode?[] List(string key)
     {
         var text = Secret(key);

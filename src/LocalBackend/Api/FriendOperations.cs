@@ -76,7 +76,7 @@ static class FriendOperations
         exchange.Town.Players.Save(other);
     }
 
-    /// <summary>Made-up players keep no list of their own: the player's side says it all.</summary>
+    /// <summary>Made-up players have no friend list of their own: the entry in the real player's list is enough.</summary>
     static void Tie(Exchange exchange, Player other, BondKind mine, BondKind theirs)
     {
         exchange.Account.Bonds[other.Id] = new(mine, exchange.Now);
@@ -100,7 +100,7 @@ static class FriendOperations
             exchange.Reply.Secret(ResponseParamKey.Fro, People.Summary(exchange, other));
     }
 
-    /// <summary>Somebody new whose hideout is worth the way, and not where the player has just been and liked it.</summary>
+    /// <summary>Recommends a random player with a furnished hideout who isn't a friend yet, preferably one that the player hasn't liked today.</summary>
     static void TellRecommended(Exchange exchange)
     {
         var hosts = exchange.Town.Players.All
@@ -110,7 +110,7 @@ static class FriendOperations
         exchange.Reply.Secret(ResponseParamKey.Gtod, hosts.Length == 0 ? "" : hosts[Random.Shared.Next(hosts.Length)].Id);
     }
 
-    /// <summary>The talk of the town: other people every day, the well-liked ones more often.</summary>
+    /// <summary>Lists popular players: different ones every day, and those with many likes more often.</summary>
     static void TellTrending(Exchange exchange)
     {
         var day = exchange.Town.Clock.Today;

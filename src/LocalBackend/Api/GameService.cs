@@ -16,12 +16,12 @@ public sealed class GameService(Town town)
         CurrencyOperations.All, GrantOperations.All, MigrationOperations.All, LogOperations.All,
     }.SelectMany(operations => operations).ToDictionary(operation => operation.Path);
 
-    /// <summary>The last one, for whoever didn't get the answer: nothing else leads to the new account.</summary>
+    /// <summary>The latest registration, so that a client that didn't get the answer can ask again: nothing else leads to the new account.</summary>
     (string? RequestId, byte[] Answer) _registration;
 
-    /// <param name="requestId">Names the request; the same id again is answered, not booked.</param>
-    /// <param name="isRecall">Nothing is booked now: the client asks whether it was.</param>
-    /// <returns>The answer, or nothing when there is no such path.</returns>
+    /// <param name="requestId">Identifies the request. If it is repeated, it is answered, but not carried out again.</param>
+    /// <param name="isRecall">Whether the client only asks for the answer of an earlier request. If that wasn't carried out, it is refused.</param>
+    /// <returns>The answer, or null if there is no such path.</returns>
     public byte[]? Answer(string path, string body, string? requestId, bool isRecall = false)
     {
         var reply = new Reply(_cipher);
@@ -69,7 +69,7 @@ public sealed class GameService(Town town)
         _params = _cipher.Encrypt(details),
     });
 
-    /// <summary>Nothing else changes the town meanwhile.</summary>
+    /// <summary>Runs the function while no request can change the town.</summary>
     public T Locked<T>(Func<T> work)
     {
         lock (_lock)
@@ -78,7 +78,7 @@ public sealed class GameService(Town town)
         }
     }
 
-    /// <summary>What was bought arrives, once for each transaction.</summary>
+    /// <summary>Adds a purchase to the account, once for each transaction.</summary>
     /// <returns>False when the credentials are wrong.</returns>
     public bool Deliver(string userId, string loginToken, string transactionId, ProductContents contents)
     {
@@ -99,7 +99,7 @@ public sealed class GameService(Town town)
         }
     }
 
-    /// <returns>Nothing when the credentials are wrong.</returns>
+    /// <returns>Null if the credentials are wrong.</returns>
     public bool? IsDelivered(string userId, string loginToken, string transactionId)
     {
         lock (_lock)
@@ -120,12 +120,12 @@ public sealed class GameService(Town town)
 
     void Change(Operation operation, Exchange exchange, string? requestId, string body, bool isRecall)
     {
-        // What was done at one path says nothing about another.
+        // The same id at another path is another request, unless it is a payment.
         var request = requestId is null || operation.CountsAgain ? null : operation.IsPayment ? requestId : $"{operation.Path} {requestId}";
-        // Every request is enciphered anew, so the same text twice has been recorded on the way and sent again.
+        // Each request is encrypted with a new random vector, so an identical one is a replay: it was recorded on the way and sent again.
         var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(operation.Path + body)));
         if (exchange.Account.HasDone(request, operation.IsPayment) || exchange.Account.HasDone(text)) return;
-        if (isRecall) throw new Refusal(ErrorType.SpendCoinError, "that was never booked");
+        if (isRecall) throw new Refusal(ErrorType.SpendCoinError, "this request was never carried out");
         operation.Change!(exchange);
         exchange.Account.MarkDone(request, operation.IsPayment);
         exchange.Account.MarkDone(text);

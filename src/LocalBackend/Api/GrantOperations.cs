@@ -3,7 +3,7 @@ using Kestrune;
 
 namespace LocalBackend;
 
-/// <summary>Claims of what waits in the account. The game itself hands out the goods; here it only counts once.</summary>
+/// <summary>Claims grants that wait in the account. The game itself hands out the goods; the backend only ensures that each is claimed once.</summary>
 static class GrantOperations
 {
     public static readonly Operation[] All =

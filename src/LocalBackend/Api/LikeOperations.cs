@@ -52,7 +52,7 @@ static class LikeOperations
         likes.GiftsTaken++;
     }
 
-    /// <summary>Gifts wait until the player comes home. However many they are, a day brings no more than it may.</summary>
+    /// <summary>On a new day, keeps the gifts that the player has earned before but not taken, up to the limit for one day.</summary>
     static void BeginDay(Exchange exchange)
     {
         var (likes, settings, clock) = (exchange.Account.Likes, exchange.Town.Settings, exchange.Town.Clock);
@@ -64,7 +64,7 @@ static class LikeOperations
         (likes.GiftDay, likes.GiftsTaken) = (clock.Today, 0);
     }
 
-    /// <summary>With those of the days before whose gifts still wait.</summary>
+    /// <summary>Counts today's likes, and those of earlier days whose gifts haven't been taken yet.</summary>
     static int Today(Exchange exchange) =>
         exchange.Account.Likes.Received.Count(like => exchange.Town.Clock.DayOf(like.At) == exchange.Town.Clock.Today)
         + exchange.Account.Likes.GiftsKept * exchange.Town.Settings.LikesForGift;

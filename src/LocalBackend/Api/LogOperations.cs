@@ -6,7 +6,7 @@ static class LogOperations
 {
     public static readonly Operation[] All =
     [
-        // Changes nothing: there are so many that the backend would forget what else it has done.
+        // Not a `Change`: these requests are so many that they would push all others out of the list of handled ones.
         new("/api/act", Tell: exchange => exchange.Town.Log.Add(
             exchange.Now,
             exchange.Player.Id,

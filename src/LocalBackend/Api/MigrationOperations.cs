@@ -4,8 +4,8 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>
-/// Moves of an account to another device: an id is issued, looked up and used once. For the device that has used it, it stays as
-/// good as new, since that may not have got the answer.
+/// Moves an account to another device: an id is issued, looked up and used once.
+/// The device that has used it can repeat that, in case it didn't get the answer.
 /// </summary>
 static class MigrationOperations
 {
@@ -69,7 +69,7 @@ static class MigrationOperations
         exchange.Reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
 
-    /// <summary>By this device, and the account hasn't moved on since.</summary>
+    /// <summary>Whether this device has used the id, and the account hasn't moved on to yet another device since.</summary>
     static bool IsTakenBy(Exchange exchange, Migration migration) => migration.TakenBy == exchange.Player.Id
         && exchange.Town.Players.Find(migration.PlayerId)?.Account is { } account && account.LoginTokens.Intersect(exchange.Account.LoginTokens).Any();
 

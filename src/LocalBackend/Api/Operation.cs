@@ -1,10 +1,10 @@
 namespace LocalBackend;
 
 /// <summary>
-/// What the backend does at one path: first it changes something, then it tells how things stand. A request that arrives
-/// a second time skips the change, so the client gets its answer and nothing is booked twice.
+/// What the backend does for requests to one path: first `Change`, which changes data, then `Tell`, which fills
+/// the answer. A repeated request skips the change, so the client gets its answer but nothing is done twice.
 /// </summary>
-/// <param name="IsLasting">The change is on the disk before the answer goes out: the player's device builds on it at once.</param>
-/// <param name="CountsAgain">A login takes the change back, and one may lie between two tries of the same request.</param>
+/// <param name="IsLasting">Whether the change must be on the disk before the answer is sent, because the player's device relies on it at once.</param>
+/// <param name="CountsAgain">Whether a repeated request is carried out again, because a login undoes the change and may have come in between.</param>
 public sealed record Operation(string Path, Action<Exchange>? Change = null, Action<Exchange>? Tell = null, bool IsPayment = false,
     bool IsLasting = false, bool CountsAgain = false);

@@ -80,7 +80,7 @@ static class RankingOperations
             [ResponseParamKey.Grs] = place.Score,
         };
 
-    /// <summary>Each is made for the whole town, so only those that can exist.</summary>
+    /// <summary>Refuses events that don't exist, because each new ranking is filled with scores of made-up players.</summary>
     static Ranking RankingOf(Exchange exchange) =>
         exchange.Form.Int(RequestParamKey.Evid) is > 0 and var eventId && exchange.Town.Events.Find(eventId) is not null
             ? exchange.Town.Rankings.Of(eventId, exchange.Now)

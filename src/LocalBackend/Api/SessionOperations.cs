@@ -40,20 +40,23 @@ static class SessionOperations
         var loginToken = Uri.UnescapeDataString(form.Plain(RequestParamKey.Lgtn));
         var userId = form.Secret(RequestParamKey.Td);
         ForgetDeleted(town);
-        // The book of the backend inside the game can get lost while the game beside it is whole.
+        // The embedded backend's file can get lost while the player's own database survives. Then the account is created again.
         var known = FindAccount(town, userId, loginToken)
-            ?? (town.Settings.TakesInStrangers && Guid.TryParseExact(userId, "N", out _) && town.Players.FindAccount(userId) is null
+            ?? (town.Settings.RestoresLostAccounts && Guid.TryParseExact(userId, "N", out _) && town.Players.FindAccount(userId) is null
                 && town.State.Load<DateTime>(GoneKey(userId)) is [] ? TakeIn(town, userId, loginToken, _ => { }) : null);
         if (known is not { Account: { } account } player) throw new Refusal(ErrorType.LoginTokenError, "unknown user or login token");
         account.Token = PlayerBook.NewToken();
-        account.DeletionRequestedAt = null;   // who comes back wants to stay
-        account.LoginTokens.RemoveRange(0, account.LoginTokens.IndexOf(PlayerBook.Seal(loginToken)));
+        account.DeletionRequestedAt = null;   // a login cancels the deletion
+        account.LoginTokens.RemoveRange(0, account.LoginTokens.IndexOf(PlayerBook.Hash(loginToken)));
         player.LastLoginAt = town.Clock.Now;
         town.Players.Save(player);
         reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
 
-    /// <summary>Whoever wanted to go and hasn't come back. Only that there was such an account stays known, so that none takes its place.</summary>
+    /// <summary>
+    /// Deletes accounts 30 days after their players asked for it, unless they have logged in
+    /// since. Only the user id is kept, so that a login doesn't create the account again.
+    /// </summary>
     static void ForgetDeleted(Town town)
     {
         var gone = town.Players.All.Where(player => town.Clock.Now - player.Account?.DeletionRequestedAt > DeletedAfter).ToArray();
@@ -72,16 +75,16 @@ static class SessionOperations
     static string GoneKey(string userId) => $"gone/{userId}/";
 
     public static Player? FindAccount(Town town, string userId, string loginToken) =>
-        town.Players.FindAccount(userId) is { Account: { } account } player && account.LoginTokens.Contains(PlayerBook.Seal(loginToken)) ? player : null;
+        town.Players.FindAccount(userId) is { Account: { } account } player && account.LoginTokens.Contains(PlayerBook.Hash(loginToken)) ? player : null;
 
-    /// <summary>The player whose session this is. Both halves have to fit: a token is no good for another player's id.</summary>
+    /// <summary>Returns the player whose session this is. User id and token must belong together: a token is no good with another player's id.</summary>
     public static Player Authenticate(Town town, Form form) =>
         town.Players.FindAccount(form.Secret(RequestParamKey.Td)) is { Account: { Token.Length: > 0 } account } player
         && IsSame(account.Token, form.Plain(RequestParamKey.Tn))
             ? player
             : throw new Refusal(ErrorType.TokenError, "the session is over");
 
-    /// <summary>Takes the same time wherever the texts differ.</summary>
+    /// <summary>Compares in constant time, so that response times tell an attacker nothing about the token.</summary>
     static bool IsSame(string expected, string given) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(given));
 }

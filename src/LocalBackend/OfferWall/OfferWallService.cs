@@ -8,26 +8,26 @@ using System.Xml.Linq;
 namespace LocalBackend;
 
 /// <summary>
-/// Stands in for an offer wall's service: partners of the town ask about their adverts, and each right answer earns gems
-/// once a month. As there, a page is plain markup, and who reads it is signed into its address.
+/// Simulates an offer wall's service: partners of the town ask about their adverts, and each right answer earns gems
+/// once a month. As with a real one, a page is plain markup, and its address contains the player's id and a signature.
 /// </summary>
 public sealed class OfferWallService(Town town, GameService game)
 {
     const string Path = "/offers";
 
-    /// <summary>The game's number for gems that cost no money.</summary>
+    /// <summary>The item type of free gems.</summary>
     const int FreeGems = 7;
 
     static readonly TimeSpan GiftLasts = TimeSpan.FromDays(90);
 
-    /// <summary>The player's clock may be behind, and the gems are to come at once.</summary>
+    /// <summary>How much earlier a gift becomes valid, so that it arrives at once even if the player's clock is slow.</summary>
     static readonly TimeSpan Slack = TimeSpan.FromHours(1);
 
     static readonly string[][] Offers = Rows("offers.tsv"), Words = Rows("words.tsv");
 
     public static bool Serves(string path) => path == Path;
 
-    /// <summary>The secret is known to this side alone: nobody can sign for another player.</summary>
+    /// <summary>Returns a player's signed address. Only the backend knows the secret, so nobody can sign for another player.</summary>
     public static string AddressFor(BackendSettings settings, string playerId) =>
         $"{settings.OfferWallHost}{Path}?identifier={Uri.EscapeDataString(playerId)}&media_id={Uri.EscapeDataString(settings.OfferWallMediaId)}" +
         $"&digest={Digest(playerId, settings)}&_media_session=";

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace LocalBackend;
 
-/// <summary>What the backend keeps for a player who plays. Saved as one document.</summary>
+/// <summary>What the backend keeps about a real player. Saved as one document.</summary>
 public sealed class Account
 {
     const int LatestRequests = 128;
@@ -10,12 +10,12 @@ public sealed class Account
     public required string UserId { get; init; }
 
     /// <summary>
-    /// Their fingerprints: whoever reads the stored book can't log in with them. After a move the new device's stand behind the old
-    /// one's, which go when the new device first logs in.
+    /// Hashes of the login tokens, so that nobody who reads the file can log in with them. After a move,
+    /// the new device's come after the old one's, which are removed when the new device first logs in.
     /// </summary>
     public List<string> LoginTokens { get; init; } = [];
 
-    /// <summary>Of the session. It isn't stored: when the backend starts anew, clients log in again.</summary>
+    /// <summary>The session token. It isn't stored: after a restart of the backend, clients log in again.</summary>
     [JsonIgnore]
     public string Token { get; set; } = "";
 
@@ -30,20 +30,20 @@ public sealed class Account
     public LikeBook Likes { get; init; } = new();
     public List<Grant> Grants { get; init; } = [];
 
-    /// <summary>The latest requests that were carried out, so that a repeated one is not booked again.</summary>
+    /// <summary>The latest requests that were carried out, so that a repeated one isn't carried out again.</summary>
     public Queue<string> DoneRequests { get; init; } = new();
 
-    /// <summary>Kept apart, so that other requests don't push them out: a client may ask again after days.</summary>
+    /// <summary>The latest payments. Kept apart, so that other requests don't push them out: a client may repeat a payment after days.</summary>
     public Queue<string> DonePayments { get; init; } = new();
 
     /// <summary>Purchases in the platform's store.</summary>
     public HashSet<string> Transactions { get; init; } = [];
 
-    /// <summary>Until when the town's life has reached this player.</summary>
+    /// <summary>The time up to which visits and friend requests of made-up players have been simulated.</summary>
     public DateTime CaughtUpUntil { get; set; }
 
-    /// <summary>Somebody has gone for good, and would keep a place among the friends that nobody else could take.</summary>
-    /// <returns>False when they have never met.</returns>
+    /// <summary>Removes a deleted player, who would otherwise take up a place among the friends.</summary>
+    /// <returns>Whether there was anything to remove.</returns>
     public bool Forget(string playerId) => Bonds.Remove(playerId) | Likes.Forget(playerId);
 
     public bool HasDone(string? request, bool isPayment = false) =>

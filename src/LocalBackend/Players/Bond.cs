@@ -7,5 +7,5 @@ public enum BondKind
     Friends,
 }
 
-/// <summary>How a player stands to another one, seen from the one who holds it.</summary>
+/// <summary>The relation to another player, from the point of view of the player who has it in their account.</summary>
 public sealed record Bond(BondKind Kind, DateTime Since);

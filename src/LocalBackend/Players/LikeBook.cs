@@ -12,11 +12,11 @@ public sealed class LikeBook
     /// <summary>By player, the last day on which they got a like.</summary>
     public Dictionary<string, int> GivenOn { get; init; } = [];
 
-    /// <summary>The day on which the latest gifts were taken or asked for.</summary>
+    /// <summary>The day that <see cref="GiftsTaken"/> is about.</summary>
     public int GiftDay { get; set; }
     public int GiftsTaken { get; set; }
 
-    /// <summary>Earned on the days before, and not taken then.</summary>
+    /// <summary>Gifts that were earned on earlier days and not taken.</summary>
     public int GiftsKept { get; set; }
 
     public void Add(Like like)

@@ -1,6 +1,6 @@
 namespace LocalBackend;
 
-/// <summary>Anybody who can be visited: made-up townsfolk have no account, players have one.</summary>
+/// <summary>Anybody who can be visited: a real player, who has an account, or a made-up one.</summary>
 public sealed class Player
 {
     /// <summary>The id that players show each other.</summary>
@@ -11,9 +11,9 @@ public sealed class Player
     public DateTime LastLoginAt { get; set; }
     public int LikeCount { get; set; }
 
-    /// <summary>Only made-up players have one.</summary>
+    /// <summary>Null for real players.</summary>
     internal Career? Career { get; init; }
 
-    /// <summary>Absent for made-up players.</summary>
+    /// <summary>Null for made-up players.</summary>
     public Account? Account { get; set; }
 }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace LocalBackend;
 
-/// <summary>Everybody, found by either id.</summary>
+/// <summary>All players, real and made up. They are found by their public id or by their account's user id.</summary>
 public sealed class PlayerBook
 {
     const string Players = "player/";
@@ -21,7 +21,7 @@ public sealed class PlayerBook
         foreach (var player in Townsfolk.Concat(players))
         {
             Index(player);
-            SealTokens(player);
+            HashTokens(player);
         }
     }
 
@@ -33,7 +33,7 @@ public sealed class PlayerBook
 
     public Player? FindAccount(string userId) => _byUserId.GetValueOrDefault(userId);
 
-    /// <param name="userId">Those that the player's device already has, if any.</param>
+    /// <param name="userId">A new id or, if the account is restored, the one on the player's device. The same goes for the login token.</param>
     public Player Register(DateTime now, string userId, string loginToken)
     {
         string id;
@@ -47,7 +47,7 @@ public sealed class PlayerBook
             Id = id,
             RegisteredAt = now,
             LastLoginAt = now,
-            Account = new Account { UserId = userId, LoginTokens = [Seal(loginToken)], CaughtUpUntil = now },
+            Account = new Account { UserId = userId, LoginTokens = [Hash(loginToken)], CaughtUpUntil = now },
         };
         Index(player);
         return player;
@@ -65,7 +65,10 @@ public sealed class PlayerBook
         _state.Remove(Players + player.Id);
     }
 
-    /// <summary>Thousands of them gather over the months, so each is a document of its own, read when first asked for.</summary>
+    /// <summary>
+    /// Returns a player's acquisitions by their ids. There are thousands after some
+    /// months, so each is a document of its own, and all are loaded on first use.
+    /// </summary>
     public IReadOnlyDictionary<string, Acquisition> Acquisitions(Player player) => AcquisitionsOf(player);
 
     public void Save(Player player, Acquisition acquisition)
@@ -76,14 +79,14 @@ public sealed class PlayerBook
 
     public static string NewToken() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
 
-    /// <summary>The fingerprint of a login token.</summary>
-    public static string Seal(string loginToken) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(loginToken)));
+    /// <summary>Hashes a login token.</summary>
+    public static string Hash(string loginToken) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(loginToken)));
 
-    /// <summary>Older books have them in the clear.</summary>
-    void SealTokens(Player player)
+    /// <summary>Hashes tokens that an older version saved in clear text.</summary>
+    void HashTokens(Player player)
     {
         if (player.Account?.LoginTokens is not { } tokens || tokens.TrueForAll(token => token.Length == SHA256.HashSizeInBytes * 2)) return;
-        for (var i = 0; i < tokens.Count; i++) tokens[i] = Seal(tokens[i]);
+        for (var i = 0; i < tokens.Count; i++) tokens[i] = Hash(tokens[i]);
         Save(player);
     }
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace LocalBackend;
 
 /// <summary>
-/// The numbers under which the published events have their rankings: an event or a part of it, with 1 for best scores and 2 for totals
-/// behind it, and those of the rare prizes of scratch cards by their grades.
+/// The numbers of the rankings that the published events have. For an event or a part of it, that is its id followed
+/// by 1 for best scores or 2 for totals; for the rare prizes of scratch cards, a base number plus the grade.
 /// </summary>
 public sealed class EventNumbers(Func<string, byte[]?> readDownload)
 {
@@ -32,7 +32,7 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
         return rankings;
     }
 
-    /// <summary>Nothing when there is no such ranking. Without master data every event may exist.</summary>
+    /// <summary>Returns the rule of a ranking, or null if there is no such ranking. Without master data, every event may exist.</summary>
     public RankingRule? Find(int number) => (_rankings ??= ReadRankings()) is { } known ? known.GetValueOrDefault(number) : OfEvent(number, DateTime.MaxValue);
 
     static RankingRule? OfEvent(int number, DateTime end) => (number > 10 ? number % 10 : 0) switch

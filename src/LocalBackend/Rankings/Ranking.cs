@@ -39,7 +39,7 @@ public sealed class Ranking
         if (_byPlayer.Remove(playerId, out var entry)) _entries.RemoveAt(_entries.BinarySearch(entry));
     }
 
-    /// <summary>Only those who are overtaken change their place.</summary>
+    /// <summary>Moves an entry to its new place. Only the entries that it passes move, too.</summary>
     void Move(int from, int to, Entry entry)
     {
         var entries = CollectionsMarshal.AsSpan(_entries);

@@ -39,9 +39,9 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     }
 
     /// <summary>
-    /// Scores of made-up players follow from the teams that they have when the event begins: a battle brings some fifty to a hundred times
-    /// the team's power, and the more, the further its bonus couriers have come. For the town an event begins when the first player
-    /// joins; each goes on for some days or weeks, at most until it is over.
+    /// Calculates the scores of made-up players from the teams that they had when the event began: a battle brings about
+    /// 50 to 110 times the team's power, multiplied by a bonus that grows with their level. For the town, an event begins
+    /// when its ranking is first used. Each of them plays for some days or weeks, at most until the event is over.
     /// </summary>
     void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime until, bool isTotal)
     {
@@ -62,9 +62,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
         }
     }
 
-    /// <summary>
-    /// One of the few first prizes goes to somebody in town, in the second week. The sooner a card was scratched, the higher it counts.
-    /// </summary>
+    /// <summary>Lets a made-up player win the rare prize in the second week. The sooner a card was scratched, the higher its score.</summary>
     void LetSomebodyWin(int eventId, Ranking ranking, DateTime cardsFrom, DateTime now)
     {
         var random = new Random(eventId);
@@ -77,7 +75,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     DateTime BeganAt(int eventId, DateTime now)
     {
         var key = $"event/{eventId}/";
-        // One that lies ahead was noted while the clock was wrong.
+        // A date in the future was saved while the clock was wrong.
         if (state.Load<DateTime>(key) is [var began] && began <= now) return began;
         state.Put(key, now);
         return now;

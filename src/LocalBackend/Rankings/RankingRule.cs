@@ -1,16 +1,16 @@
 namespace LocalBackend;
 
-/// <summary>What the scores of a ranking say.</summary>
+/// <summary>What the scores of a ranking mean.</summary>
 public enum RankingKind { BestScore, Total, FirstComers }
 
 /// <summary>Which scores a ranking takes.</summary>
-/// <param name="Until">From then on all places stand still.</param>
-/// <param name="CardsFrom">For first comers: when the first scratch card was sold.</param>
+/// <param name="Until">When the event ends. From then on, made-up players score no more.</param>
+/// <param name="CardsFrom">For `FirstComers`: when the first scratch card was sold.</param>
 public sealed record RankingRule(RankingKind Kind, DateTime Until = default, DateTime CardsFrom = default)
 {
     const long LargestBestScore = 2_000_000_000, LargestTotal = 900_000_000_000;
 
-    // Who wins a rare prize of a scratch card sends the time that was left until half a year after the first card.
+    // For a rare prize of a scratch card, the score is the time that was left until half a year after the first card.
     const int MonthsOfCards = 6;
     const double ScorePerSecond = 100_000, SecondsOnTheWay = 60;
 

@@ -5,14 +5,14 @@ using Microsoft.Win32.SafeHandles;
 namespace LocalBackend;
 
 /// <summary>
-/// Documents by key in one file. A change appends a line, so it costs microseconds and a crash can only tear the last
-/// line, which the next start drops. What belongs together is one line. What has been overtaken is cleared out from time to time.
-/// Each start keeps a copy of what it found, for when a power cut leaves nothing of the file, or nothing that can be read.
+/// Stores documents by key in one file. A change appends a line, so it takes microseconds, and a crash can only damage
+/// the last line, which the next start drops. The changes of a transaction share a line. Outdated lines are removed from
+/// time to time. Each start saves a copy of what it found, in case a power cut leaves the file empty or unreadable.
 /// </summary>
 public sealed class StateFile : IDisposable
 {
     const byte LineEnd = (byte)'\n';
-    const char Next = '\u001e';   // never stands in a document: JSON escapes it
+    const char Separator = '\u001e';   // never occurs in a document: JSON escapes it
     const int Slack = 256 * 1024;
     const int MostTries = 50;
     static readonly TimeSpan SyncPause = TimeSpan.FromMilliseconds(500), TryPause = TimeSpan.FromMilliseconds(10);
@@ -23,7 +23,7 @@ public sealed class StateFile : IDisposable
     readonly List<string> _unwritten = [];
     FileStream _file;
     long _size, _patience;
-    bool _isTogether, _isUnsynced, _isSyncing, _isOver;
+    bool _isInTransaction, _isUnsynced, _isSyncing, _isOver;
 
     public StateFile(string path)
     {
@@ -44,7 +44,7 @@ public sealed class StateFile : IDisposable
     string CopyPath => _path + ".copy";
     string FreshPath => _path + ".new";
 
-    /// <summary>Whatever could no longer be read is as it was then.</summary>
+    /// <summary>The date of the copy from which the file was repaired at the start, or null if it wasn't.</summary>
     public DateTime? MendedFrom { get; private set; }
 
     public void Put<T>(string key, T document) => Append(key, JsonSerializer.Serialize(document));
@@ -59,7 +59,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    /// <summary>What was removed then stands nowhere any more, neither among the overtaken lines nor in the copy.</summary>
+    /// <summary>Rewrites the file and its copy, so that the disk no longer contains what was removed.</summary>
     public void ClearOut()
     {
         lock (_lock)
@@ -70,9 +70,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    /// <summary>
-    /// All documents whose key begins with the prefix. One that is damaged stays in the file and costs nothing but itself.
-    /// </summary>
+    /// <summary>Returns all documents whose key begins with the prefix. Damaged ones are left out, but stay in the file.</summary>
     public List<T> Load<T>(string prefix)
     {
         lock (_lock)
@@ -86,7 +84,7 @@ public sealed class StateFile : IDisposable
                 }
                 catch (JsonException)
                 {
-                    // A letter has changed on the disk, and a date is none any more.
+                    // Still valid JSON, but not of this type, such as a date with a damaged digit.
                 }
             }
             return documents;
@@ -103,20 +101,20 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    /// <summary>What an action puts and removes is stored as a whole or not at all.</summary>
-    /// <param name="isLasting">It is on the disk when this returns, so that not even a power cut takes it back.</param>
+    /// <summary>Writes everything that an action puts and removes as one line, so that a crash can't save only a part of it.</summary>
+    /// <param name="isLasting">Whether to wait until the disk has it, so that not even a power cut can undo it.</param>
     public void InTransaction(Action action, bool isLasting = false)
     {
         lock (_lock)
         {
-            _isTogether = true;
+            _isInTransaction = true;
             try
             {
                 action();
             }
             finally
             {
-                _isTogether = false;
+                _isInTransaction = false;
                 Write();
             }
             if (isLasting && _file.CanWrite) _file.Flush(flushToDisk: true);
@@ -129,11 +127,11 @@ public sealed class StateFile : IDisposable
         {
             Remember(key, json);
             _unwritten.Add($"{key}\t{json}");
-            if (!_isTogether) Write();
+            if (!_isInTransaction) Write();
         }
     }
 
-    /// <summary>What a full disk refuses stays for the next time.</summary>
+    /// <summary>Writes the pending changes. If the disk is full, they stay pending until the next call.</summary>
     void Write()
     {
         if (_unwritten.Count == 0) return;
@@ -146,7 +144,7 @@ public sealed class StateFile : IDisposable
         }
         catch (IOException)
         {
-            // Half a line would spoil the one after it.
+            // Remove what was written: half a line would make the next one unreadable.
             _file.SetLength(end);
             _file.Position = end;
             throw;
@@ -162,8 +160,8 @@ public sealed class StateFile : IDisposable
     }
 
     /// <summary>
-    /// A crash of the program loses nothing, for the system has each line already. Against a power cut they go to the disk,
-    /// many at a time and without holding up an answer.
+    /// Flushes the file to the disk in the background, for many lines at a time, so that a power
+    /// cut loses little. After a crash of the program alone, the system still has every line.
     /// </summary>
     async Task SyncAsync()
     {
@@ -187,12 +185,12 @@ public sealed class StateFile : IDisposable
             }
             catch (Exception failure) when (failure is ObjectDisposedException or IOException)
             {
-                // Written anew meanwhile, or closed: both bring everything to the disk. A disk that fails tells the next answer.
+                // The file was rewritten or closed meanwhile; both flush it. If the disk fails, the next write reports it.
             }
         }
     }
 
-    /// <returns>False without room for a second file. The old one goes on growing meanwhile.</returns>
+    /// <returns>False if the new file can't be written, for example on a full disk. Then the old one goes on growing.</returns>
     bool Rewrite()
     {
         Reopen();
@@ -210,12 +208,12 @@ public sealed class StateFile : IDisposable
         }
         catch (Exception held) when (held is IOException or UnauthorizedAccessException)
         {
-            // Everything is stored; whoever writes next opens it.
+            // Everything is saved, and the next write opens the file.
         }
         return isDone;
     }
 
-    /// <summary>A virus scanner may have had the file just when it was written anew.</summary>
+    /// <summary>Opens the file if it is closed, for example because a virus scanner blocked it just after it was rewritten.</summary>
     void Reopen()
     {
         ObjectDisposedException.ThrowIf(_isOver, this);
@@ -229,7 +227,7 @@ public sealed class StateFile : IDisposable
         file.Flush(flushToDisk: true);
     }
 
-    /// <summary>Windows lets nobody else read what is open for writing.</summary>
+    /// <summary>Reads through the open stream: on Windows, `File.ReadAllBytes` fails while the file is open for writing.</summary>
     byte[] ReadFile()
     {
         var bytes = new byte[_file.Length];
@@ -255,17 +253,17 @@ public sealed class StateFile : IDisposable
     }
 
     /// <summary>
-    /// A copy of the folder that broke off, or a power cut, may leave its beginning only. Each line of that can be read, but the last start
-    /// found more.
+    /// Whether the file is only the beginning of what the last start found. An interrupted copy
+    /// of the folder or a power cut can cause that, and each line that is left is readable.
     /// </summary>
     bool IsCutShort(byte[] lines) =>
         new FileInfo(CopyPath) is { Exists: true } copy && copy.Length > lines.Length && File.ReadAllBytes(CopyPath).AsSpan().StartsWith(lines);
 
-    /// <returns>False when there is something that can't be read.</returns>
+    /// <returns>False if some of it is unreadable.</returns>
     bool Replay(byte[] lines)
     {
         var isSound = true;
-        foreach (var line in Encoding.UTF8.GetString(lines).Split(['\n', Next], StringSplitOptions.RemoveEmptyEntries))
+        foreach (var line in Encoding.UTF8.GetString(lines).Split(['\n', Separator], StringSplitOptions.RemoveEmptyEntries))
         {
             if (line.Split('\t', 2) is [var key, var json] && !key.Contains('\0') && IsReadable(json)) Remember(key, json);
             else isSound = false;
@@ -273,8 +271,8 @@ public sealed class StateFile : IDisposable
         return isSound;
     }
 
-    /// <summary>What can't be read any more comes from the copy. The damaged file is kept for repair.</summary>
-    /// <exception cref="IOException">There is no room. Nothing has changed, so it can be tried again.</exception>
+    /// <summary>Restores unreadable documents from the copy. The damaged file is kept for repair.</summary>
+    /// <exception cref="IOException">The disk is full. Nothing has changed, so it can be tried again.</exception>
     void Mend(byte[] lines, bool isEmpty)
     {
         if (File.Exists(CopyPath))
@@ -298,7 +296,7 @@ public sealed class StateFile : IDisposable
             throw;
         }
         _file = OpenAtEnd();
-        // The old one may begin with all that is left, and would be taken for the whole of it next time.
+        // The old copy may begin with all that is left. The next start would then take the new file for an incomplete one.
         KeepCopy(ReadFile());
     }
 
@@ -335,7 +333,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    /// <returns>False when the disk refuses, and then nothing of the file is left there.</returns>
+    /// <returns>False if the disk refuses. The incomplete file is deleted.</returns>
     static bool TryMake(string path, Action make)
     {
         try
@@ -358,11 +356,11 @@ public sealed class StateFile : IDisposable
         }
         catch (Exception held) when (held is IOException or UnauthorizedAccessException)
         {
-            // The next one is written over it.
+            // The next attempt overwrites it.
         }
     }
 
-    static byte[] Line(IEnumerable<string> changes) => Encoding.UTF8.GetBytes(string.Join(Next, changes) + '\n');
+    static byte[] Line(IEnumerable<string> changes) => Encoding.UTF8.GetBytes(string.Join(Separator, changes) + '\n');
 
     // A buffer would keep what a full disk has refused, and write it into the middle of what follows.
     FileStream Open() => new(_path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);

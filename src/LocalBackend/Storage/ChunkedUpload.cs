@@ -4,8 +4,8 @@ using System.Text;
 namespace LocalBackend;
 
 /// <summary>
-/// Storage clients may wrap a body into signed chunks: a line with the size in hexadecimal, the bytes, a line end, and so
-/// on to a chunk of size nothing.
+/// Storage clients may split a body into signed chunks: a line with the size
+/// in hexadecimal, the bytes, a line end, and so on until a chunk of size 0.
 /// </summary>
 static class ChunkedUpload
 {

@@ -46,8 +46,8 @@ public sealed class IdentityService
         };
     }
 
-    /// <summary>A session token is good when we have signed it, for this key, and its time is not over.</summary>
-    /// <returns>Whose it is, or nothing.</returns>
+    /// <summary>Checks that a session token was signed here for this key and hasn't expired.</summary>
+    /// <returns>The hashed identity that the token belongs to, or null.</returns>
     public string? Find(string accessKeyId, string sessionToken) =>
         sessionToken.Split('.') is [var expiry, var identity, var signature]
         && long.TryParse(expiry, out var seconds)
@@ -60,7 +60,7 @@ public sealed class IdentityService
     {
         var accessKeyId = "ASIA" + RandomNumberGenerator.GetHexString(16);
         var expiry = _time.GetUtcNow().Add(KeysLast).ToUnixTimeSeconds();
-        // Keys may be seen by others, the identity behind them must not be.
+        // Others may see the token, so it contains only a hash of the identity.
         var identity = Sign(identityId);
         return new()
         {

@@ -5,7 +5,7 @@ namespace LocalBackend;
 
 public sealed record StoredObject(string Key, long Size, DateTime ModifiedAt, string ETag);
 
-/// <summary>Objects as files, one folder for each bucket. A file appears only once it is whole.</summary>
+/// <summary>Stores objects as files, with one folder for each bucket. A file appears only once it is complete.</summary>
 public sealed partial class ObjectStore(string folder)
 {
     const int LongestName = 240;
@@ -15,7 +15,7 @@ public sealed partial class ObjectStore(string folder)
 
     public string PathOf(string bucket, string key)
     {
-        // Escaped and with a first letter of our own, no key can name a place outside its bucket.
+        // An escaped key with a letter in front can't refer to anything outside its bucket.
         var name = "o" + Uri.EscapeDataString(key);
         return BucketName().IsMatch(bucket) && key.Length > 0 && name.Length <= LongestName
             ? Path.Combine(folder, bucket, name)
@@ -60,8 +60,8 @@ public sealed partial class ObjectStore(string folder)
         return Find(bucket, key)!;
     }
 
-    /// <summary>Removes all objects with one of these words in their names.</summary>
-    /// <returns>Where they were.</returns>
+    /// <summary>Removes all objects with one of these words as a part of their key, between slashes and dots.</summary>
+    /// <returns>Their paths below the folder.</returns>
     public string[] Remove(string[] words)
     {
         if (!Directory.Exists(folder)) return [];

@@ -6,8 +6,8 @@ using Shared.Utility;
 namespace LocalBackend;
 
 /// <summary>
-/// Speaks the object storage protocol, with the bucket as the first part of the path. Every installation gets keys, so they open only
-/// what the game needs: to read an object whose name is known, and to write one that nobody else has made.
+/// Implements the object storage protocol, with the bucket as the first part of the path. Every installation gets keys, so
+/// these only allow what the game needs: reading an object whose name is known, and writing one that nobody else has created.
 /// </summary>
 public sealed class StorageService(ObjectStore store, IdentityService identities, StateFile state, Func<string, byte[]?> madeUp)
 {
@@ -66,7 +66,10 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
 
     public static string OwnerKey(string place) => $"owner/{place}/";
 
-    /// <summary>An object belongs to whoever made it. Those from before this was noted belong to the first who replaces them.</summary>
+    /// <summary>
+    /// Makes the identity the owner of an object, or refuses if another one owns it.
+    /// Objects from before owners were recorded belong to the first who replaces them.
+    /// </summary>
     void Claim(string path, string identity)
     {
         var owner = OwnerKey(Path.GetRelativePath(store.Folder, path));
@@ -83,7 +86,7 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
         }
     }
 
-    /// <summary>Only who got keys from the identity pool may read or write.</summary>
+    /// <summary>Returns the identity that sent a request. Only those who have keys from the identity pool may read or write.</summary>
     string Authorize(HttpRequestMessage request)
     {
         var credential = Header(request, "Authorization").Split("Credential=") is [_, var rest] ? rest.Split('/')[0] : "";

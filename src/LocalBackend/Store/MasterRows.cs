@@ -6,7 +6,7 @@ namespace LocalBackend;
 /// <summary>Reads published master data, as far as the backend needs it.</summary>
 static class MasterRows
 {
-    /// <returns>Gives the rows of a table by its name. Nothing when the category isn't published.</returns>
+    /// <returns>A function that returns the rows of a table, or null if the category isn't published.</returns>
     public static Func<string, IEnumerable<Dictionary<string, string>>>? Read(Func<string, byte[]?> readDownload, string category)
     {
         if (readDownload($"master/prd/en/{category}.json.encrypted.zip") is not { } archive) return null;

@@ -1,9 +1,11 @@
 namespace LocalBackend;
 
-/// <summary>What comes with a product of the platform's store, as far as the backend keeps it. The game hands over the rest.</summary>
+/// <summary>
+/// The gems and tickets that come with a product of the platform's store. Only these are kept by the backend; the game hands out the rest.
+/// </summary>
 public sealed record ProductContents(int PaidGems, int FreeGems, IReadOnlyDictionary<int, int> Tickets);
 
-/// <summary>What the platform's store sells, from the published master data.</summary>
+/// <summary>The products of the platform's store, from the published master data.</summary>
 public sealed class ProductList(Func<string, byte[]?> readDownload)
 {
     const string PaidGems = "6", FreeGems = "7", Ticket = "100";
@@ -15,7 +17,7 @@ public sealed class ProductList(Func<string, byte[]?> readDownload)
         return rows("iap_product").ToDictionary(row => row["product_id"], row => Read(items[row["iap_id"]]));
     });
 
-    /// <returns>Nothing for a product that isn't sold.</returns>
+    /// <returns>Null for a product that isn't sold.</returns>
     public ProductContents? Find(string productId) => _products.Value.GetValueOrDefault(productId);
 
     static ProductContents Read(IEnumerable<Dictionary<string, string>> items)

@@ -5,8 +5,8 @@ using System.Text.Json.Nodes;
 namespace LocalBackend;
 
 /// <summary>
-/// Stands in for the platform's store, where no money changes hands. As there, the game names a product and gets a receipt,
-/// and gems and tickets reach the account behind the game's back. A transaction counts once, however often it arrives.
+/// Simulates the platform's store, without any real money. As with a real one, the game names a product and gets a receipt, while
+/// gems and tickets are added to the account without the game's doing. A transaction counts once, however often it is sent.
 /// </summary>
 public sealed class StoreService(GameService game, ProductList products)
 {

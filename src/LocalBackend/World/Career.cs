@@ -1,15 +1,15 @@
 namespace LocalBackend;
 
-/// <summary>How a made-up player gets on: what they have on any day follows from where they began.</summary>
-/// <param name="Keepsakes">What these bring at level 20, as a part of what the couriers have themselves; until level 30 it gets more.</param>
-/// <param name="Began">From then on they get on, at a pace of their own.</param>
+/// <summary>The progress of a made-up player: their level and power on any day follow from where they began.</summary>
+/// <param name="Keepsakes">The power that keepsakes add at level 20, as a fraction of what the couriers have themselves. It grows until level 30.</param>
+/// <param name="Began">From then on the player makes progress, at a pace of their own.</param>
 sealed record Career(string Id, int FirstLevel, double Keepsakes, DateTime Began)
 {
     // Whoever plays every day is at level 23 after a month, and at 40 after three.
     const double LevelOfFirstDay = 4.2;
     const int HighestLevel = 100;
 
-    /// <summary>The more of them somebody has, the longer the next one takes.</summary>
+    /// <summary>Each level takes longer than the one before.</summary>
     public int LevelOn(DateTime day)
     {
         var daysPlayed = Math.Max((day - Began).TotalDays, 0) * Townsfolk.RandomFor(Id, 5).NextDouble();

@@ -22,7 +22,7 @@ sealed record Courier(int Id, int Level, int LimitBreaks, int SkillLevel)
     /// <summary>Experience that leads to the level.</summary>
     public int Experience => (int)(0.6 * Math.Pow(Level - 1, 3));
 
-    /// <summary>Full at the level cap; each level below it takes two percent of what is left, and each above adds one.</summary>
+    /// <summary>Full at the level cap. Each level below it takes off 2 %, each one above it adds 1 %.</summary>
     public int Power
     {
         get

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace LocalBackend;
 
 /// <summary>
-/// How a made-up player has furnished: corners with a purpose, more of them the longer somebody has lived in town, with the crew
-/// sitting and standing about in them. In the form in which real players store theirs.
+/// Generates the hideout of a made-up player, in the format in which real players save theirs. It has corners
+/// with a theme each, more of them at higher levels, and the player's couriers sit and stand about in them.
 /// </summary>
 static class MadeUpHideout
 {
@@ -13,19 +13,19 @@ static class MadeUpHideout
     const float Slant = 0.625f;
 
     /// <summary>
-    /// What stands in a corner, by cells from its front left one, and where couriers are: on a seat of the piece of that number, or on the
-    /// floor.
+    /// The furniture of a corner, with cells counted from its front left one, and
+    /// places for couriers: on a seat of the piece with that index, or on the floor.
     /// </summary>
     sealed record Corner((int Piece, int X, int Y)[] Pieces, params (int OnPiece, int X, int Y)[] Places);
 
     const int Floor = -1;
 
-    /// <summary>Where a courier can do what it has learned, as rooms write it.</summary>
+    /// <summary>Where a courier can do the move that it has learned. The numbers are those in saved rooms.</summary>
     enum MoveKind { OnFurniture = 2, OnGround = 3, Always = 4 }
 
     sealed record Move(int Id, MoveKind Kind);
 
-    /// <summary>By courier.</summary>
+    /// <summary>The moves by the courier's id.</summary>
     static readonly Dictionary<int, Move> Moves = new()
     {
         [1] = new(1, MoveKind.OnFurniture), [3] = new(11, MoveKind.OnFurniture), [4] = new(3, MoveKind.OnFurniture),
@@ -67,7 +67,8 @@ static class MadeUpHideout
     ];
 
     /// <summary>
-    /// Where corners are, in the order in which a room fills: first what a visitor sees at once. From the room's left side, in its units.
+    /// The positions of the corners, in the order in which a room is filled: first those that a
+    /// visitor sees at once. X counts half cells from the room's left side, Y rows from the front.
     /// </summary>
     static readonly (float X, int Y)[] Spots =
     [
@@ -99,7 +100,7 @@ static class MadeUpHideout
         };
     }
 
-    /// <summary>Rows begin further right the deeper they lie.</summary>
+    /// <summary>Converts a position within a corner to a cell of the room. The room is slanted, so rows further back begin further right.</summary>
     static (int X, int Y) CellAt(int corner, int x, int y)
     {
         var (left, front) = Spots[corner];
@@ -136,7 +137,7 @@ static class MadeUpHideout
         }, 1, courier.Id, "", since),
     };
 
-    /// <summary>Whoever looks at it has the words.</summary>
+    /// <summary>Leaves the texts empty: the game that shows the hideout fills them in.</summary>
     static JsonArray MovesOf(int courier) => Moves.GetValueOrDefault(courier) is not { } move ? [] : new(new JsonObject
     {
         ["action_id"] = move.Id,
@@ -163,7 +164,7 @@ static class MadeUpHideout
         };
     }
 
-    /// <summary>The reader takes these keys by their place, so they come last and in this order.</summary>
+    /// <summary>Adds the members that all elements have. They come last and in this order, because they are read by position.</summary>
     static JsonObject Owned(JsonObject element, int category, int resourceId, string tag, string since)
     {
         element["category"] = category;

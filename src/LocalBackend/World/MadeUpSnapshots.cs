@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace LocalBackend;
 
-/// <summary>The teams and hideouts of made-up players, in the form in which real players store theirs.</summary>
+/// <summary>The teams and hideouts of made-up players, in the format in which real players save theirs.</summary>
 public sealed class MadeUpSnapshots(PlayerBook players)
 {
     const string DeckFolder = "torva/Deck/prd/";

@@ -1,19 +1,19 @@
 namespace LocalBackend;
 
 /// <summary>
-/// What made-up players do to a real one while time passes: they drop by and like the hideout, ask to be friends, and
-/// answer requests after a while. Caught up whenever the player looks.
+/// Simulates what made-up players do to a real one: they drop by and like the hideout, ask to be friends, and
+/// answer requests after a while. This is calculated for the time that has passed whenever the player looks.
 /// </summary>
 public sealed class TownLife(PlayerBook players, BackendSettings settings, GameClock clock)
 {
     const double LikesPerHour = 0.25;
-    /// <summary>A hideout so well furnished has twice as many visitors.</summary>
+    /// <summary>The room power with which a hideout gets twice as many visitors.</summary>
     const double TalkOfTheTown = 1_200_000;
     const double RequestsPerHour = 0.02;
     const int MostOpenRequests = 5;
     static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(2);
 
-    /// <summary>A new player is noticed at once.</summary>
+    /// <summary>Sends a new player two friend requests at once.</summary>
     public void Welcome(Player player, DateTime now)
     {
         foreach (var neighbour in Strangers(player).OrderBy(other => other.Profile.Level).Take(40)
@@ -26,7 +26,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         var account = player.Account!;
         if (account.CaughtUpUntil > now)
         {
-            account.CaughtUpUntil = now;   // the clock was wrong then
+            account.CaughtUpUntil = now;   // the clock was ahead then
         }
         var from = account.CaughtUpUntil > now - LongestAbsence ? account.CaughtUpUntil : now - LongestAbsence;
         var hours = (now - from).TotalHours;
@@ -61,14 +61,14 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         foreach (var (id, bond) in account.Bonds.Where(entry => entry.Value.Kind == BondKind.Asked).ToArray())
         {
             var patience = TimeSpan.FromMinutes(Townsfolk.RandomFor(id, bond.Since.Minute).Next(1, 90));
-            // Asked while the clock was ahead: nobody waits until that day.
+            // The request was sent while the clock was ahead: it is answered now, not on that day.
             var since = bond.Since <= now ? bond.Since : now - patience;
             if (players.Find(id) is { Account: null } && since + patience <= now && HasRoom(account))
                 account.Bonds[id] = new(BondKind.Friends, since + patience);
         }
     }
 
-    /// <summary>Whoever has all the friends they can have is asked by nobody: they could only say no.</summary>
+    /// <summary>Whether the player can have more friends. If not, nobody asks them to be friends: they could only say no.</summary>
     bool HasRoom(Account account) =>
         account.Bonds.Values.Count(bond => bond.Kind == BondKind.Friends) < settings.FriendLimit;
 

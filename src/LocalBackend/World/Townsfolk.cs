@@ -1,15 +1,15 @@
 namespace LocalBackend;
 
 /// <summary>
-/// The made-up players: always the same ones, worked out from a number instead of stored. They have teams and hideouts
-/// that fit their level, log in at their own hours and get on with their own lives.
+/// Generates the made-up players: always the same ones, calculated from a seed instead of stored.
+/// They have teams and hideouts that fit their level, log in at their own hours and make progress.
 /// </summary>
 public static class Townsfolk
 {
     const int FirstId = 104_000_000;
     const int Seed = 44;
 
-    /// <param name="began">The day on which the first player came to town. From then on everybody gets on, at a pace of their own.</param>
+    /// <param name="began">The day on which the first real player came to town. From then on everybody makes progress, at a pace of their own.</param>
     public static IEnumerable<Player> Create(int count, DateTime now, DateTime began)
     {
         var names = Names.Shuffled(new Random(Seed)).GetEnumerator();
@@ -17,10 +17,10 @@ public static class Townsfolk
             yield return Create(FirstId + number * 7_919, names.Current, now, began);
     }
 
-    /// <summary>Everything about one of them can be asked for again at any time and comes out alike.</summary>
+    /// <summary>Returns a random generator with a fixed seed for this player and topic, so that the results are always the same.</summary>
     internal static Random RandomFor(string id, int topic)
     {
-        // Neighbouring seeds give neighbouring numbers, so they are scattered first.
+        // Similar seeds would give similar numbers, so they are hashed first.
         var seed = (uint.Parse(id) * 31 + (uint)topic) * 0x9E3779B9;
         seed = (seed ^ (seed >> 16)) * 0x85EBCA6B;
         return new((int)(seed ^ (seed >> 13)));
@@ -48,7 +48,7 @@ public static class Townsfolk
     static Player Create(int id, string name, DateTime now, DateTime began)
     {
         var random = RandomFor(id.ToString(), 0);
-        // Many are new, few have seen it all.
+        // Many players have a low level, few a high one.
         var firstLevel = 2 + (int)(45 * Math.Pow(random.NextDouble(), 1.7));
         var title = random.Next(1, 16);
         var registeredAt = began.Date.AddDays(-firstLevel * 3 - random.Next(30)).AddMinutes(random.Next(1440));
