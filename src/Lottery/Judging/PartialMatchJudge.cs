@@ -19,6 +19,6 @@ public sealed class PartialMatchJudge : WinningJudge
     public int Digit { get; }
 
     protected override int Pick(LotterySet set, LotteryNumber number) => Direction == LotteryPartialMatchDirectionType.Last ? number % _bound
-        // Players see numbers with all their places, 0123, so the zeros count.
+        // Players see numbers with leading zeros, such as 0123, so these count as digits.
         : number / (int)Math.Pow(10, Math.Max(0, LotteryNumber.DigitCount - Digit));
 }

@@ -12,6 +12,6 @@ public abstract class WinningJudge(WinningConditionLogicType logicType, WinningN
         return [.. lotteries.Where(ticket => drawn.Contains(Pick(ticket.Lottery.LotterySet, ticket.Lottery.LotteryNumber)))];
     }
 
-    /// <summary>What is compared of a ticket.</summary>
+    /// <summary>Returns the part of a ticket that must match a drawn one, as a number.</summary>
     protected abstract int Pick(LotterySet set, LotteryNumber number);
 }

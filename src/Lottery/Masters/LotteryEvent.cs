@@ -1,6 +1,6 @@
 namespace SharedOutGame.Lottery;
 
-/// <summary>Tickets are handed out in one period, the winners drawn and shown in another.</summary>
+/// <summary>A raffle. Tickets are handed out in one period, and the winners are found and shown in another.</summary>
 /// <param name="PublishLimitMax">No player gets more tickets than this.</param>
 public sealed record LotteryEvent(
     int LotteryEventId, LotteryPeriod DistributionPeriod, LotteryPeriod PresentationPeriod, LotteryMaximumLimit MaximumLimit,
@@ -15,13 +15,13 @@ public sealed record LotteryEvent(
 /// <param name="Options">For each set, the key of the picture or label that shows it.</param>
 public sealed record LotteryOptionSet(int LotteryOptionSetId, IReadOnlyDictionary<int, string> Options);
 
-/// <param name="LimitValue">So many tickets a player may be given.</param>
+/// <param name="LimitValue">The most tickets that a player may be given.</param>
 public sealed record PublishLimit(int PublishLimitId, int LimitValue)
 {
     public int LimitValue { get; } = ArgumentCheck.AtLeast(0, LimitValue, "LimitValue.Value");
 }
 
-/// <summary>What tickets were handed out for.</summary>
+/// <summary>The occasion on which tickets were handed out.</summary>
 public sealed record PublishCampaign(int CampaignId, string CampaignDisplayName)
 {
     public string CampaignDisplayName { get; } = ArgumentCheck.NotNullOrEmpty(CampaignDisplayName, "PublishCampaign.CampaignDisplayName");

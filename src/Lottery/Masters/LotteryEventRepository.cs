@@ -4,7 +4,7 @@ namespace SharedOutGame.Lottery;
 
 public static class LotteryEventRepository
 {
-    /// <summary>Every screen asks for them. A download brings new rows.</summary>
+    /// <summary>Caches the events, as every screen asks for them. They are created again when a download has brought new rows.</summary>
     static readonly ConditionalWeakTable<LotteryEventMaster, LotteryEvent> Made = [];
 
     public static LotteryEvent Get(int eventId) =>
@@ -29,7 +29,7 @@ public static class LotteryEventRepository
 
 public static class LotteryOptionSetRepository
 {
-    /// <summary>Without rows, a set without options.</summary>
+    /// <summary>Returns a set without options if there are no rows.</summary>
     public static LotteryOptionSet Find(int setId) =>
         new(setId, LotteryPorts.DataSource.LotteryOptionSets.Where(row => row.LotteryOptionSetId == setId)
             .ToDictionary(row => row.LotterySet, row => row.OptionId));

@@ -4,7 +4,7 @@ namespace SharedOutGame.Lottery;
 public sealed record WinningNumberSet(int WinningNumberSetId, IReadOnlyList<(LotterySet Set, LotteryNumber Number)> Numbers);
 
 /// <summary>What a ticket needs to win a grade.</summary>
-/// <param name="WinningNumberSet">None as long as nothing has been drawn.</param>
+/// <param name="WinningNumberSet">Null as long as nothing has been drawn.</param>
 public sealed record WinningCondition(int WinningConditionId, WinningConditionLogicType LogicType, int LogicId,
     WinningNumberSet? WinningNumberSet, string DisplayExplain, WinningJudge Judging)
 {

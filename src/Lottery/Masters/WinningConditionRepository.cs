@@ -9,7 +9,7 @@ public static class WinningConditionRepository
         var type = Known<WinningConditionLogicType>(row.WinningConditionLogicType,
             $" WinningConditionLogicType is not defined. WinningConditionId:{conditionId}");
         if (type == WinningConditionLogicType.SetPartialMatch)
-            throw new LotteryDataMismatchException($" no reel shows a part of a set. WinningConditionId:{conditionId}");
+            throw new LotteryDataMismatchException($"SetPartialMatch is not supported. WinningConditionId:{conditionId}");
         var numbers = WinningNumberSetRepository.Find(row.LotteryWinningNumberSetId);
         WinningJudge judge = type <= WinningConditionLogicType.SetFullMatch ? new FullMatchJudge(type, numbers)
             : MakePartial(row, type, numbers);

@@ -9,7 +9,7 @@ public sealed record EventWinningResult(LotteryEventInfo LotteryEvent, IReadOnly
     public bool HasAny => ByGrade.Values.Any(result => result.Winners.Count > 0);
 }
 
-/// <summary>What a digit reads that isn't shown.</summary>
+/// <summary>The text in place of a digit that isn't shown.</summary>
 public static class LotteryDigitText
 {
     public const string NotCountedDigit = "-", UnrevealedDigit = "?";

@@ -1,6 +1,6 @@
 namespace SharedOutGame.Lottery;
 
-// What leaves the library: plain copies that a screen can keep without reaching back into it.
+// What the library returns: plain copies that a screen can keep.
 
 public sealed record LotteryEventInfo(
     int LotteryEventId, DateTime DistributionStartAt, DateTime DistributionEndAt, DateTime PresentationStartAt, DateTime PresentationEndAt,
@@ -30,7 +30,7 @@ public sealed record LotteryGradeInfo(int LotteryGradeId, LotteryEventInfo Lotte
         : this(from.LotteryGradeId, new(from.LotteryEvent), new(from.WinningCondition), from.WinningGrade, from.GradeName) { }
 }
 
-/// <param name="PartialMatch">Only where some digits are enough.</param>
+/// <param name="PartialMatch">Null unless only some digits have to match.</param>
 public sealed record WinningConditionInfo(
     int WinningConditionId, WinningConditionLogicType LogicType, int LogicId, WinningNumberSetInfo? WinningNumberSet,
     PartialMatchInfo? PartialMatch, string DisplayExplain)

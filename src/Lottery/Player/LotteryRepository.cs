@@ -10,7 +10,7 @@ public static class LotteryRepository
         return [.. LotteryPorts.DataSource.Lotteries.Where(row => row.LotteryEventId == eventId).Select(row => Make(row, lotteryEvent))];
     }
 
-    /// <summary>The tickets of raffles that the master data still has. With the others nothing can be done any more.</summary>
+    /// <summary>Returns the tickets of events that are still in the master data. The others are of no use any more.</summary>
     public static List<Lottery> GetKnown() =>
         [.. LotteryPorts.DataSource.Lotteries.Join(LotteryEventRepository.GetAll(), row => row.LotteryEventId, on => on.LotteryEventId, Make)];
 

@@ -4,11 +4,11 @@ public static class PossessionLotteryRepository
 {
     public static int NextId() => LotteryPorts.DataSource.NextPossessionLotteryId;
 
-    /// <summary>The player's tickets of an event, all as if not yet judged.</summary>
+    /// <summary>Returns the player's tickets of an event. `IsValidateWinning` isn't loaded and is always false.</summary>
     public static List<PossessionLottery> GetByEvent(int eventId) =>
         Make(LotteryPorts.DataSource.PossessionLotteries, LotteryRepository.GetByEvent(eventId));
 
-    /// <summary>Of all events.</summary>
+    /// <summary>Returns the tickets of all events that haven't been compared with the drawn numbers yet.</summary>
     public static List<PossessionLottery> GetUnvalidated() =>
         Make(LotteryPorts.DataSource.PossessionLotteries.Where(row => !row.IsValidateWinning), LotteryRepository.GetKnown());
 

@@ -1,6 +1,6 @@
 namespace SharedOutGame.Lottery;
 
-/// <summary>How many tickets this player gets in an event.</summary>
+/// <summary>The most tickets that this player can get in an event.</summary>
 public sealed class PublishLimitConfig
 {
     public PublishLimitConfig(int publishLimitConfigId, int lotteryEventId, PublishLimit publishLimit)

@@ -1,12 +1,12 @@
 namespace SharedOutGame.Lottery;
 
 /// <summary>
-/// The game's rows. A list is the whole table as it is now, in an order that stays; a next id and all after it are free;
-/// saving replaces the records with the same ids and adds the others.
+/// Access to the game's tables. Each list is the whole table as it is now, in a stable order. The next
+/// id and all higher ones are free. Saving replaces the records with the same ids and adds the others.
 /// </summary>
 public interface LotteryDataSource
 {
-    /// <summary>Saves everything that is saved in it, or nothing when it fails.</summary>
+    /// <summary>Runs the action as one transaction: if it fails, nothing is saved.</summary>
     void InTransaction(Action changes);
 
     IReadOnlyList<PublishLimitMaster> PublishLimits { get; }

@@ -10,7 +10,7 @@ public interface LotteryEnvironment
     /// <summary>Ends when the player has seen the results.</summary>
     Task PresentWinningResultAsync(EventWinningResult result, CancellationToken cancellation);
 
-    /// <summary>Gives the prizes of these winning tickets of one grade, in the moment in which they are noted as given.</summary>
+    /// <summary>Grants the prizes of winning tickets of one grade. Runs in the transaction that marks the tickets as granted.</summary>
     void GrantGradePrizes(LotteryEventInfo lotteryEvent, WinningGrade grade, IReadOnlyList<WinningLotteryInfo> winners);
 }
 

@@ -1,7 +1,8 @@
 namespace SharedOutGame.Lottery;
 
 /// <summary>
-/// From the drawn numbers to the prizes. Each ticket is judged once, and each win brings its prize once, whatever breaks off in between.
+/// Finds the winning tickets, grants their prizes and shows the results. Each ticket
+/// is judged once and each prize granted once, even if the game ends in between.
 /// </summary>
 partial class LotteryFacade
 {
@@ -56,8 +57,8 @@ partial class LotteryFacade
             });
     }
 
-    /// <summary>Shows the results of the event whose winners are out, once; also to who has no ticket.</summary>
-    /// <exception cref="LotteryDataMismatchException">Several events show theirs at once.</exception>
+    /// <summary>Shows the results of an event once, also to players without a ticket.</summary>
+    /// <exception cref="LotteryDataMismatchException">Several events show their results at the same time.</exception>
     public static async Task PresentWinningResult(DateTime validateAt, CancellationToken cancellation)
     {
         var waiting = ParticipatedLotteryEventRepository.GetUnannounced()

@@ -3,12 +3,12 @@ using Shared.Utility;
 namespace SharedOutGame.Lottery;
 
 /// <summary>
-/// The game's way into the lottery. Handing out tickets never waits, so that whoever gives them can do it in one moment with
-/// everything else that the player gets.
+/// The game's entry point to the lottery. Tickets are handed out synchronously, so that
+/// this can be a part of the transaction that saves everything else that the player gets.
 /// </summary>
 public static partial class LotteryFacade
 {
-    /// <summary>Once for each start: registers the game's side, and prepares the player for events that are new.</summary>
+    /// <summary>Registers the game's side of the lottery, and creates the player's records for new events. Call it once at each start.</summary>
     public static void Setup(LotteryContext context)
     {
         Locator.Instance.Register(context.Environment);
@@ -56,12 +56,12 @@ public static partial class LotteryFacade
     }
 
     /// <param name="campaignId">What the tickets are given for.</param>
-    /// <param name="attachedInfo">Written on each of them.</param>
+    /// <param name="attachedInfo">Any text, saved with each ticket.</param>
     public static PublishResult Publish(int lotteryEventId, int campaignId, int publishRequestCount, DateTime publishAt,
         string attachedInfo = "") =>
         Publish(LotteryEventRepository.Get(lotteryEventId), campaignId, publishRequestCount, publishAt, attachedInfo);
 
-    /// <summary>Only while the event hands out tickets.</summary>
+    /// <summary>Hands out tickets, but only within the event's distribution period.</summary>
     /// <inheritdoc cref="Publish(int, int, int, DateTime, string)"/>
     public static PublishResult PublishInDistributionPeriod(int lotteryEventId, int campaignId, int publishRequestCount,
         DateTime publishAt, string attachedInfo = "")

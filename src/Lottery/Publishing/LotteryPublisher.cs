@@ -1,9 +1,9 @@
 namespace SharedOutGame.Lottery;
 
-/// <summary>Chooses the numbers of new tickets: any that the event has and the player hasn't, each as likely as the others.</summary>
+/// <summary>Chooses the numbers of new tickets at random from those that the player doesn't have yet.</summary>
 public static class LotteryPublisher
 {
-    /// <summary>As many as the player's limit still allows.</summary>
+    /// <summary>Returns as many numbers as requested, or as the player's limit still allows.</summary>
     /// <param name="held">The player's tickets of the event.</param>
     public static IReadOnlyList<(LotterySet Set, LotteryNumber Number)> Publish(LotteryEvent publishEvent, int publishRequestCount,
         IReadOnlyCollection<Lottery> held, PublishLimitConfig config)
@@ -27,7 +27,7 @@ public static class LotteryPublisher
                 + $"lotteryEventId : {publishEvent.LotteryEventId},publishLimitConfigId:{config.PublishLimitConfigId}");
 
         var drawn = new List<(LotterySet Set, LotteryNumber Number)>(count);
-        // Up to ten million numbers, of which a player has a few hundred: a taken one is hardly ever met.
+        // There are up to ten million numbers, of which a player has a few hundred, so a random one is hardly ever taken.
         while (drawn.Count < count)
             if (taken.Count < sets * numbers / 2) Take(Lottery.Encode(Random.Shared.Next(sets) + 1, Random.Shared.Next(numbers) + 1));
             else

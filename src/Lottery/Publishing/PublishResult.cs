@@ -1,6 +1,6 @@
 namespace SharedOutGame.Lottery;
 
-/// <param name="RequestCount">So many tickets were handed out, or asked for in vain.</param>
+/// <param name="RequestCount">The number of tickets that were handed out or, if there were none, requested.</param>
 public sealed record PublishResult(int RequestCount, IReadOnlyList<PossessionLotteryInfo>? PublishedLotteries = null)
 {
     public bool IsPublished => PublishedLotteries is not null;

@@ -1,6 +1,6 @@
 namespace SharedOutGame.Lottery;
 
-/// <summary>Rules for the values that a record is made of. Both bounds are included; a sound value is given back.</summary>
+/// <summary>Checks the values that a record is made of. Both bounds are included. A valid value is returned.</summary>
 public static class ArgumentCheck
 {
     public static int AtLeast(int minimum, int value, string name) =>

@@ -1,6 +1,6 @@
 namespace SharedOutGame.Lottery;
 
-/// <summary>Rows that don't fit together: one is missing, or a number in it means nothing.</summary>
+/// <summary>Inconsistent data: a row is missing, or a number in it is invalid.</summary>
 public sealed class LotteryDataMismatchException(string detail) : LotteryException("LotteryDataMismatchException: " + detail);
 
 /// <summary>The lottery could not be prepared for use.</summary>

@@ -1,8 +1,8 @@
 namespace SharedOutGame.Lottery;
 
-// As the master data numbers them; 0 is none of them.
+// The values are those in master data, where 0 is invalid.
 
-/// <summary>What of a ticket must match the drawn numbers.</summary>
+/// <summary>Which part of a ticket must match the drawn numbers.</summary>
 public enum WinningConditionLogicType { SetAndNumberFullMatch = 1, NumberFullMatch, SetFullMatch, NumberPartialMatch, SetPartialMatch }
 
 public enum LotteryPartialMatchTargetType { Number = 1, Set }
