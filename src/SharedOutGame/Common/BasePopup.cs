@@ -2,7 +2,7 @@ using Shared.UI;
 
 namespace SharedOutGame.Common;
 
-/// <summary>What the library's popups share. Buttons and sounds are each popup's own business.</summary>
+/// <summary>Base class of the library's popups. Each of them handles its own buttons and sounds.</summary>
 public abstract class BasePopup : SwingingPopup
 {
     public virtual void PlayShowAnimation() => PlayShow();

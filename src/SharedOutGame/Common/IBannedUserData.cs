@@ -1,6 +1,6 @@
 namespace SharedOutGame.Common;
 
-/// <summary>A player who is shut out.</summary>
+/// <summary>A banned player.</summary>
 public interface IBannedUserData
 {
     string BannedId { get; }

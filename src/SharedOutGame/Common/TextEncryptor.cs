@@ -4,7 +4,7 @@ using System.Text;
 
 namespace SharedOutGame.Common;
 
-/// <summary>AES-256 in counter mode, with a key made from a password. It hides data, but doesn't notice when they were changed.</summary>
+/// <summary>AES-256 in counter mode, with a key made from a password. It hides data, but doesn't detect changes.</summary>
 public static class AesCtrCipher
 {
     const int BlockSize = 16;
@@ -12,7 +12,7 @@ public static class AesCtrCipher
     /// <param name="iv">The first counter: 16 bytes, never twice with the same password.</param>
     public static byte[] Encrypt(byte[] data, byte[] password, byte[] iv)
     {
-        if (iv.Length != BlockSize) throw new ArgumentException($"{iv.Length} bytes are no counter of {BlockSize}", nameof(iv));
+        if (iv.Length != BlockSize) throw new ArgumentException($"{iv.Length} bytes instead of {BlockSize}", nameof(iv));
         using var aes = Aes.Create();
         aes.Key = SHA256.HashData(password);
         var counters = new byte[(data.Length + BlockSize - 1) / BlockSize * BlockSize];
@@ -28,7 +28,7 @@ public static class AesCtrCipher
     public static byte[] RandomBytes(int count) => RandomNumberGenerator.GetBytes(count);
 }
 
-/// <summary>Makes texts unreadable without the password. Each starts with a counter of its own.</summary>
+/// <summary>Encrypts texts with a password. Each result begins with a random first counter of its own.</summary>
 public sealed class TextEncryptor(int ivLength, string password)
 {
     readonly byte[] _password = Encoding.UTF8.GetBytes(password);

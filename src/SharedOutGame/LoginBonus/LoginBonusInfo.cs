@@ -7,11 +7,11 @@ public sealed record LoginBonusReward(int Type, string? OptionalId, int Amount)
     public override string ToString() => $"Type: {Type}, OptionalId: {OptionalId}, Amount: {Amount}";
 }
 
-/// <param name="Number">From 1.</param>
-/// <param name="IsRecieved">It lies before the player's count.</param>
-/// <param name="IsNext">The next receipt gives it.</param>
-/// <param name="IsGotNow">The player's count points at it: right after a receipt the day just received.</param>
-/// <param name="IsCoreReward">A main reward, to be shown so.</param>
+/// <param name="Number">The day's number, from 1.</param>
+/// <param name="IsRecieved">Whether the day's number is below the player's `LoginCount`.</param>
+/// <param name="IsNext">Whether this is the day that the player receives next.</param>
+/// <param name="IsGotNow">Whether the day's number equals the player's `LoginCount`, as it does right after the day was received.</param>
+/// <param name="IsCoreReward">Whether the reward is highlighted as a main one.</param>
 public sealed record LoginBonusDay(int Number, LoginBonusReward Reward, bool IsRecieved, bool IsNext, bool IsGotNow, bool IsCoreReward)
 {
     public override string ToString() =>
@@ -19,8 +19,8 @@ public sealed record LoginBonusDay(int Number, LoginBonusReward Reward, bool IsR
 }
 
 /// <summary>A login bonus as it is shown to the player.</summary>
-/// <param name="PrimaryIndex">Of the player record: the same bonus can run several times side by side.</param>
-/// <param name="ValidTerm">It has a period, and the period is shown.</param>
+/// <param name="PrimaryIndex">The index of the player's record: the same bonus can run several times in parallel.</param>
+/// <param name="ValidTerm">Whether the bonus has a period, which is shown to the player.</param>
 public sealed record LoginBonusInfo(
     int PrimaryIndex, int LoginBonusId, LoginBonusContinueType LoginBonusContinueType, int LoginCount, string LoginBonusName,
     DateTime StartDate, DateTime EndDate, bool ValidTerm, IReadOnlyList<LoginBonusDay> Days, int ViewResourceId, bool IsCountdownLoginBonus)

@@ -3,7 +3,8 @@ using Shared.Utility;
 namespace SharedOutGame.LoginBonus;
 
 /// <summary>
-/// Gives the player what is due: one bonus after another, each granted, booked and shown. Every failure reaches the game's handler once.
+/// Gives the player all bonuses that are due, one after another: grants the reward, saves the
+/// progress and shows the popup. Every failure is reported to the game's error handler once.
 /// </summary>
 public sealed class LoginBonusManager : Singleton<LoginBonusManager>
 {
@@ -35,11 +36,11 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
         return true;
     });
 
-    /// <summary>None when the set-up has failed.</summary>
+    /// <summary>Returns an empty list if the setup has failed.</summary>
     public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now) =>
         _service is null ? [] : Report(Context, () => Service.GetActiveLoginBonuses(now));
 
-    /// <param name="validateAt">Counts as the time of all receipts.</param>
+    /// <param name="validateAt">The time at which all bonuses count as received.</param>
     public Task ReceiveAsync(DateTime validateAt, CancellationToken cancellation) => _receipts.RunAsync(async () =>
     {
         try
@@ -105,7 +106,7 @@ public static class LoginBonusFacade
     public static void Setup<T>(LoginBonusContext context) where T : IPlayerLoginBonus,
         new() => LoginBonusManager.Instance.Setup<T>(context);
 
-    /// <param name="sinceLastLogin">A long absence opens bonuses of its own.</param>
+    /// <param name="sinceLastLogin">After a long absence, the player gets special bonuses.</param>
     public static void Refresh<T>(TimeSpan sinceLastLogin, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new() =>
         LoginBonusManager.Instance.CreateLocalPeriodLoginBonuses<T>(sinceLastLogin, now);
 

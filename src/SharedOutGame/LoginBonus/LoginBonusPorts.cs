@@ -1,8 +1,8 @@
 namespace SharedOutGame.LoginBonus;
 
-// What a game has to bring so that the library can run in it.
+// The interfaces that a game has to implement to use the library.
 
-/// <summary>The lists are never missing and keep their order; a saved record is found in its list from then on.</summary>
+/// <summary>The lists are never null and keep their order. Saving a new record adds it to its list.</summary>
 public interface ILoginBonusRepository
 {
     void Save(IPlayerLoginBonus record);
@@ -20,7 +20,7 @@ public interface ILoginBonusEventHandler
     /// <summary>Grants the rewards of the day with <see cref="LoginBonusDay.IsGotNow"/>. If it fails, no progress is recorded.</summary>
     Task ReceiveLoginBonus(LoginBonusInfo preview, CancellationToken cancellation);
     void RequestDetail(LoginBonusInfo info);
-    /// <param name="before">The info from before the receipt, which has been saved by now.</param>
+    /// <param name="before">The bonus as it was before it was received. The progress has been saved by now.</param>
     void ProgressLoginCount(LoginBonusInfo before);
 }
 

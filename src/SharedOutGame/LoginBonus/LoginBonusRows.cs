@@ -14,7 +14,7 @@ public interface ILoginBonus
     /// <summary>Days of one cycle.</summary>
     int CompleteLoginCount { get; }
     string LoginBonusName { get; }
-    /// <summary>Bonuses are listed by it, lowest first.</summary>
+    /// <summary>Bonuses are sorted by priority, lowest first.</summary>
     int Priority { get; }
     string StartDate { get; }
     string EndDate { get; }

@@ -2,14 +2,12 @@ using System.Globalization;
 
 namespace SharedOutGame.LoginBonus;
 
-/// <summary>
-/// The rules: which bonuses a player has, which are due, and what a receipt changes. Reads the game's lists anew each time.
-/// </summary>
+/// <summary>The rules: which bonuses a player has, which are due, and what changes when one is received. Reads the game's lists again each time.</summary>
 public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan dateResetTime, string dateFormat)
 {
     static bool IsLocal(ILoginBonus bonus) => bonus.FireConditionType == (int)LoginBonusFireConditionType.LoginInterval;
 
-    /// <summary>Those that can be received now; the ones for returning players come last.</summary>
+    /// <summary>Returns the bonuses that can be received now. Those for returning players come last.</summary>
     public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now)
     {
         var open = repository.LoginBonuses.Where(bonus => IsOpen(bonus, now)).OrderBy(bonus => bonus.Priority).ToArray();
@@ -31,14 +29,14 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         return BuildLoginBonusInfo(bonus, RecordOf(bonus, primaryIndex));
     }
 
-    /// <summary>How it will be after the next receipt. Nothing is stored.</summary>
+    /// <summary>Returns the bonus as it will be after it is received, without saving anything.</summary>
     public LoginBonusInfo PreviewProgress(LoginBonusInfo info, DateTime now)
     {
         var bonus = BonusOf(info.LoginBonusId);
         return BuildLoginBonusInfo(bonus, ProgressRecord(PlayerLoginBonusSnapshot.CopyOf(RecordOf(bonus, info.PrimaryIndex)), bonus, now));
     }
 
-    /// <summary>Books one receipt.</summary>
+    /// <summary>Saves that a bonus was received.</summary>
     public void UpdateProgress(LoginBonusInfo info, DateTime date)
     {
         var bonus = BonusOf(info.LoginBonusId);
@@ -48,13 +46,13 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
             repository.Save(record);
             return;
         }
-        // The first receipt decides how long the player has for the others.
+        // The first day that is received decides how long the player has for the others.
         if (local.StartDate == LoginBonusDefaultDates.MinimumDate || local.EndDate == LoginBonusDefaultDates.MaximumDate)
             (local.StartDate, local.EndDate) = (Format(date.Date + dateResetTime), Format(date.Date.AddDays(bonus.CompleteLoginCount) + dateResetTime));
         repository.Save(local);
     }
 
-    /// <summary>Every player has a record of each usual bonus.</summary>
+    /// <summary>Creates the player's records of regular bonuses, where they are missing.</summary>
     public void CreatePlayerLoginBonuses<T>() where T : IPlayerLoginBonus, new()
     {
         var last = repository.PlayerLoginBonuses.Select(record => record.PrimaryIndex).DefaultIfEmpty().Max();
@@ -63,7 +61,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
             if (repository.PlayerLoginBonuses.All(record => record.LoginBonusId != bonus.LoginBonusId)) repository.Save(New<T>(bonus, ++last));
     }
 
-    /// <summary>Opens the bonuses for a player who comes back after so long.</summary>
+    /// <summary>Creates the bonuses for a player who returns after an absence.</summary>
     public void CreateLocalPeriodLoginBonuses<T>(TimeSpan loginInterval, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new()
     {
         var last = repository.PlayerLocalPeriodLoginBonuses.Select(record => record.PrimaryIndex).DefaultIfEmpty().Max();
@@ -72,7 +70,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         {
             if (repository.FireConditions.FirstOrDefault(condition => condition.FireConditionId == bonus.FireConditionId) is not { } condition
                 || loginInterval < TimeSpan.FromDays(condition.DaysInterval)) continue;
-            // One that was never begun still waits for the player: two would show the same gifts twice.
+            // An earlier one that was never begun is still waiting: two would show the same gifts twice.
             if (repository.PlayerLocalPeriodLoginBonuses.Any(waiting =>
                 waiting.LoginBonusId == bonus.LoginBonusId && waiting.StartDate == LoginBonusDefaultDates.MinimumDate)) continue;
             var record = New<T>(bonus, ++last);
@@ -81,7 +79,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         }
     }
 
-    /// <summary>The first beginning of a login day after the receipt.</summary>
+    /// <summary>Returns the start of the next login day.</summary>
     public DateTime GetNextLoginValidateAt(DateTime date) => date.Date.AddDays(date.TimeOfDay >= dateResetTime ? 1 : 0) + dateResetTime;
 
     T New<T>(ILoginBonus bonus, int primaryIndex) where T : IPlayerLoginBonus, new() => new()
@@ -124,7 +122,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
             view, repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == view)?.IsCountdownLoginBonus ?? false);
     }
 
-    /// <summary>Pictures that the record names may belong to another bonus by now.</summary>
+    /// <summary>Returns the pictures' id from the record, or the first of the bonus if that one doesn't belong to it any more.</summary>
     int ViewResourceOf(IPlayerLoginBonus record, ILoginBonus bonus) =>
         repository.ViewSets.Any(set => set.LoginBonusViewSetId == bonus.ViewSetId && set.ViewResourceId == record.ViewResourceId)
             ? record.ViewResourceId : FirstViewResource(bonus.ViewSetId);
@@ -136,7 +134,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         throw new ArgumentException($"LoginBonusId:{id}");
     }
 
-    /// <param name="primaryIndex">Tells apart the returns of a player; usual bonuses have one record.</param>
+    /// <param name="primaryIndex">Distinguishes the records of a bonus for returning players. Regular bonuses have only one.</param>
     IPlayerLoginBonus RecordOf(ILoginBonus bonus, int primaryIndex) => (IsLocal(bonus)
             ? repository.PlayerLocalPeriodLoginBonuses
                 .FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == primaryIndex)

@@ -1,6 +1,6 @@
 namespace SharedOutGame.LoginBonus;
 
-/// <summary>A copy to try things on without touching the stored record.</summary>
+/// <summary>A copy of a record, for a preview that doesn't touch the stored one.</summary>
 public sealed class PlayerLoginBonusSnapshot : IPlayerLoginBonus
 {
     public int PrimaryIndex { get; set; }

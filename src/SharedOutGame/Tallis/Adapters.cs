@@ -2,9 +2,9 @@ using SharedOutGame.Common;
 
 namespace SharedOutGame.Tallis;
 
-// What the game tells the session gate, and gets from it.
+// The interfaces through which the session gate asks the game for values and gives it results.
 
-/// <summary>Its text form names it in the messages of failures.</summary>
+/// <summary>`ToString` identifies the adapter in error messages.</summary>
 public interface ITallisAdapter
 {
     string? ToString();
@@ -40,7 +40,7 @@ public interface IInAppDateAdapter : IServerTimeAdapter, IGameDates
 
 public interface IValidateInterruptionAdapter : IServerTimeAdapter, IBanUserAdapter, IGameDates
 {
-    /// <summary>Older applications may not go on.</summary>
+    /// <summary>Players with an older version have to update it first.</summary>
     AppVersion RequiredAppVersion { get; }
 }
 
@@ -49,8 +49,8 @@ public interface IBanListSource
     IEnumerable<IBannedUserData>? Entries { get; }
 }
 
-/// <summary>Kept free for a feature to come.</summary>
+/// <summary>Reserved for a future feature.</summary>
 public interface IReservedAdapterA : ITallisAdapter;
 
-/// <summary>Kept free for a feature to come.</summary>
+/// <summary>Reserved for a future feature.</summary>
 public interface IReservedAdapterB : ITallisAdapter;

@@ -9,7 +9,7 @@ public static class AesCbcCipher
     public static byte[] Decrypt(byte[] data, byte[] key, byte[] iv, int blockSizeFactor) =>
         Create(key, blockSizeFactor).DecryptCbc(data, iv);
 
-    /// <param name="blockSizeFactor">In units of 16 bits; only 8 is a size that the cipher has.</param>
+    /// <param name="blockSizeFactor">The block size in units of 16 bits. AES only supports 8.</param>
     static Aes Create(byte[] key, int blockSizeFactor)
     {
         var aes = Aes.Create();

@@ -1,6 +1,6 @@
 namespace SharedOutGame.Tallis;
 
-// The names are written into messages that support knows by sight, so they stay as they are spelled.
+// Don't correct the spelling: the names are a part of error messages that support knows by sight.
 
 public enum ServerTimeApiFailReason
 {

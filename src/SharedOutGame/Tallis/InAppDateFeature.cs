@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace SharedOutGame.Tallis;
 
-/// <summary>Brings the server's time to the game and, once the game's day is over, sets when the next one will be.</summary>
+/// <summary>Passes the server's time to the game and, once the game's day is over, sets the time of the next day change.</summary>
 public sealed class InAppDateFeature : IInAppDateFeature
 {
     readonly ServerTimeReceiver _receiver = new();
@@ -22,11 +22,11 @@ public sealed class InAppDateFeature : IInAppDateFeature
         var now = Guard(() => _adapter.Now, "日付取得に失敗 Now (the game didn't tell it)", UpdateInAppDateFailReason.FailGetNow);
         var time = Guard(() => _adapter.DateResetTime, "日付更新時間取得に失敗 DateUpdateAt (the game didn't tell it)",
             UpdateInAppDateFailReason.FailDateUpdateAtt);
-        // One that is further away than a day was set while the clock was wrong.
+        // A date that is further away than a day was set while the clock was wrong.
         if (next <= now || next > now.AddDays(1)) UpdateNextDateUpdateAt(next, now, time);
     }
 
-    /// <summary>The first reset after now, whatever its time of day: a date that is past already would end every session.</summary>
+    /// <summary>Sets the next day change to the first reset time after now. One that is already past would end every session.</summary>
     public void UpdateNextDateUpdateAt(DateTime current, DateTime now, TimeSpan time)
     {
         string Text(DateTime date) => date.ToString(_adapter.DateFormat, CultureInfo.InvariantCulture);

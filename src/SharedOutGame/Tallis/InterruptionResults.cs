@@ -19,7 +19,7 @@ public sealed record MaintenanceInterruption(MaintenanceType MaintenanceType, st
     public bool IsInterrupted => true;
 }
 
-/// <param name="Version">The one that runs and is too old.</param>
+/// <param name="Version">The running version, which is too old.</param>
 public sealed record UpdateRequiredInterruption(AppVersion Version) : IInterruptionResult
 {
     public bool IsInterrupted => true;

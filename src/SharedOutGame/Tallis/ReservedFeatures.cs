@@ -1,6 +1,6 @@
 namespace SharedOutGame.Tallis;
 
-/// <summary>A place in the gate that no feature has taken yet; setting it up tells so.</summary>
+/// <summary>A placeholder for a future feature. Throws if it is used.</summary>
 public sealed class ReservedFeatureA : IReservedFeatureA
 {
     public void Initialize(IReservedAdapterA adapter) => throw new NotImplementedException();

@@ -3,7 +3,7 @@ using SharedOutGame.Common;
 namespace SharedOutGame.Tallis;
 
 /// <summary>
-/// A request to one address that is repeated when the connection fails. All times are real ones: the game may stand still.
+/// A request to one address that is repeated if it fails or takes too long. All times are real time, not the game's, which may be paused.
 /// </summary>
 public sealed class RetryingHttpRequest(
     string url, int timeoutMilliseconds, int retryCount, int retryIntervalMilliseconds,

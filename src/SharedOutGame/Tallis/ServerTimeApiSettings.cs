@@ -1,7 +1,7 @@
 namespace SharedOutGame.Tallis;
 
-/// <summary>Where the server's time is to be had and how its answer reads.</summary>
-/// <param name="BlockSizeFactor">0 when the time isn't enciphered.</param>
+/// <summary>The address that tells the server's time, and how to read its answer.</summary>
+/// <param name="BlockSizeFactor">0 if the time isn't encrypted.</param>
 /// <param name="TimeOffset">Added to the time received.</param>
 public sealed record ServerTimeApiSettings(
     string Url,

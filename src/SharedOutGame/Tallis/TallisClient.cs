@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace SharedOutGame.Tallis;
 
 /// <summary>
-/// The session gate: asked at the start and whenever a scene resumes or changes, whether the player may go on. Has a
-/// feature for each adapter that the game brought; a feature that isn't there finds nothing to object to.
+/// The session gate: decides whether the player may go on, at the start and whenever a scene resumes or
+/// changes. It has a feature for each adapter that the game provides. A missing feature never stops the player.
 /// </summary>
 public sealed class TallisClient : Singleton<TallisClient>
 {
@@ -41,7 +41,7 @@ public sealed class TallisClient : Singleton<TallisClient>
 
     public bool ValidateBanUser() => _banUser?.ValidateBanUser() ?? false;
 
-    /// <summary>Puts the object, already initialised, in the place of every feature that it implements.</summary>
+    /// <summary>Replaces every feature that the object implements. It must already be initialised.</summary>
     public void ReplaceFeatures(object feature)
     {
         _interruption = feature as IValidateInterruptionFeature ?? _interruption;

@@ -7,7 +7,7 @@ public class TallisException(string message, Exception? inner, ITallisAdapter ad
     public ITallisAdapter Adapter { get; } = adapter;
 }
 
-/// <summary>Players read the number of the reason in the error's code.</summary>
+/// <summary>A failure with a reason, whose number is a part of the error code that players see.</summary>
 public abstract class TallisException<TReason>(string message, Exception? inner, ITallisAdapter adapter, TReason reason)
     : TallisException(message, inner, adapter)
     where TReason : struct, Enum

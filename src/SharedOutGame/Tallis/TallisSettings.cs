@@ -2,12 +2,12 @@ using SharedOutGame.Common;
 
 namespace SharedOutGame.Tallis;
 
-/// <summary>Which adapters there are decides which features the gate has.</summary>
+/// <summary>The settings of the session gate. It has only those features for which there is an adapter.</summary>
 public sealed class TallisSettings
 {
     static readonly HttpClient Shared = new() { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <param name="adapters">For each role the first one that can play it.</param>
+    /// <param name="adapters">For each interface, the first object that implements it is used.</param>
     public TallisSettings(object[] adapters, IOutGameLogger? logger, RetrySettings retrySettings)
     {
         T? First<T>() where T : class => adapters.OfType<T>().FirstOrDefault();
@@ -33,7 +33,7 @@ public sealed class TallisSettings
     public IInAppDateAdapter? InAppDateAdapter { get; }
     public IBanUserAdapter? BanUserAdapter { get; }
 
-    /// <summary>What carries the requests: the network, or a backend in this very process.</summary>
+    /// <summary>Sends the requests over the network, or to a backend in this process.</summary>
     public HttpClient Http { get; init; } = Shared;
 
     /// <summary>The version of the program that runs.</summary>

@@ -36,7 +36,7 @@ public sealed class ValidateInterruptionFeature(IOutGameLogger? logger) : IValid
         var format = _adapter.DateFormat;
         logger?.Info("[Tallis] ValidateInterruptionApplication date validate NextDateUpdateAt : "
             + $"{next.ToString(format, CultureInfo.InvariantCulture)}, Now: {now.ToString(format, CultureInfo.InvariantCulture)}");
-        // Who has played ahead of time until the clock was set right still sees the events of that day.
+        // If the clock was ahead until now, the game still shows the events of a later day.
         if (next <= now || next > now.AddDays(2)) return new DateChangedInterruption();
 
         var id = _adapter.UserId;

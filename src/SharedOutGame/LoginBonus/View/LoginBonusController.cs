@@ -16,7 +16,7 @@ public class LoginBonusController : SelectableScrollGridListView.Controller<Logi
     {
         (_data, _resourceProvider) = ([.. days], resourceProvider);
         base.Setup();
-        // A long calendar opens where the player is: only rows in view have cells.
+        // Scroll to today: only visible rows have cells.
         if (_data.FindIndex(day => day.IsGotNow) is > 0 and var today) _scroller.JumpTo(today / _daysPerRow);
     }
 

@@ -17,10 +17,10 @@ public class LoginBonusInnerCellView : SelectableScrollGridListView.RowCellView<
     protected Text _number = null!, _count = null!;
     protected Image _thumbnail = null!;
 
-    /// <summary>None in an empty cell.</summary>
+    /// <summary>Null in an empty cell.</summary>
     public LoginBonusDay? RewardData => _data;
 
-    /// <summary>Cells are used again: whatever the last day showed goes first. Only the stamp that lands stays as it is.</summary>
+    /// <summary>Shows a day. Cells are reused, so it first hides what the previous day showed, except the animated stamp.</summary>
     public virtual void SetData(LoginBonusDay? day, ILoginBonusResourceProvider resourceProvider)
     {
         SetData(day);
@@ -36,10 +36,10 @@ public class LoginBonusInnerCellView : SelectableScrollGridListView.RowCellView<
         ShowGlitter(day.IsCoreReward);
     }
 
-    /// <summary>The stamp comes down on today.</summary>
+    /// <summary>Plays the animation in which today gets its stamp.</summary>
     public virtual Task PlayGetAnimation(CancellationToken cancellationToken) => StampAsync(_stampAnimator.PlayAsTask, cancellationToken);
 
-    /// <summary>For players in a hurry: it has come down already.</summary>
+    /// <summary>Jumps to the end of that animation, if the player has skipped it.</summary>
     public virtual Task PlayGetAnimationEndFrame(CancellationToken cancellationToken) =>
         StampAsync(_stampAnimator.PlayEndFrame, cancellationToken);
 

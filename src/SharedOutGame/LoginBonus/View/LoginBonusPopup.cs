@@ -5,7 +5,7 @@ using SharedOutGame.Common;
 
 namespace SharedOutGame.LoginBonus;
 
-/// <summary>The calendar of one login bonus: today gets its stamp, the reward is shown, then the next day beckons.</summary>
+/// <summary>The calendar of one login bonus: today gets its stamp, the reward is shown, then the next day is highlighted.</summary>
 public class LoginBonusPopup : BasePopup
 {
     protected LoginBonusController _controller = null!;
@@ -31,7 +31,7 @@ public class LoginBonusPopup : BasePopup
         _termTextView.Value = TermOf(loginBonus);
     }
 
-    /// <summary>Ends when the popup has closed. One tap shortens everything that moves before the reward.</summary>
+    /// <summary>Shows everything and ends when the popup has closed. One tap skips the animations before the reward.</summary>
     public virtual async Task ShowStaging(LoginBonusInfo loginBonus, CancellationToken cancellationToken)
     {
         using (var skip = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken))
@@ -43,7 +43,7 @@ public class LoginBonusPopup : BasePopup
                 await Shortened(today.PlayGetAnimation(skip.Token), () => today.PlayGetAnimationEndFrame(cancellationToken));
         }
         if (loginBonus.Days.Any(day => day.IsGotNow)) await ShowRewardAsync(loginBonus, cancellationToken);
-        // After the last day the calendar begins anew, and there is nothing to point at.
+        // After the last day, the next one would be day 1 of another round: nothing is highlighted then.
         if (_controller.FetchNextRewardCellView() is { RewardData.Number: > 1 } next)
         {
             next.ShowNextFrameAnimation();

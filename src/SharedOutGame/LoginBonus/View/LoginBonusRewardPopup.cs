@@ -5,7 +5,7 @@ using SharedOutGame.Common;
 
 namespace SharedOutGame.LoginBonus;
 
-/// <summary>Names what today has brought, until the player taps.</summary>
+/// <summary>Shows today's reward until the player taps.</summary>
 public class LoginBonusRewardPopup : BasePopup
 {
     protected Button _tapInput = null!;
