@@ -1,6 +1,6 @@
 namespace Ostra.MiniGames;
 
-/// <summary>A screen on the way to the mini-games: header and footer come and go with it.</summary>
+/// <summary>Base class of the menu screens for mini-games. Header and footer appear and disappear with them.</summary>
 public abstract class MiniGameMenuSceneStarter<TContext, TView> : OstraSceneStarter<TContext> where TContext : SceneContextBase where TView : MiniGameMenuView
 {
     protected TView _baseView = null!;

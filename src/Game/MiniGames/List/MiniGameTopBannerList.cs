@@ -4,11 +4,11 @@ namespace Ostra.MiniGames;
 
 public sealed class MiniGameTopBannerListController : SelectableScrollListView.AnimationController<MiniGameEntry, MiniGameTopBannerCellView>
 {
-    /// <summary>As high as its banner.</summary>
+    /// <summary>A cell is as high as its banner.</summary>
     protected override float GetCellViewSize(int dataIndex) => ResourceLoader.LoadMiniGameBanner(_data[dataIndex].BannerName)?.Size.Y ?? 0;
 }
 
-/// <summary>The banner of a mini-game. The last one may only say that more are coming.</summary>
+/// <summary>The banner of a mini-game. The last one may only announce that more are coming.</summary>
 public sealed class MiniGameTopBannerCellView : SelectableScrollListView.AnimationCellView<MiniGameEntry, MiniGameTopBannerCellView>
 {
     Image _miniGameBanner = null!;

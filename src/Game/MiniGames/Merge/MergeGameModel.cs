@@ -1,8 +1,8 @@
 namespace Ostra.Merge.InGame;
 
 /// <summary>
-/// The rules of the merge game: what comes next, which two become one, and what a game was worth. Where things lie and whom they
-/// touch is up to the physics; the field tells it here.
+/// The rules of the merge game: which piece comes next, which two merge, and the
+/// score. Positions and contacts are up to the physics; the views report them here.
 /// </summary>
 public sealed class MergeGameModel : InGameModel<MergeGameModel>
 {
@@ -30,7 +30,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     public ReadOnlyReactiveProperty<MergeGameState> State => _state;
     public bool IsPlaying => _state.Value == MergeGameState.Play;
 
-    /// <summary>0 before the first one is drawn.</summary>
+    /// <summary>The size of the next piece, or 0 before the first one is drawn.</summary>
     public ReadOnlyReactiveProperty<int> NextSize => _nextSize;
     public ReadOnlyReactiveProperty<int> Score => _score;
     public int BestScore => _record.BestScore;
@@ -40,7 +40,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     public Observable<MergePieceSpawnDto> PieceToHold => _pieceToHold;
     public Observable<MergePieceDto> PieceMerged => _pieceMerged;
 
-    /// <summary>These two are gone.</summary>
+    /// <summary>The ids of two pieces that have merged and disappear.</summary>
     public Observable<(int, int)> PairMerged => _pairMerged;
 
     /// <summary>Emits the result once, at the end of the game. It has been saved by then.</summary>
@@ -68,7 +68,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     static PlayerMiniGameRecord Save(int miniGameId, int playsToday, int plays, long lastClear, long lastPlay, int best) =>
         MiniGameAPI.SaveState(miniGameId, Kind, playsToday, plays, lastClear, lastPlay, best, currentStage: 0, currentStageNumber: 0, dailyRevertCount: 0);
 
-    /// <summary>Whatever isn't played stands still.</summary>
+    /// <summary>Changes the state. The physics stop during a pause and after the end.</summary>
     void SetState(MergeGameState state)
     {
         if (_isFinished) return;
@@ -89,7 +89,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
 
     MergePieceSpawnDto Draw() => new(++_lastId, MiniGameId, Dice.Shared.Range(1, MaxDrawSize + 1), IsOverMax: false);
 
-    /// <summary>Both of a pair report, one right after the other. No piece merges twice, whomever else it touches.</summary>
+    /// <summary>Merges two pieces. Both of them report it, one right after the other. No piece merges twice, whatever else it touches.</summary>
     void OnMergeReported(MergeReportMessage report)
     {
         if (_reported is not { } first)
@@ -119,10 +119,10 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
         _pieceMerged.OnNext(piece);
     }
 
-    /// <summary>Of the merge that makes this size.</summary>
+    /// <summary>The score for a merge that creates a piece of this size.</summary>
     public static int ScoreOf(int size) => (size - 1) * size / 2;
 
-    /// <summary>Several things may lie above the line; the first one ends the game.</summary>
+    /// <summary>Ends the game. Several pieces may report that they are above the line; only the first report counts.</summary>
     void Finish()
     {
         if (_isFinished) return;
@@ -134,7 +134,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
                 Math.Max(result.BestScore, result.CurrentScore));
             CountMissions(result);
         });
-        // Not before: whoever can't save goes on playing, and can still leave.
+        // Not before: if saving fails, the player can go on playing, or leave.
         SetState(MergeGameState.Result);
         _isFinished = true;
         SendLogs(result);

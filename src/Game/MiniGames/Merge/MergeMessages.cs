@@ -4,15 +4,15 @@ public enum MergeGameState { None, Play, Pause, Result }
 
 public sealed record MergeGameStateMessage(MergeGameState State);
 
-/// <summary>The scene can be seen.</summary>
+/// <summary>The scene has become visible.</summary>
 public sealed record MergeGameStartMessage;
 
-/// <summary>What hangs is let go.</summary>
+/// <summary>The hanging piece is dropped.</summary>
 public sealed record MergePieceDropMessage;
 public sealed record MergeNextPieceRequest;
 
-/// <summary>A piece touches one of its size. The other one says so, too, right before or after.</summary>
+/// <summary>A piece touches another of its size. The other one reports the same right before or after.</summary>
 public sealed record MergeReportMessage(int PieceId, int NewSize, Vector2 Position);
 
-/// <summary>Something rests above the line.</summary>
+/// <summary>A piece has been above the line for too long.</summary>
 public sealed record MergeGameOverMessage;

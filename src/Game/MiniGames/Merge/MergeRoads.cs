@@ -1,6 +1,6 @@
 namespace Ostra.Merge.InGame;
 
-/// <summary>From the crate, and to a fresh one.</summary>
+/// <summary>Leaves the merge game, or starts a new one.</summary>
 static class MergeRoads
 {
     public static void ToTop(int miniGameId) => SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(miniGameId));

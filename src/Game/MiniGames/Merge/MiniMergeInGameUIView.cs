@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.Merge.InGame;
 
-/// <summary>Score, what comes next, and what is said before and after a game.</summary>
+/// <summary>Shows the score, the next piece, and the popups before and after a game.</summary>
 public sealed class MiniMergeInGameUIView : SimpleViewBase
 {
     CameraBlurView _blurCamera = null!;

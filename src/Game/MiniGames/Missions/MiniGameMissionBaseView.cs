@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.MiniGames;
 
-/// <summary>The missions of one mini-game: the day's, and those that go on and on.</summary>
+/// <summary>The missions of one mini-game: daily ones and permanent ones.</summary>
 public sealed class MiniGameMissionBaseView : MiniGameMenuView
 {
     const string Texts = "mini-game-mission-";

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.MiniGames;
 
-/// <summary>What can be earned in one mini-game.</summary>
+/// <summary>The screen with the missions of one mini-game.</summary>
 public sealed class MiniGameMissionSceneStarter : MiniGameMenuSceneStarter<MiniGameMissionSceneContext, MiniGameMissionBaseView>
 {
     int _dummyMiniGameId = 1;
@@ -13,7 +13,7 @@ public sealed class MiniGameMissionSceneStarter : MiniGameMenuSceneStarter<MiniG
     {
         var missions = MiniGameMissionStore.Instance;
         missions.Open(Context.MiniGameId);
-        // Without a game the way leads to the list of all.
+        // If there is no such game, `Open` returns to the list of all games.
         if (missions.Master is not { } game) return;
         missions.SourceSceneName = Context.SourceSceneName;
         base.OnLaunch();

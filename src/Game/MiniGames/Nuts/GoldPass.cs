@@ -2,12 +2,12 @@ using Ostra.Stores;
 
 namespace Ostra.Nuts.InGame;
 
-/// <summary>Whether the player has a pass that skips films and allows more.</summary>
+/// <summary>Whether the player has a pass, which skips adverts and raises the daily limits.</summary>
 static class GoldPass
 {
     public static bool IsActive => VipPassStore.Instance.CanSkipAds;
 
-    /// <summary>One was bought just now.</summary>
+    /// <summary>Published when the player has bought a pass.</summary>
     public static Observable<Unit> Bought =>
         VipPassStore.Instance.PurchaseRegistered.Select(_ => Unit.Default)
             .Merge(VipPassStore.Instance.ShopPurchaseRegistered.Select(_ => Unit.Default));

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.Nuts.InGame;
 
-/// <summary>A visit to the bench from the first nut to the result.</summary>
+/// <summary>Runs one game of the nut puzzle, from the first nut to the result.</summary>
 public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
 {
     Camera _camera = null!;
@@ -26,7 +26,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         StageIntro.Prepare(_sortPuzzlePresenter.View);
     }
 
-    /// <summary>When the scene can be seen.</summary>
+    /// <summary>Starts the game. Call it when the scene is visible.</summary>
     public async Task StartAsync()
     {
         try
@@ -43,7 +43,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         Analytics.MiniGamePlay(_model.MiniGameId, _model.StageNumber);
     }
 
-    /// <summary>There is nothing to play: back to where the player came from.</summary>
+    /// <summary>Reports an error that makes it impossible to go on, and then returns to the mini-game's entrance screen.</summary>
     /// <param name="text">"loading-error", "start-effect-error" or "unknown-error".</param>
     public void ShowError(string text, Exception reason)
     {
@@ -55,7 +55,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
 
     async Task ShowClearAsync()
     {
-        // First of all: whoever leaves now has solved it.
+        // Save first, so that the stage counts as solved even if the player leaves now.
         try
         {
             _model.RecordClear();

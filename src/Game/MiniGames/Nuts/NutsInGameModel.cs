@@ -29,11 +29,11 @@ public sealed class NutsInGameModel
 
     public int MiniGameId { get; }
 
-    /// <summary>That the player sees; it goes on rising when stages come again.</summary>
+    /// <summary>The stage number that the player sees. It goes on rising when stages are repeated.</summary>
     public int StageNumber { get; }
     public NutsStageEntity Stage { get; }
 
-    /// <summary>As the order of stages says; of stages without a place in it every few hide their nuts.</summary>
+    /// <summary>Whether all nuts but the top ones are hidden. The stage order decides; stages that aren't in it hide them at regular intervals.</summary>
     bool HidesNuts => MiniGameMasterAPI.GetStageOrderEntity(Stage.StageId) is { } order
         ? order.EnableHideGimmick == 1
         : MiniGameConstants.GetInt("nuts_enable_hide_gimmick_on_random_span_in_normal") is > 0 and var span && StageNumber % span == 0;
@@ -41,13 +41,13 @@ public sealed class NutsInGameModel
     public NutsStageData BuildStageData()
     {
         var position = MiniGameMasterAPI.GetStagePositionEntity(Stage.PositionId)
-            ?? throw new InvalidDataException($"nut puzzle {Stage.StageId} has no place {Stage.PositionId}");
+            ?? throw new InvalidDataException($"nut puzzle {Stage.StageId} has the unknown position {Stage.PositionId}");
         return NutsStageData.Create(StageNumber, HidesNuts, MiniGameMasterAPI.GetContentEntities(Stage.ContentId), position,
             MiniGameMasterAPI.GetStagePositionDetailEntities(position.PositionId),
             MiniGameConstants.GetInt("nuts_is_show_transparent_add_container") != 0);
     }
 
-    /// <summary>The next stage is chosen now, so that it is the same one whenever the player comes back.</summary>
+    /// <summary>Saves that the stage is solved. The next one is chosen now, so that it is the same one whenever the player comes back.</summary>
     public void RecordClear()
     {
         var now = TimeUtility.NowSeconds;
@@ -61,7 +61,7 @@ public sealed class NutsInGameModel
         });
     }
 
-    /// <summary>Starting over is a play, too.</summary>
+    /// <summary>Counts a restart of the stage as another play.</summary>
     public void CountReset()
     {
         MiniGameAPI.CountPlay(MiniGameId, Kind);

@@ -1,11 +1,11 @@
 namespace Ostra.Nuts.InGame;
 
-/// <summary>From the bench, and to it.</summary>
+/// <summary>Leaves the nut puzzle, or starts it.</summary>
 static class NutsRoads
 {
     public static void ToTop(int miniGameId) => SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(miniGameId));
 
-    /// <param name="isPaid">With a film.</param>
+    /// <param name="isPaid">Whether the player has paid, usually with an advert: then no later check keeps them out.</param>
     public static void ToPlay(int miniGameId, bool isPaid = false)
     {
         SortPuzzle.View.NutsSound.Say(Shared.Audio.SoundCatalogue.Voice.NutsStart);

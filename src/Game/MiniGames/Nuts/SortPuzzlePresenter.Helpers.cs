@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.Nuts.InGame;
 
-// Undo, one more bolt, starting over, and the ways out.
+// The helping buttons: undo, the extra bolt, starting over, and leaving.
 partial class SortPuzzlePresenter
 {
     NutsInGameModel _model = null!;
@@ -36,7 +36,7 @@ partial class SortPuzzlePresenter
     {
         var (hasMoved, reverts) = (_state.MoveCount.CurrentValue > 0, _reverts.GetRevertStatus(GoldPass.IsActive));
         _ui.ShowReverts(reverts);
-        // Without a pass the question that follows offers one.
+        // Without a pass, the buttons stay enabled: the popup that they open offers one.
         _ui.RevertItemButton.SetInteractable(hasMoved && (reverts.CanRevert || !GoldPass.IsActive));
         _ui.ResetItemButton.SetInteractable(hasMoved && (PlayStatus().CanPlay || !GoldPass.IsActive));
         _ui.ShowStuck(_state.IsStuck);
@@ -60,7 +60,7 @@ partial class SortPuzzlePresenter
         RefreshHelpers();
     }
 
-    /// <summary>Once until the player starts over.</summary>
+    /// <summary>Whether the extra bolt was used. It can be used once, and again after starting over.</summary>
     bool _hasAdded;
 
     void OnAddContainer()

@@ -4,7 +4,8 @@ using Ostra.Nuts.InGame.SortPuzzle.View;
 namespace Ostra.Nuts.InGame;
 
 /// <summary>
-/// Plays one stage. Taps count at once, also while earlier nuts still fly: the rules have long decided, and what is seen follows.
+/// Plays one stage. Taps take effect at once, even while earlier nuts are
+/// still flying: the model changes immediately, and the animations follow.
 /// </summary>
 public sealed partial class SortPuzzlePresenter : Component
 {
@@ -14,15 +15,15 @@ public sealed partial class SortPuzzlePresenter : Component
     SortPuzzleState _state = null!;
     bool _isCleared;
 
-    /// <summary>Once: every bolt has celebrated.</summary>
+    /// <summary>Published once, when the stage is solved and every completed bolt has its cap.</summary>
     public Observable<Unit> Cleared => _cleared;
     public StagePositionView View => _view;
     public SortPuzzleState State => _state;
 
-    /// <summary>Taps count.</summary>
+    /// <summary>Whether the game has begun. Before that, taps on bolts are ignored.</summary>
     public bool IsStarted { get; private set; }
 
-    /// <summary>Something is still flying or celebrating; helpers wait for it.</summary>
+    /// <summary>Whether nuts are still moving, a cap is being screwed on, or the stage is solved. The helping buttons ignore taps meanwhile.</summary>
     public bool IsBusy =>
         _isCleared || _view.AllPieces.Any(piece => piece.IsMoving)
         || _view.AllContainers.Any(bolt => bolt is { IsActiveClearEffects: true, IsCompleteClearEffects: false });
@@ -53,7 +54,7 @@ public sealed partial class SortPuzzlePresenter : Component
         var put = _state.PutSelected(tapped.Model);
         Fly(put);
         _ui.ShowStuck(_state.IsStuck);
-        // What doesn't take the nut gives its own.
+        // If the tapped bolt doesn't accept the nut, its own top nut is lifted instead.
         if (!put.IsMove && put.Source != tapped.Model) OnContainerTapped(tapped);
     }
 

@@ -5,7 +5,7 @@ using Shared.Audio;
 
 namespace Ostra.MiniGames;
 
-/// <summary>Shows a mini-game before it is played: a film of it, what the player has reached, and what is still to be had.</summary>
+/// <summary>The entrance screen of a mini-game, with a video, what the player has reached, and what can still be earned.</summary>
 public sealed class MiniInGameTopBaseView : MiniGameMenuView
 {
     const string Texts = "mini-in-game-top-", NutsTexts = "mini-nuts-in-game-top-";
@@ -33,14 +33,14 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         MiniGameTopStore.Instance.TopInfo.Subscribe(OnTopInfo).AddTo(this);
     }
 
-    /// <summary>When the screen can be seen. New players are then told how the game is played.</summary>
+    /// <summary>Starts the screen when it has become visible. New players then see the tutorial.</summary>
     public void PlayIntro()
     {
         // During maintenance there is nothing to show.
         if (_miniGameId > 0) _panel.Play(ShowAnimationKey, () => RequestTutorial(isFirstTime: true));
     }
 
-    /// <param name="isFirstTime">Only for those who haven't seen it.</param>
+    /// <param name="isFirstTime">Whether to show it only if the player hasn't seen it yet.</param>
     void RequestTutorial(bool isFirstTime)
     {
         var lesson = Kind == MiniGameType.Merge ? TutorialType.MiniMerge : TutorialType.MiniNuts;
@@ -57,7 +57,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         _miniInGameTopVideoView.Show($"Movie/MiniGame/video_mg_{letter}_{_miniGameId:D3}");
         if (info is MiniGameTopScoreDto(_, var stage, _))
         {
-            // The stage that is next has not been solved yet.
+            // `stage` is the next one: it hasn't been solved yet.
             var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
             _valueFieldTitleText.Value = LocalizedText.Get(NutsTexts + "value-field-title-text");
             _valueText.Value = limit < stage ? $"{limit:N0}+" : $"{Math.Max(0, stage - 1):N0}";
@@ -82,7 +82,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         _vipButton.Node.Active = _gameStartBalloon.Active = Kind == MiniGameType.Nuts;
         if (Kind != MiniGameType.Nuts) return;
         var status = PlayStatus();
-        // Without a pass the question that follows offers one.
+        // Without a pass, the button stays enabled: the popup that it opens offers one.
         _goToInGameButton.SetInteractable(status.CanPlay || !GoldPass.IsActive);
         var key = !status.CanPlay ? "daily-play-count-limit-text" : status.ShowVipAppeal ? "ad-play-text" : "not-ad-play-text";
         _gameStartBalloonText.Value = LocalizedText.Format(NutsTexts + key, status.ShowVipAppeal ? status.RemainingPlays : status.PlaysBeforeAppeal);

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.MiniGames;
 
-/// <summary>The entrance of one mini-game.</summary>
+/// <summary>The entrance screen of one mini-game.</summary>
 public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInGameTopSceneContext, MiniInGameTopBaseView>
 {
     protected override MiniInGameTopSceneContext CreateDefaultContext() => new(2);

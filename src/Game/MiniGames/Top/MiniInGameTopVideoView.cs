@@ -1,6 +1,6 @@
 namespace Ostra.MiniGames;
 
-/// <summary>A film of the game, over and over. Without one the still picture behind it is seen.</summary>
+/// <summary>Plays a video of the game in a loop. Without one, the still picture behind it is visible.</summary>
 [Needs(typeof(VideoPlayer))]
 public sealed class MiniInGameTopVideoView : Component
 {

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.Merge.InGame;
 
-/// <summary>The crate, and the gull above it that carries what falls next to wherever the finger is.</summary>
+/// <summary>The crate, and above it the gull, which holds the next piece and follows the pointer.</summary>
 public sealed class MiniMergeInGameMainView : SimpleViewBase
 {
     const string OpenAnimationKey = "Open", CloseAnimationKey = "Close";
@@ -11,7 +11,7 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
     Node _armTrs = null!, _pieceInstanceTrs = null!, _parent = null!, _forecastLine = null!;
     [States(OpenAnimationKey, CloseAnimationKey)]
     ClipPlayer _armAnim = null!;
-    /// <summary>Between the walls, from the middle.</summary>
+    /// <summary>The distance from the middle to each wall.</summary>
     float _halfWidth = 2.68f;
     MiniMergePieceView? _held;
     bool _isFollowing;
@@ -38,7 +38,7 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
         _isFollowing = Input.IsDown;
     }
 
-    /// <summary>No further than where the thing still fits between the walls.</summary>
+    /// <summary>Moves the gull and its piece to the pointer, but no further than the piece fits between the walls.</summary>
     void Follow()
     {
         var most = _halfWidth - (_held?.Radius ?? 0);
@@ -65,7 +65,7 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
         });
     }
 
-    /// <summary>Its upper edge hangs at the gull's feet, whatever its size.</summary>
+    /// <summary>Hangs a new piece with its upper edge at the gull's feet, whatever its size.</summary>
     void Hold(MergePieceSpawnDto piece)
     {
         if (Create(piece, _pieceInstanceTrs.Place.Position) is not { } view) return;
@@ -82,7 +82,7 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
     MiniMergePieceView? Create(IMergePiece piece, Vector3 position)
     {
         if (ResourceLoader.LoadMergePieceView(piece.Size)?.Create<MiniMergePieceView>(_parent) is not { } view) return null;
-        // What hangs near a wall is moved to where it fits.
+        // Near a wall, the piece is moved to where it fits.
         var most = _halfWidth - view.Radius;
         view.Place.Position = position with { X = Math.Clamp(position.X, -most, most) };
         view.Setup(piece);

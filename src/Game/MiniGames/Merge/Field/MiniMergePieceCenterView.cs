@@ -1,6 +1,6 @@
 namespace Ostra.Merge.InGame;
 
-/// <summary>The heart of a thing. Once it has been above the line for a second, the game is over.</summary>
+/// <summary>The centre of a piece. Once it has been above the line for a second, the game is over.</summary>
 public sealed class MiniMergePieceCenterView : Component
 {
     const string LineTag = "Finish";

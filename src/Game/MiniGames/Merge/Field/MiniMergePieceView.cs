@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Ostra.Merge.InGame;
 
-/// <summary>A round thing: it hangs, falls, rolls, and goes when it meets its like.</summary>
+/// <summary>A round piece: it hangs, falls, rolls, and disappears when it touches another of its size.</summary>
 public sealed class MiniMergePieceView : Component
 {
     const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
 
-    /// <summary>How hard a new one pushes what it has come to lie in.</summary>
+    /// <summary>How strongly a merged piece pushes away what it overlaps.</summary>
     const float Shove = 25;
 
     CircleCollider _pieceCollider = null!;
@@ -37,7 +37,7 @@ public sealed class MiniMergePieceView : Component
         else EnterAsMerged();
     }
 
-    /// <summary>Otherwise it stays where it is and nobody bumps into it.</summary>
+    /// <summary>Makes the piece fall and collide, or else stay where it is and let others pass through.</summary>
     void SetSolid(bool isSolid)
     {
         _pieceCollider.IsTrigger = !isSolid;

@@ -1,12 +1,12 @@
 namespace Ostra.Merge.InGame;
 
-/// <summary>A word that comes and goes by itself.</summary>
+/// <summary>A short text, such as "Start", that appears and disappears by itself.</summary>
 public abstract class MergeCallPopup : BasePopup
 {
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
 
-    /// <summary>Ends when the word has gone.</summary>
+    /// <summary>Ends when the text has disappeared.</summary>
     public async Task ShowAsync()
     {
         await _transition.PlayAsTask("Show", Node.Life);

@@ -9,7 +9,7 @@ public sealed class MergeGamePausePopup : ClosePopup
 
     protected override void OnCreate() => TakesEnter = true;
 
-    /// <summary>It stays until another scene has come.</summary>
+    /// <summary>When the player leaves the game, the popup stays open until the next scene has replaced this one.</summary>
     public void Setup(int miniGameId)
     {
         (_titleText.Value, _retryText.Value, _goToMiniGameTopText.Value) =
@@ -19,7 +19,7 @@ public sealed class MergeGamePausePopup : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <summary>Only a round that was played to its end counts.</summary>
+    /// <summary>Asks before it leaves a game with a score, because only a game that was played to its end counts.</summary>
     static void GiveUp(CommonButton button, Action leave) => button.WhenTapped(() =>
     {
         if (MergeGameModel.Instance.Score.CurrentValue == 0) leave();

@@ -1,7 +1,7 @@
 
 namespace Ostra.Merge.InGame;
 
-/// <summary>What the game was worth. It leads on, not back: the crate is full.</summary>
+/// <summary>The result of a game. The player can start a new one or leave.</summary>
 public sealed class MergeGameResultPopup : BasePopup
 {
     const string Texts = "mini-merge-in-game-result-popup-";

@@ -25,17 +25,17 @@ public sealed class InGameUILayout : Component
 
     public void Init(int stageNumber)
     {
-        // Behind the last stage its colour stays, whichever comes again.
+        // After the last stage its colour stays, whichever stages are repeated.
         var stage = MiniGameMasterAPI.GetNutsStageEntity(stageNumber) ?? MiniGameMasterAPI.GetNutsStageEntities()[^1];
         _stageText.Value = StageText(stageNumber);
         _headerArea.Sprite = ResourceLoader.LoadNutsSprite($"img_panel_minigame_04_{stage.HeaderColorId:D2}");
     }
 
-    /// <summary>Above the limit it only tells that there are more.</summary>
+    /// <summary>Returns the text of a stage number. Above the limit, that is the limit with a plus sign.</summary>
     public static string StageText(int stageNumber) =>
         MiniGameConstants.GetInt("nuts_limit_stage_number") is var limit && limit < stageNumber ? $"{limit:N0}+" : $"{Math.Max(0, stageNumber)}";
 
-    /// <summary>Where the bolts may stand: lower left corner and size, as parts of the screen.</summary>
+    /// <summary>Returns the area for the bolts: its lower left corner and its size, as fractions of the screen.</summary>
     public (Vector2 Min, Vector2 Size) GetViewAreaViewport()
     {
         var corners = _viewArea.Box!.Corners();
@@ -56,7 +56,7 @@ public sealed class InGameUILayout : Component
         _addContainerItemAdPop.Active = canAdd && needsAd;
     }
 
-    /// <summary>Tells that no move is left, and what helps then.</summary>
+    /// <summary>Shows or hides the hint that no move is left, with what helps then.</summary>
     public void ShowStuck(bool isStuck)
     {
         if (_isStuck == isStuck) return;

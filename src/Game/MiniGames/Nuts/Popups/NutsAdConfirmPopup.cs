@@ -6,7 +6,7 @@ namespace Ostra.Nuts.InGame;
 
 public enum NutsAdConfirmKind { None = 0, Play = 1, Revert = 2, AddContainer = 3, Reset = 4 }
 
-/// <summary>Asks for a film, or to get a pass that skips them, before what the day no longer gives for nothing.</summary>
+/// <summary>Asks the player to watch an advert, or to buy a pass that skips adverts, for something that isn't free, or no longer today.</summary>
 public sealed class NutsAdConfirmPopup : ClosePopup
 {
     const string Texts = "mini-nuts-ad-confirm-";
@@ -18,8 +18,8 @@ public sealed class NutsAdConfirmPopup : ClosePopup
     Text _vipBalloonText = null!, _adBalloonText = null!;
     float _vipPurchaseSuccessButtonWidth = 460;
 
-    /// <param name="getStatus">Asked again when a pass was bought meanwhile.</param>
-    /// <param name="onComplete">The film was seen, or isn't needed.</param>
+    /// <param name="getStatus">Called again when the player has bought a pass meanwhile.</param>
+    /// <param name="onComplete">Called when the player has watched the advert or doesn't need to.</param>
     public static void Open(int miniGameId, NutsAdConfirmKind kind, Func<NutsAidStatus> getStatus, Action onComplete) =>
         AppServices.PopupProvider.Provide<NutsAdConfirmPopup>().Setup(miniGameId, kind, getStatus, onComplete);
 
@@ -72,7 +72,7 @@ public sealed class NutsAdConfirmPopup : ClosePopup
 
     async Task WatchAsync(int miniGameId, NutsAdConfirmKind kind, Action onComplete)
     {
-        // Or the film would have been for nothing.
+        // Otherwise the player could watch the advert in vain.
         if (kind == NutsAdConfirmKind.Play && !await StageGate.IsGameOpenAsync()) return;
         if (!GoldPass.IsActive)
         {

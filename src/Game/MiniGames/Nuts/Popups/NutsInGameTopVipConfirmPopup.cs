@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.Nuts.InGame;
 
-/// <summary>What a pass brings to the bench.</summary>
+/// <summary>Explains what a pass brings in the nut puzzle.</summary>
 public sealed class NutsInGameTopVipConfirmPopup : ClosePopup
 {
     MapGoldPassView _vipButton = null!;

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.Nuts.InGame;
 
-/// <summary>A stage is solved: on to the next one, or enough for now.</summary>
+/// <summary>Shown when a stage is solved: the player can go on with the next one or leave.</summary>
 public sealed class NutsStageResultPopup : BasePopup
 {
     CommonButton _nextStageButton = null!, _topButton = null!;

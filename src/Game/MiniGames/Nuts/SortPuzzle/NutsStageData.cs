@@ -1,15 +1,15 @@
 namespace Ostra.Nuts.InGame.SortPuzzle;
 
-/// <summary>A stage as the master data have it.</summary>
-/// <param name="StageNumber">That the player sees.</param>
+/// <summary>A stage of the nut puzzle, from the master data.</summary>
+/// <param name="StageNumber">The number that the player sees.</param>
 /// <param name="Layout">The colours on each bolt, the lowest first; 0 is none.</param>
-/// <param name="HideGimmick">Only the top nuts can be seen.</param>
-/// <param name="ShowTransparentAddContainer">Where the extra bolt can stand is shown from the start.</param>
+/// <param name="HideGimmick">Whether the colours of all but the top nuts are hidden.</param>
+/// <param name="ShowTransparentAddContainer">Whether the place for the extra bolt is shown from the start.</param>
 public sealed record NutsStageData(
     int StageNumber, IReadOnlyList<int[]> Layout, bool HideGimmick, NutsStagePositionEntity Position,
     IReadOnlyList<ContainerPlacement> Placements, bool ShowTransparentAddContainer)
 {
-    /// <param name="details">Where the bolts stand; the rows of the layout follow them, the extra bolt comes last.</param>
+    /// <param name="details">Where the bolts stand, in the order of the layout's rows. The extra bolt comes last.</param>
     public static NutsStageData Create(int stageNumber, bool hideGimmick, IEnumerable<NutsStageContentEntity> contents,
         NutsStagePositionEntity position, IEnumerable<NutsStagePositionDetailEntity> details,
         bool showTransparentAddContainer) => new(stageNumber,

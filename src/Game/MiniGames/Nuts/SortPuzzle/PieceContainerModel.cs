@@ -1,11 +1,11 @@
 namespace Ostra.Nuts.InGame.SortPuzzle;
 
-/// <summary>How a bolt is done: with any colour, never (it only lends room), or with the colours that fill it exactly.</summary>
+/// <summary>The colours with which a bolt can be completed: any, none (it only offers room), or those with exactly as many nuts as fit on it.</summary>
 public enum ContainerClearType { Normal = 0, UnableClear = 1, Match = 2 }
 
 /// <summary>A bolt with its nuts, the lowest first.</summary>
-/// <param name="clearLength">How many nuts it has when it is done.</param>
-/// <param name="matchColorIds">The colours it is done with, for <see cref="ContainerClearType.Match"/>.</param>
+/// <param name="clearLength">The number of nuts on the completed bolt.</param>
+/// <param name="matchColorIds">The colours with which the bolt can be completed, for <see cref="ContainerClearType.Match"/>.</param>
 public sealed class PieceContainerModel(int capacity, int clearLength, ContainerClearType clearType, IReadOnlyCollection<int> matchColorIds)
 {
     readonly List<PieceModel> _pieces = [];
@@ -18,7 +18,7 @@ public sealed class PieceContainerModel(int capacity, int clearLength, Container
     public PieceModel? Top => _pieces.Count > 0 ? _pieces[^1] : null;
     public bool IsFull => _pieces.Count >= Capacity;
 
-    /// <summary>The colour can end here; else it must move on.</summary>
+    /// <summary>Whether the bolt can be completed with this colour. If not, the nuts have to move on.</summary>
     public bool CanBeDoneWith(int colorId) => Capacity >= clearLength
         && (clearType == ContainerClearType.Normal || clearType == ContainerClearType.Match && matchColorIds.Contains(colorId));
 
@@ -37,7 +37,7 @@ public sealed class PieceContainerModel(int capacity, int clearLength, Container
         if (!IsFull) _pieces.Add(piece);
     }
 
-    /// <summary>As it stood before, however much room there is now.</summary>
+    /// <summary>Puts a nut back where it was, even if there is no room for it any more.</summary>
     internal void Restore(PieceModel piece) => _pieces.Add(piece);
     internal void Remove(PieceModel piece) => _pieces.Remove(piece);
 

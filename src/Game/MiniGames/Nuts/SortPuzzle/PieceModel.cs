@@ -5,10 +5,10 @@ public sealed class PieceModel(int colorId)
 {
     public int ColorId { get; } = colorId;
 
-    /// <summary>The player doesn't know its colour yet.</summary>
+    /// <summary>Whether the player doesn't know the nut's colour yet.</summary>
     public bool IsHidden { get; private set; }
 
-    /// <summary>Only real changes, each with whether it is to be seen.</summary>
+    /// <summary>Raised when `IsHidden` changes, with the new value and whether to animate the change.</summary>
     public event Action<bool, bool>? HiddenChanged;
 
     public void SetHidden(bool hidden, bool animate)

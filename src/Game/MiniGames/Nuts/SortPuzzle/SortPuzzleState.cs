@@ -21,7 +21,7 @@ public sealed class SortPuzzleState
     readonly bool _hidesPieces, _resetsAddContainer;
     int _step;
 
-    /// <param name="resetsAddContainer">Starting over takes the extra bolt away again.</param>
+    /// <param name="resetsAddContainer">Whether starting over removes the extra bolt.</param>
     public SortPuzzleState(NutsStageData stage, bool resetsAddContainer)
     {
         (_hidesPieces, _resetsAddContainer) = (stage.HideGimmick, resetsAddContainer);
@@ -36,7 +36,7 @@ public sealed class SortPuzzleState
         HideLowerPieces(animate: false);
     }
 
-    /// <summary>The extra bolt, which is the last one, counts from its first place on.</summary>
+    /// <summary>All bolts. The extra one comes last, and has a capacity of 0 until it is added.</summary>
     public IReadOnlyList<PieceContainerModel> Containers { get; }
     public IEnumerable<PieceContainerModel> ActiveContainers => Containers.Where(container => container.Capacity > 0);
     public PieceContainerModel? AddContainer { get; }
@@ -52,16 +52,19 @@ public sealed class SortPuzzleState
     public ReadOnlyReactiveProperty<int> MoveCount => _moveCount;
     public bool IsSolved => !HasSelection && ActiveContainers.All(container => container.Pieces.Count == 0 || container.IsComplete);
 
-    /// <summary>No nut fits anywhere, or gains anything by going there.</summary>
+    /// <summary>Whether no useful move is left.</summary>
     public bool IsStuck => !HasSelection && !IsSolved && !ActiveContainers.Any(source => source is { IsComplete: false, Top: { } top }
         && ActiveContainers.Any(target => target != source && CanPut(top, target)
             && (target.Pieces.Count > 0 || GainsBy(source, target, top.ColorId))));
 
-    /// <summary>What is of one colour already has no use for an empty bolt, unless it can be done only there.</summary>
+    /// <summary>
+    /// Whether it helps to move nuts to an empty bolt. If their own bolt has only one
+    /// colour, it doesn't, unless that colour can be completed only on the empty one.
+    /// </summary>
     static bool GainsBy(PieceContainerModel source, PieceContainerModel empty, int color) =>
         empty.CanBeDoneWith(color) && !source.CanBeDoneWith(color) || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != color);
 
-    /// <summary>Lifts the top nut. None from an empty bolt or one that is done.</summary>
+    /// <summary>Lifts the top nut. Returns null if the bolt is empty or complete, or if a nut is lifted already.</summary>
     public PieceModel? PickTop(PieceContainerModel container)
     {
         if (HasSelection || container.IsComplete || container.Pop() is not { } piece) return null;
@@ -100,7 +103,7 @@ public sealed class SortPuzzleState
         }
     }
 
-    /// <summary>Back to where it was lifted, without counting as a move.</summary>
+    /// <summary>Puts the lifted nut back without counting a move, and returns its bolt.</summary>
     public PieceContainerModel? ReturnSelection()
     {
         if (SelectedPiece is not { } piece) return null;
@@ -109,7 +112,7 @@ public sealed class SortPuzzleState
         return SelectedContainer;
     }
 
-    /// <summary>Takes the latest move back, with all nuts that followed. What has been seen stays known.</summary>
+    /// <summary>Takes the latest move back, with all nuts that followed. Nuts that it has revealed stay visible.</summary>
     /// <returns>The bolts that look different now.</returns>
     public IReadOnlyCollection<PieceContainerModel> Revert()
     {
@@ -129,7 +132,7 @@ public sealed class SortPuzzleState
         return touched;
     }
 
-    /// <summary>One more place on the extra bolt.</summary>
+    /// <summary>Adds a place to the extra bolt.</summary>
     public void AddSlot()
     {
         if (!IsAddContainerMaxed) AddContainer!.SetCapacity(AddedSlotCount + 1);
@@ -153,7 +156,7 @@ public sealed class SortPuzzleState
             foreach (var piece in container.Pieces) piece.SetHidden(piece != container.Top, animate);
     }
 
-    /// <summary>What has come to the top is seen, with all equal ones right below it.</summary>
+    /// <summary>Reveals nuts that have come to the top, with those of the same colour right below them.</summary>
     void RevealTopPieces()
     {
         foreach (var container in ActiveContainers)

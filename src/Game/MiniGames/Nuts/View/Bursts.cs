@@ -2,7 +2,7 @@ namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
 static class Bursts
 {
-    /// <summary>Particles that wait switched off for their moment.</summary>
+    /// <summary>Plays particles whose node has been inactive until now.</summary>
     public static void PlayNow(this Particles particles)
     {
         particles.Node.Active = true;

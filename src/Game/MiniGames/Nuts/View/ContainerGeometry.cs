@@ -1,6 +1,6 @@
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
-/// <summary>The points of a bolt that stands at a place and is turned so.</summary>
+/// <summary>Calculates points on a bolt from its position and rotation.</summary>
 static class ContainerGeometry
 {
     static ParameterData Data => NutParameter.Now;

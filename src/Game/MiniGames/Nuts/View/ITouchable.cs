@@ -1,6 +1,6 @@
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
-/// <summary>Something on the bench that a tap can reach.</summary>
+/// <summary>Something in the nut puzzle that reacts to taps.</summary>
 public interface ITouchable
 {
     void OnTouch();

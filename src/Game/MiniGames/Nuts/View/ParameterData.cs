@@ -1,22 +1,22 @@
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
-/// <summary>How a way from bolt to bolt is timed.</summary>
+/// <summary>Whether nuts fly from bolt to bolt at a fixed speed or for a fixed time.</summary>
 public enum PieceMoveSpeedType { Speed, Duration }
 
-/// <summary>How the nut puzzle moves: seconds, and lengths in the world's units. The scene may say otherwise.</summary>
+/// <summary>Settings for the nut puzzle's animations, in seconds and world units. The scene can override them.</summary>
 public sealed class ParameterData : Component
 {
-    /// <summary>After the last bolt, before hidden nuts are shown and the result comes.</summary>
+    /// <summary>The pause after the last bolt, before hidden nuts are revealed and the result is shown.</summary>
     public float DisplayGameClearDelay { get; set; } = .6f;
 
-    // Places on a bolt, from its foot; it stands along its own -z.
+    // Positions on a bolt, relative to its foot. The bolt points along its own -z axis.
     public Vector3 ContainerPieceBaseLocalPosition { get; set; } = new(0, 0, -.078571f);
     public Vector3 ContainerPieceLocalInterval { get; set; } = new(0, 0, -.2571429f);
 
-    /// <summary>Where nuts enter and leave, from the top place.</summary>
+    /// <summary>Where nuts enter and leave the bolt, relative to its top place.</summary>
     public Vector3 ContainerWaypointLocalOffset { get; set; } = new(0, 0, -.4f);
 
-    /// <summary>Where a lifted nut hovers, from the top place.</summary>
+    /// <summary>Where a lifted nut hovers, relative to the bolt's top place.</summary>
     public Vector3 ContainerSelectedPointLocalOffset { get; set; } = new(0, 0, -.65f);
     public float QuenbySelectingPiecePositionOffsetZ { get; set; } = .16f;
 
@@ -32,7 +32,7 @@ public sealed class ParameterData : Component
     public float QuenbyPickUpPieceFloatingMoveY { get; set; } = .001f;
     public float QuenbyPickUpPieceFloatingMoveDuration { get; set; } = 1.3f;
 
-    /// <summary>Up again, for a nut that goes back before it has come to hover.</summary>
+    /// <summary>The time to finish rising for a nut that is put back before it hovers.</summary>
     public float PutBackSeconds { get; set; } = .12f;
 
     // From bolt to bolt: the lifted one, and those that follow it
@@ -54,13 +54,13 @@ public sealed class ParameterData : Component
     public Ease QuenbyPutPieceMoveEase { get; set; } = Ease.Linear;
     public Ease QuenbyPutPieceRotateEase { get; set; } = Ease.Linear;
 
-    /// <summary>Which way it turns.</summary>
+    /// <summary>The direction in which nuts turn.</summary>
     public bool QuenbyPickIsRight { get; set; } = true;
 
     /// <summary>Degrees a second that a nut turns on its thread.</summary>
     public float QuenbyRotatePower { get; set; } = 900;
 
-    // A nut whose colour comes to light
+    // A hidden nut that is revealed
     public float QuenbyShowHiddenPieceHideDuration { get; set; } = 1;
     public float QuenbyShowHiddenEffectDelay { get; set; } = .075f;
 
@@ -73,13 +73,13 @@ public sealed class ParameterData : Component
     public Ease PutPieceMoveEase { get; set; } = Ease.OutBounce;
     public Ease PutPieceRotateEase { get; set; } = Ease.OutBounce;
 
-    // The picture's edges around the bolts
+    // The camera, with margins around the bolts
     public float InitialCameraPositionZ { get; set; } = -70;
     public float CameraPositionAdjusterContainerWidth { get; set; } = .75f;
     public float CameraPositionAdjusterContainerTopYOffset { get; set; } = .3f;
     public float CameraPositionAdjusterContainerBottomYOffset { get; set; } = -.4f;
 
-    /// <summary>To try another part of the screen than the stage asks for.</summary>
+    /// <summary>For experiments: whether the values below replace the part of the screen that the stage asks for.</summary>
     public bool CameraPositionAdjusterOverrideMaster { get; set; }
     public float CameraPositionAdjusterOverrideXMin { get; set; }
     public float CameraPositionAdjusterOverrideXMax { get; set; } = 1;

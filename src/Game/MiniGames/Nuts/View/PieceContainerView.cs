@@ -2,18 +2,18 @@ using Shared.Audio;
 
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
-/// <summary>A bolt. When it is done, a cap is screwed on and it celebrates.</summary>
+/// <summary>A bolt. When it is complete, a cap is screwed on, and effects are shown.</summary>
 public sealed class PieceContainerView : Component, ITouchable
 {
     const string ShowAnimationKey = "Show";
 
     /// <summary>
-    /// In the bolt's pictures, in hundreds of pixels: from the lower edge to where it stands, to the lowest nut's middle, and from nut to
-    /// nut.
+    /// Measures of the bolt's images, in units of 100 pixels: from the lower edge to where the bolt stands, from
+    /// there to the middle of the lowest nut, from nut to nut, and the room for a lifted nut above the top one.
     /// </summary>
     const float Foot = .488f, FirstSlot = .122f, SlotHeight = .4f, RoomAbove = 1.2f;
 
-    /// <summary>For one nut, for two, and so on.</summary>
+    /// <summary>The images of bolts for one nut, two nuts, and so on.</summary>
     Sprite[] _bolts = [];
     Picture _bolt = null!;
     Node _transparentBolt = null!, _clearEffects = null!;
@@ -27,7 +27,7 @@ public sealed class PieceContainerView : Component, ITouchable
     public PieceContainerModel Model { get; private set; } = null!;
     public int ContainerLength { get; private set; }
 
-    /// <summary>From the cap on; the bolt is done for good when it has celebrated.</summary>
+    /// <summary>Whether the cap is being screwed on, or is on already. The bolt is complete for good once the effects have started.</summary>
     public bool IsActiveClearEffects { get; private set; }
     public bool IsCompleteClearEffects { get; private set; }
     public Observable<Unit> OnCelebrated => _celebrated;
@@ -39,7 +39,7 @@ public sealed class PieceContainerView : Component, ITouchable
     public Vector3 PieceSelectedPoint => ContainerGeometry.SelectedPoint(Place.Position, Place.Rotation, ContainerLength);
     public Vector3 GetPiecePutPosition(int slot) => ContainerGeometry.PiecePosition(Place.Position, Place.Rotation, slot);
 
-    /// <summary>A nut whose middle is below still has the thread above it.</summary>
+    /// <summary>Nuts whose middle is below this height have the bolt's thread above them.</summary>
     public float ThreadTop => GetPiecePutPosition(ContainerLength - 1).Y + .2f;
 
     bool IsSortedComplete =>
@@ -59,12 +59,12 @@ public sealed class PieceContainerView : Component, ITouchable
         ContainerLength = length;
         _bolt.Sprite = _bolts[length - 1];
         _bolt.Place.LocalPosition = new(0, _bolt.Sprite.Size.Y / 200 - Foot, 0);
-        // The whole height that it can get, with a lifted nut: easy to hit.
+        // As high as the bolt can get, with a lifted nut above it, so that it is easy to hit.
         var height = Foot + SlotPlace(Model.ClearLength - 1).Y + RoomAbove;
         (_containerCollider.Center, _containerCollider.Size) = (new(0, height / 2 - Foot, 0), _containerCollider.Size with { Y = height });
     }
 
-    /// <summary>Only an outline of what can be added.</summary>
+    /// <summary>Shows only an outline, for a bolt that can still be added.</summary>
     public void EnableTransparentContainer() => ShowSolid(false);
 
     public void DisableTransparentContainer() => ShowSolid(true);
@@ -75,7 +75,7 @@ public sealed class PieceContainerView : Component, ITouchable
         _containerCollider.Enabled = isSolid;
     }
 
-    /// <summary>One more nut has room.</summary>
+    /// <summary>Plays the effect for an added place.</summary>
     public void PlayShowEffect(int slot)
     {
         _showEffect.Place.LocalPosition = SlotPlace(slot);
@@ -92,7 +92,7 @@ public sealed class PieceContainerView : Component, ITouchable
         if (IsActiveClearEffects) CheckClearEffect();
     }
 
-    /// <summary>Begins to celebrate when all nuts are there, and ends when one is gone.</summary>
+    /// <summary>Starts the cap's animation when all nuts have arrived, and removes the cap when one leaves.</summary>
     internal void CheckClearEffect()
     {
         var isDone = IsSortedComplete;

@@ -3,31 +3,31 @@ namespace Ostra.Nuts.InGame.SortPuzzle.View;
 /// <summary>How a nut looks: it turns on its thread, sways in the air, and lands with its weight.</summary>
 public sealed class PieceSkinView : Component
 {
-    /// <summary>A nut has six equal faces.</summary>
+    /// <summary>The angle of one of a nut's six faces, in degrees.</summary>
     const float Face = 60;
     const float SettleSeconds = .07f;
 
-    /// <summary>For a turn of one face.</summary>
+    /// <summary>The images of a turn by one face.</summary>
     Sprite[] _frames = [];
     Picture _body = null!;
     Particles? _putEffects;
     Color _color = SkiaSharp.SKColorF.White;
     Tween? _sway, _bob;
 
-    /// <summary>Of everything that celebrates it.</summary>
+    /// <summary>The colour of the effects for this nut.</summary>
     public Color Color => _color;
 
     static ParameterData Data => NutParameter.Now;
 
-    /// <summary>Turns for so long, by whole faces, and so ends as it began.</summary>
-    /// <param name="down">Onto the bolt; else off it.</param>
+    /// <summary>Turns the nut by a whole number of faces, so that it ends as it began.</summary>
+    /// <param name="down">Whether the nut is turned onto the bolt, not off it.</param>
     public Tween DORotate(bool down, float seconds, Ease ease)
     {
         var way = MathF.Max(1, MathF.Round(Data.QuenbyRotatePower * seconds / Face)) * (down == Data.QuenbyPickIsRight ? 1 : -1);
         return Tween.Value(0, way, seconds, ShowTurn).Ease(ease).Of(Node);
     }
 
-    /// <summary>Until it is told to <see cref="Rest"/>.</summary>
+    /// <summary>Lets the nut sway and bob until <see cref="Rest"/> is called.</summary>
     public void Float()
     {
         var (body, data) = (_body.Node, Data);

@@ -5,10 +5,10 @@ namespace Ostra.Nuts.InGame.SortPuzzle.View;
 /// <summary>A nut on its way: off a bolt, through the air, and down another one.</summary>
 public sealed class PieceView : Component
 {
-    /// <summary>In front of everything that sits on a bolt.</summary>
+    /// <summary>The drawing order of a flying nut: in front of all that are on a bolt.</summary>
     const int OrderAloft = 100;
 
-    /// <summary>Thread and foot of the bolt lie behind its lowest nut.</summary>
+    /// <summary>The drawing order of a nut on a bolt. The bolt itself is behind its lowest nut.</summary>
     static int OrderOn(int slot) => slot + 1;
 
     Node _pieceScaleOrigin = null!, _thread = null!;
@@ -22,7 +22,7 @@ public sealed class PieceView : Component
 
     public PieceModel Model { get; private set; } = null!;
 
-    /// <summary>On its way to another bolt.</summary>
+    /// <summary>Whether the nut is on its way to another bolt.</summary>
     public bool IsMoving { get; private set; }
     public Color Color => Skin.Color;
 
@@ -38,16 +38,16 @@ public sealed class PieceView : Component
         model.HiddenChanged += SetHidden;
     }
 
-    /// <summary>Sits there at once, whatever it was doing.</summary>
+    /// <summary>Puts the nut on a bolt at once, whatever it was doing.</summary>
     public void SetPosition(PieceContainerView container, int slot)
     {
-        // One that stays doesn't stop the bolt's celebration.
+        // A nut that stays on its bolt must not end that bolt's effects.
         if (_container != container) Leave();
         Place.Position = container.GetPiecePutPosition(slot);
         SitOn(container, slot);
     }
 
-    /// <summary>Turns off its bolt and hovers above it.</summary>
+    /// <summary>Unscrews the nut from its bolt and lets it hover above.</summary>
     public void QuenbyPickFromContainer(PieceContainerView container)
     {
         Leave();
@@ -70,8 +70,8 @@ public sealed class PieceView : Component
         return type == PieceMoveSpeedType.Speed ? way / speed : seconds;
     }
 
-    /// <summary>Flies to a bolt and turns down onto its place.</summary>
-    /// <param name="isPickedPiece">The player has lifted it; others follow it from their bolt.</param>
+    /// <summary>Lets the nut fly to a bolt and screws it down to its place.</summary>
+    /// <param name="isPickedPiece">Whether the player has lifted this nut. If not, it follows the lifted one and is still on its bolt.</param>
     public void QuenbyPutToContainerDelayed(float delay, PieceContainerView source, PieceContainerView destination, int slot,
         bool isPickedPiece)
     {
@@ -88,7 +88,7 @@ public sealed class PieceView : Component
         }
         way.Call(() => _threadOf = null);
         var hover = destination.PieceSelectedPoint;
-        // One that was put back before it had come up goes all the way first.
+        // A nut that is put back before it has risen fully finishes rising first.
         if (hasWay || Vector3.DistanceSquared(Place.Position, hover) > 1e-4f)
             way.Then(Node.MoveWorld(hover, !hasWay ? data.PutBackSeconds : SecondsFor(Vector3.Distance(source.PieceSelectedPoint, hover), isPickedPiece))
                 .Ease(isPickedPiece ? data.QuenbyMovePieceEase : data.QuenbyMoveOtherPieceEase));
@@ -110,7 +110,7 @@ public sealed class PieceView : Component
         if (isPickedPiece && !hasWay) VibrationService.Play(VibrateType.Medium);
     }
 
-    /// <summary>For the beginning of a stage: appears above its bolt and turns down.</summary>
+    /// <summary>For the beginning of a stage: lets the nut appear above its bolt and screws it down.</summary>
     public Tween Enter(PieceContainerView container, int slot)
     {
         var data = Data;
@@ -126,7 +126,7 @@ public sealed class PieceView : Component
             .OnEnd(() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsPut)).Of(Node);
     }
 
-    /// <summary>What comes out of its hole belongs to the bolt, and ends where that ends.</summary>
+    /// <summary>Shows the piece of thread that comes out of the nut, as long as the bolt reaches above it.</summary>
     protected override void OnLateUpdate() => _thread.Active = _threadOf is { } bolt && Place.Position.Y < bolt.ThreadTop;
 
     void Leave()

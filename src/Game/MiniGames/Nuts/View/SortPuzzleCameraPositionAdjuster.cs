@@ -1,9 +1,9 @@
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
-/// <summary>Brings all bolts, with the extra one and without it, into the free part of the screen, as large as they can be.</summary>
+/// <summary>Moves and scales the camera so that all bolts, with and without the extra one, fill the free part of the screen.</summary>
 static class SortPuzzleCameraPositionAdjuster
 {
-    /// <param name="free">Lower left corner and size, as parts of the screen.</param>
+    /// <param name="free">The free part of the screen: its lower left corner and its size, as fractions of the screen.</param>
     public static void AdjustCamera(Camera camera, (Vector2 Min, Vector2 Size) free, NutsStagePositionEntity position,
         IReadOnlyList<ContainerPlacement> placements)
     {

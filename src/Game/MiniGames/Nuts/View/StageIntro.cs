@@ -1,6 +1,6 @@
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
-/// <summary>Row by row, from the lowest up, the nuts appear above their bolts and turn down.</summary>
+/// <summary>The beginning of a stage: row by row, from the lowest up, the nuts appear above their bolts and are screwed down.</summary>
 static class StageIntro
 {
     public static void Prepare(StagePositionView stage)

@@ -28,7 +28,7 @@ public sealed class StagePositionView : Component
         ShowAddPieceContainer();
     }
 
-    /// <summary>The extra bolt has so many places as the rules give it; without any only its outline is there, or nothing.</summary>
+    /// <summary>Shows the extra bolt with as many places as the model has given it. Without any, only its outline is shown, or nothing.</summary>
     public void ShowAddPieceContainer()
     {
         var slots = _state.AddedSlotCount;
@@ -49,7 +49,7 @@ public sealed class StagePositionView : Component
         SnapPieces(_state.Containers);
     }
 
-    /// <summary>Every nut sits where the rules have it, at once.</summary>
+    /// <summary>Moves every nut to its place in the model, without an animation.</summary>
     public void SnapPieces(IEnumerable<PieceContainerModel> containers)
     {
         foreach (var container in containers)

@@ -1,6 +1,6 @@
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
-/// <summary>Lies over the bench and below all controls: what none of them takes is meant for the bolts.</summary>
+/// <summary>Lies in front of the bolts and behind all controls. Taps that no control takes are meant for the bolts.</summary>
 [Needs(typeof(Pointer))]
 public sealed class UIBase : ZQSingletonComponent<UIBase>
 {
