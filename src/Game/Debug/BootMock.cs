@@ -3,13 +3,13 @@ using Ostra.OutGame.LoginBonus;
 namespace Ostra.Debugging;
 
 /// <summary>
-/// For developers: a door to every scene, every login calendar and every stage. A scene makes the context that it would usually be given.
+/// A menu for developers, which opens every scene, every login calendar and every stage. Each scene creates a default context for itself.
 /// </summary>
 public sealed class BootMock : Component
 {
     const int FirstLap = 1, Trials = 9;
 
-    /// <summary>What each trial compares, in their order.</summary>
+    /// <summary>What each of the trial stages is for, in their order.</summary>
     static readonly string[] TrialNotes =
     [
         "1: 今までモックで使っていたステージの調整版。\n比較用",
@@ -34,7 +34,7 @@ public sealed class BootMock : Component
         Node.Run(ShowContentAsync);
     }
 
-    /// <summary>What stands in the master data can only be listed once the game has started.</summary>
+    /// <summary>Lists the calendars and stages, which needs the master data: the game has to start first.</summary>
     async Task ShowContentAsync()
     {
         await OstraApplicationStarter.Runner.LaunchOnceAsync(Node.Life);

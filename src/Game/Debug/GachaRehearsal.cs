@@ -1,8 +1,6 @@
 namespace Ostra.Debugging;
 
-/// <summary>
-/// A draw to look at, for whoever opens the screen with the results by itself. Nobody pays for it, and nobody gets anything.
-/// </summary>
+/// <summary>A sample draw, for developers who open the result screen directly. It costs nothing and gives nothing.</summary>
 static class GachaRehearsal
 {
     public static async Task<IReadOnlyList<GachaResultItemDto>> DrawAsync()

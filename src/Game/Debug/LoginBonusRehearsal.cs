@@ -4,7 +4,7 @@ using ILoginBonusRewardEntity = SharedOutGame.LoginBonus.ILoginBonusRewardEntity
 
 namespace Ostra.Debugging;
 
-/// <summary>Plays one login bonus day by day, with its own calendar and popups, on a record that no player has. Nothing is given.</summary>
+/// <summary>Shows one login bonus day by day, with its own calendar and popups. It uses temporary records and gives the player nothing.</summary>
 public sealed class LoginBonusRehearsal : ILoginBonusRepository, ILoginBonusEventHandler
 {
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(3650);
@@ -22,7 +22,7 @@ public sealed class LoginBonusRehearsal : ILoginBonusRepository, ILoginBonusEven
         Begin();
     }
 
-    /// <summary>After the last day of a bonus that ends, it begins anew.</summary>
+    /// <summary>Shows the next day. After the last day of a bonus that ends, it starts again.</summary>
     public async Task ShowNextDayAsync(CancellationToken token)
     {
         if (_manager.GetActiveLoginBonuses(_day).Count == 0)

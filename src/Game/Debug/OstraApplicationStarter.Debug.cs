@@ -2,7 +2,7 @@ using Ostra.Debugging;
 
 namespace Ostra;
 
-/// <summary>This part: developers get their panel.</summary>
+/// <summary>This part: starts the debug panel.</summary>
 partial class OstraApplicationStarter
 {
     static partial void StartDebugger() => OstraDebugger.Instance.Start();

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.Debugging;
 
-/// <summary>What many draws of a gacha have brought, apart for those that guarantee something.</summary>
+/// <summary>Shows the result of many simulated draws, with guaranteed slots apart from normal ones.</summary>
 public sealed class GachaDebugOutput : ChoicePopup
 {
     TabStrip _tabs = null!;

@@ -1,18 +1,18 @@
 namespace Ostra.Debugging;
 
-/// <param name="Rates">What came, with what should have come in brackets; nothing without draws.</param>
+/// <param name="Rates">The measured rates, with the expected ones in brackets. Empty without draws.</param>
 public sealed record SimulatedSlot(int GroupId, int Draws, IReadOnlyList<GachaRateRowDto> Rates);
 
 public sealed record GachaSimulation(int GachaDetailId, int PlayCount, SimulatedSlot Normal, SimulatedSlot Fix);
 
-/// <param name="Expected">In percent of all; none for a part that no list of chances names.</param>
+/// <param name="Expected">The expected percentage, or null for a part that isn't in the published list of rates.</param>
 public sealed record SimulatedPart(int PartId, string Name, int Rarity, int Count, float? Expected);
 
-/// <param name="Total">Parts that came.</param>
-/// <param name="Parts">All that could come.</param>
+/// <param name="Total">The number of parts drawn.</param>
+/// <param name="Parts">All parts that are in the list of rates or were drawn.</param>
 public sealed record PartsStatistics(int Total, IReadOnlyList<SimulatedPart> Parts);
 
-/// <summary>Draws many times without giving anything, to hold what comes against the chances that players read.</summary>
+/// <summary>Simulates many draws without giving the player anything, to compare the results with the published rates.</summary>
 public sealed class GachaValidator
 {
     public static GachaSimulation Simulate(IGachaDetailEntity way, int playCount) => new(way.GachaDetailId, playCount,

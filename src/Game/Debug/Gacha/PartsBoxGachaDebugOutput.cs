@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.Debugging;
 
-/// <summary>What many boxes of bike parts have brought, apart for the parts that are sure to be good.</summary>
+/// <summary>Shows the result of many simulated boxes of bike parts, with guaranteed slots apart from normal ones.</summary>
 public sealed class PartsBoxGachaDebugOutput : ClosePopup
 {
     TabStrip _tabs = null!;
@@ -23,7 +23,7 @@ public sealed class PartsBoxGachaDebugOutput : ClosePopup
     void Show(int tab) => (_normalRatePanelView.Node.Active, _fixRatePanelView.Node.Active) = (tab == 0, tab == 1);
 }
 
-/// <summary>Each rarity's share, then each part's share of all and of its rarity; in brackets what it should be.</summary>
+/// <summary>Shows each rarity's share, then each part's share of all parts and of its rarity, with the expected values in brackets.</summary>
 public sealed class PartsBoxGachaRatePanelView : Component
 {
     Text _rarity5Text = null!, _rarity4Text = null!, _rarity3Text = null!, _rarity2Text = null!, _rarity1Text = null!;
@@ -31,7 +31,7 @@ public sealed class PartsBoxGachaRatePanelView : Component
     Template _rateCell = null!;
     Node _allRateContainer = null!;
 
-    /// <summary>The commonest first.</summary>
+    /// <summary>One container per rarity, the most common first.</summary>
     Node[] _rateContainer = [];
 
     public void Setup(PartsStatistics drawn, string caption)
@@ -57,7 +57,7 @@ public sealed class PartsBoxGachaRatePanelView : Component
         (parts.Sum(part => part.Count), parts.Sum(part => part.Expected ?? 0));
     static float Percent(int count, int total) => total < 1 ? 0 : 100f * count / total;
 
-    /// <param name="expectedTotal">Of which the parts' own chances are a share.</param>
+    /// <param name="expectedTotal">The expected percentage of all these parts together.</param>
     void Fill(Node container, IReadOnlyList<SimulatedPart> parts, int total, float expectedTotal)
     {
         foreach (var old in container.All<DebugPartsGachaRateCellView>(inactive: true).ToArray()) old.Node.Destroy();

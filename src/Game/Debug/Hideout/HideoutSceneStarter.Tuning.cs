@@ -12,12 +12,15 @@ partial class HideoutSceneStarter
         var (now, wanted) = (RoomSettings.Current, HideOutDebugOptions.Instance.Room);
         if (wanted == now) return;
         RoomSettings.Current = wanted;
-        // The camera looks at its numbers each time.
+        // The camera reads its settings every time, so only the others need a new room.
         if ((wanted.Slant, wanted.Width, wanted.Height, wanted.XSize, wanted.YSize) != (now.Slant, now.Width, now.Height, now.XSize,
             now.YSize)) Rebuild();
     }
 
-    /// <summary>The room as it is stored, with everything that the player has by now. A visit elsewhere comes first.</summary>
+    /// <summary>
+    /// Builds the room again from the saved data, with everything that the
+    /// player has by now. Does nothing during a visit to another player.
+    /// </summary>
     public void Rebuild()
     {
         if (HideoutServices.IsAtHome) _rootView.Rebuild();
@@ -42,7 +45,7 @@ partial class Designer
 
 partial class GridView
 {
-    /// <summary>Cells of another shape, or another number of them.</summary>
+    /// <summary>Removes all cells, so that they are created with the new shape and number.</summary>
     public void Recut()
     {
         foreach (var cell in _cells.Values) cell.Node.Destroy();

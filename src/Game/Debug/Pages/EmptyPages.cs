@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Ostra.Debugging;
 
-// Pages to which nobody has needed to add anything so far.
+// Debug pages without entries so far.
 
 public sealed class AdOptions : OstraDebugOptions;
 public sealed class AnnounceOptions : OstraDebugOptions;

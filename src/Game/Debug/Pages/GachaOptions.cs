@@ -1,6 +1,6 @@
 namespace Ostra.Debugging;
 
-/// <summary>Every way to recruit, drawn many times: does it bring what its list of chances says?</summary>
+/// <summary>Simulates many draws of every open gacha, to check them against the published rates.</summary>
 public sealed class GachaOptions : OstraDebugOptions
 {
     public int PlayCount { get; set; } = 10_000;

@@ -13,7 +13,7 @@ partial class HideOutDebugOptions
     public int SyncLayoutLocateId { get; set; } = 1;
     public string SyncLayoutDisplayableUserId { get; set; } = "";
 
-    /// <summary>Visits that player.</summary>
+    /// <summary>Visits the player with the id above.</summary>
     public async Task TestTravel()
     {
         if (DebugTravelDisplayableUserId == "") return;
@@ -21,7 +21,7 @@ partial class HideOutDebugOptions
         await HideoutVisit.GoAsync(new(player, player.FriendParamStatus == FriendParamStatusType.Friend, player.IsLiked));
     }
 
-    /// <summary>New players come and like this hideout.</summary>
+    /// <summary>Registers new test players, who like this hideout.</summary>
     public async Task TestGetLike()
     {
         var host = AccountAPI.GetDisplayableUserId();
@@ -36,13 +36,13 @@ partial class HideOutDebugOptions
         }
         finally
         {
-            // However it went, the player is themselves again.
+            // Log in as the player again, whatever happened.
             await GameApi.Instance.RegisterOrLoginServer();
         }
         await SocialActions.UpdateReceivedLikeInformation(CancellationToken.None);
     }
 
-    /// <summary>The player's hideout becomes like that of another one.</summary>
+    /// <summary>Copies another player's hideout to the player's own.</summary>
     public async Task SyncLayoutInS3()
     {
         if (await UserDataSnapshots.LoadHideoutLayoutAsync(SyncLayoutDisplayableUserId, CancellationToken.None) is not { } layout)

@@ -1,11 +1,11 @@
 namespace Ostra.Debugging;
 
-/// <summary>This part: packs with voices that aren't in the shop's data yet. They last until the game ends.</summary>
+/// <summary>This part: adds packs with voices that aren't in the shop's data yet. They exist until the game ends.</summary>
 partial class HideOutDebugOptions
 {
     sealed record VirtualPack(int EntryId, int PackId);
 
-    /// <summary>One with voices, one with an outfit that has voices of its own.</summary>
+    /// <summary>A pack with voices, and one with an outfit that has its own voices.</summary>
     static readonly VirtualPack VoicePack = new(-999, 9999999), ACVoicePack = new(-99901, 999999901);
 
     public void ReleaseVirtualVoicePack() => Release(VoicePack);
@@ -20,7 +20,7 @@ partial class HideOutDebugOptions
     static void Release(VirtualPack pack)
     {
         if (Packs.Exists(row => row.ShopPackId == pack.PackId)) return;
-        // The market shows only voices of couriers who are here.
+        // The market only shows voices of couriers that the player has.
         var courier = Player.PlayerCharacterInventoryList[0].UniqId;
         Packs.Add(new()
         {

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.Debugging;
 
-/// <summary>The hideout. This part: how room and camera feel, and what is tedious to get by playing.</summary>
+/// <summary>The hideout's debug page. This part: settings of the room and its camera, and buttons for what takes long to get by playing.</summary>
 public sealed partial class HideOutDebugOptions : OstraDebugOptions
 {
     public static HideOutDebugOptions Instance { get; } = new();
@@ -12,7 +12,7 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
 
     public override IReadOnlyList<string> EnableSceneNames => [SceneNames.Hideout];
 
-    // The room and its camera follow at once.
+    // Changes to these take effect at once.
     public float Theta { get; set; } = 32.005f;
     public float Width { get; set; } = 2;
     public float Height { get; set; } = 1;
@@ -25,12 +25,12 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     public float MinPitch { get; set; } = 5;
     public float MaxPitch { get; set; } = 21.8f;
 
-    // Nothing in the room depends on these.
+    // These have no effect.
     public float OutlineLen { get; set; } = 1.05f;
     public int FooterMarginCellCount { get; set; } = 15;
     public float LayOutElementMoveSpeed { get; set; } = .2f;
 
-    /// <summary>The step of the hideout, the Big Job or the Town Run that fails from now on; 0 for none.</summary>
+    /// <summary>The number of the step in the hideout, the Big Job or the Town Run that fails from now on. 0 for none.</summary>
     public int DebugSimulationErrorCode
     {
         get => ExceptionSimulation.Instance.SelectedCode;
@@ -60,14 +60,14 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
         ShowRoom();
     }
 
-    /// <summary>A courier has one now.</summary>
+    /// <summary>Lets a courier have a present now.</summary>
     public void PublishCharacterPresent()
     {
         HideoutPresentAPI.SetNextPublishTime(new(TimeUtility.Now));
         ShowRoom();
     }
 
-    /// <summary>The player has a room of the time when there was only one. It moves when the hideout opens again.</summary>
+    /// <summary>Saves a room as it was when there was only one hideout. It is migrated when the hideout opens again.</summary>
     public void MigrateReset() => Store.InTransaction(() =>
     {
         Store.Save(new PlayerHideoutLayoutedCharacterRecord
@@ -82,7 +82,7 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
         HideoutLocateApi.SetMigrated(false);
     });
 
-    /// <summary>The next hideout is open.</summary>
+    /// <summary>Unlocks the next hideout.</summary>
     public void SkipUnLockLocation() => HideoutLocationService.ReleaseNextLocation();
 
     public void UnLockAllLocation()

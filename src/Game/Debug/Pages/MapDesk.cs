@@ -6,10 +6,10 @@ using Ostra.Stores;
 
 namespace Ostra.Debugging;
 
-/// <summary>A map on show, seen as its layout.</summary>
+/// <summary>Edits the layout of the visible map.</summary>
 sealed class MapDesk : Component
 {
-    /// <summary>The panel covers the rest of the screen.</summary>
+    /// <summary>The height of the part of the screen that the debug panel leaves free. Only taps there add to the road.</summary>
     const float FreeHeight = 490;
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -17,7 +17,7 @@ sealed class MapDesk : Component
     MapNode[] _spots = [];
     Node _roads = null!;
 
-    /// <summary>None while there is no map, or it isn't drawn yet.</summary>
+    /// <summary>Null while there is no map, or it isn't drawn yet.</summary>
     public static MapDesk? Current => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<FieldView>()?.MapView)
         .FirstOrDefault(map => map is { Nodes.Count: > 0 }) is { } map
         ? map.Node.Get<MapDesk>() ?? map.Node.Add<MapDesk>() : null;
@@ -64,10 +64,10 @@ sealed class MapDesk : Component
 
     Node? Layer(string name) => Node.Children.FirstOrDefault(layer => layer.Name == name);
 
-    /// <summary>The text of the layout's file.</summary>
+    /// <summary>Returns the layout as the text of its file.</summary>
     public string Export()
     {
-        // The file counts from the middle of the map, wherever that stands, and knows nothing of what hides its seams.
+        // In the file, positions are relative to the middle of the map, and its parts don't overlap. On the screen they do, to hide the seams.
         var field = Node.Above<FieldView>()!.Place;
         var (at, ground) = (field.Position, Layer("Ground")!);
         var document = new JsonObject();

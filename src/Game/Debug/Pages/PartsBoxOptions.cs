@@ -1,6 +1,6 @@
 namespace Ostra.Debugging;
 
-/// <summary>The boxes of bike parts that packs bring, opened many times.</summary>
+/// <summary>Simulates opening many of the boxes of bike parts that come with packs.</summary>
 public sealed class PartsBoxOptions : OstraDebugOptions
 {
     public int PlayCount { get; set; } = 10_000;

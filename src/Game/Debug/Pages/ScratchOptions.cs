@@ -3,12 +3,12 @@ using Ostra.Stores;
 
 namespace Ostra.Debugging;
 
-/// <summary>The scratch cards: as many as one wants, with the prizes one wants.</summary>
+/// <summary>Gives any number of scratch cards, and chooses their prizes.</summary>
 public sealed class ScratchOptions : OstraDebugOptions
 {
     public override IReadOnlyList<string> EnableSceneNames => [SceneNames.OutGameScratchLotteryTop, SceneNames.OutGameMap];
 
-    /// <summary>All cards bring the grade below.</summary>
+    /// <summary>Whether all cards win the grade below.</summary>
     public bool IsUseLotteryControl { get; set { field = value; Control(); } }
     public PrizeGrade LotteryControlPrizeGrade { get; set { field = value; Control(); } }
 
@@ -22,13 +22,13 @@ public sealed class ScratchOptions : OstraDebugOptions
         if (item.Amount > 0) ItemAcquisitionActions.NotifySpent([item]);
     });
 
-    /// <param name="change">Gets what the player has of the cards that are on now.</param>
+    /// <param name="change">Called with the current scratch cards and how many the player has.</param>
     static async Task ChangeAsync(Action<ItemAmount> change)
     {
         if (ScratchMasterAPI.GetCurrentEvent() is not { } scratch) return;
         var (type, option) = ((ItemType)scratch.CostItemType, scratch.CostItemId.ToString(CultureInfo.InvariantCulture));
         change(new(type, InventoryStore.GetCount(type, option), option));
-        // Its screen counts them when it opens.
+        // The screen only counts the cards when it opens.
         if (Scenes.IsLoaded(SceneNames.OutGameScratchLotteryTop)) await EventBus.Instance.PublishAsync(new OpenScratchTopAction());
     }
 }

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Ostra.Debugging;
 
-/// <summary>A line of the developers' panel.</summary>
+/// <summary>A line of the debug panel.</summary>
 public abstract record DebugEntry(string Name);
 
-/// <summary>Something to press. What it starts goes on by itself; a failure stands in the log.</summary>
+/// <summary>A button. Its task runs in the background; failures are logged.</summary>
 public sealed record DebugButton(string Name, Func<Task> Press) : DebugEntry(Name);
 
-/// <summary>Something only to read.</summary>
+/// <summary>A text.</summary>
 public sealed record DebugNote(string Name) : DebugEntry(Name);
 
-/// <summary>A number, a text, a choice or a switch.</summary>
+/// <summary>A value to edit: a number, a text, an enum or a bool.</summary>
 public sealed record DebugValue(string Name, Type Type, Func<object> Get, Action<object> Set) : DebugEntry(Name)
 {
     public bool IsSwitch => Type == typeof(bool);
@@ -19,7 +19,7 @@ public sealed record DebugValue(string Name, Type Type, Func<object> Get, Action
 
     public string Text => Convert.ToString(Get(), CultureInfo.InvariantCulture) ?? "";
 
-    /// <summary>What can't be read as such a value changes nothing.</summary>
+    /// <summary>Sets the value from a text. If that can't be parsed, nothing changes.</summary>
     public void Take(string text)
     {
         try
@@ -32,7 +32,7 @@ public sealed record DebugValue(string Name, Type Type, Func<object> Get, Action
         }
     }
 
-    /// <summary>One further up or down.</summary>
+    /// <summary>Steps to the next or previous value.</summary>
     public void Step(int way) => Set(Get() switch
     {
         int number => number + way,
@@ -40,7 +40,7 @@ public sealed record DebugValue(string Name, Type Type, Func<object> Get, Action
         var choice => Next(Enum.GetValues(Type), choice, way),
     });
 
-    /// <summary>The second digit changes, whatever the size.</summary>
+    /// <summary>Changes the second digit, whatever the size of the number.</summary>
     static float Step(float number, int way)
     {
         var step = number == 0 ? .1 : Math.Pow(10, Math.Floor(Math.Log10(Math.Abs(number))) - 1);

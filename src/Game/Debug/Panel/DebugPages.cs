@@ -2,12 +2,12 @@ using System.Reflection;
 
 namespace Ostra.Debugging;
 
-/// <summary>All pages of the developers' panel, and what stands on them.</summary>
+/// <summary>Finds all pages of the debug panel, and their entries.</summary>
 static class DebugPages
 {
     const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    /// <summary>Made once: what was set on a page stays.</summary>
+    /// <summary>Created once, so that the pages keep their values.</summary>
     static readonly OstraDebugOptions[] All =
     [
         .. typeof(OstraDebugOptions).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(OstraDebugOptions)))

@@ -1,11 +1,11 @@
 namespace Ostra.Debugging;
 
-/// <summary>The pages that the present scenes offer, and the one that is open. The game goes on below.</summary>
+/// <summary>The debug panel: lists the pages for the current scenes, and shows the open one. The game goes on behind it.</summary>
 public sealed class DebugPanel : Component
 {
     const string Title = "Developers";
 
-    /// <summary>Opens again with the panel.</summary>
+    /// <summary>The open page. It is static, so that it opens again with the panel.</summary>
     static OstraDebugOptions? _page;
 
     CommonButton _backButton = null!, _closeButton = null!;
@@ -32,11 +32,11 @@ public sealed class DebugPanel : Component
     {
         if (_shown == _newest) return;
         _shown = _newest;
-        // The start tells what it is; all of it stands in the log.
+        // The beginning is enough here; the log has the whole text.
         _log.Value = _shown.Trim().Split('\n')[0].Replace('<', '(').Replace('>', ')');
     }
 
-    /// <param name="page">None for the list of all.</param>
+    /// <param name="page">Null for the list of all pages.</param>
     void Show(OstraDebugOptions? page)
     {
         OstraDebugOptions[] offered = [.. DebugPages.In(Scenes.Names)];
@@ -46,7 +46,7 @@ public sealed class DebugPanel : Component
         _list.Setup(_page is null ? Index(offered) : DebugPages.EntriesOf(_page));
     }
 
-    /// <summary>Pages without entries are there to be filled by whoever needs one.</summary>
+    /// <summary>Returns the list of pages. Those without entries are only named.</summary>
     List<DebugEntry> Index(OstraDebugOptions[] offered)
     {
         var pages = offered.ToLookup(page => DebugPages.EntriesOf(page).Count > 0);

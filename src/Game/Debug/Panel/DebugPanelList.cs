@@ -1,6 +1,6 @@
 namespace Ostra.Debugging;
 
-/// <summary>The lines of a page, each in the look of its kind.</summary>
+/// <summary>The lines of a page. Each kind of entry has its own template.</summary>
 public sealed class DebugPanelList : ScrollableListView.Controller<DebugEntry, DebugEntryCell>
 {
     const float NoteHeight = 200;
@@ -45,7 +45,7 @@ public sealed class DebugButtonCell : DebugEntryCell
     }
 }
 
-/// <summary>Shows the value as it is now, whoever changes it.</summary>
+/// <summary>Shows a value to edit. Follows changes made elsewhere.</summary>
 public sealed class DebugValueCell : DebugEntryCell
 {
     TextField _field = null!;
@@ -63,7 +63,7 @@ public sealed class DebugValueCell : DebugEntryCell
 
     public override void SetData(DebugEntry? entry)
     {
-        // What is still being typed belongs to the line that was here before.
+        // Apply what is still being typed to the line that was here before.
         _field.End();
         base.SetData(entry);
         _value = entry as DebugValue;

@@ -1,12 +1,12 @@
 namespace Ostra.Debugging;
 
-/// <summary>A page of the developers' panel.</summary>
+/// <summary>A page of the debug panel.</summary>
 public interface IOstraDebugOptions
 {
     /// <summary>Whether it is offered in this scene.</summary>
     bool IsEnable(string sceneName);
 
-    /// <summary>Entries that depend on what there is.</summary>
+    /// <summary>Returns entries that depend on the current data.</summary>
     DynamicOptionContainer GetDynamicOptionContainer();
 }
 

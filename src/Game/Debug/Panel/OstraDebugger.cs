@@ -1,17 +1,17 @@
 namespace Ostra.Debugging;
 
-/// <summary>Opens the developers' panel over whatever is on the screen, and closes it.</summary>
+/// <summary>Opens and closes the debug panel, in front of everything on the screen.</summary>
 public sealed class OstraDebugger : Singleton<OstraDebugger>
 {
     const string Name = "Debug", PanelPath = "Prefab/Debug/DebugPanel";
-    /// <summary>Above loading screens and error popups.</summary>
+    /// <summary>The depth of the panel's camera, in front of loading screens and error popups.</summary>
     const int Depth = 19_000;
 
     Node? _stage;
 
     public bool IsOpen => _stage.IsAlive();
 
-    /// <summary>From now on F1 does it.</summary>
+    /// <summary>From now on, F1 opens and closes the panel.</summary>
     public void Start()
     {
         var node = Node.Create("debugger");
