@@ -3,7 +3,10 @@ using LocalBackend;
 
 namespace Bench;
 
-/// <summary>100 MB of bundles through the backend in this process, checked and ready to load, against copying a file of that size.</summary>
+/// <summary>
+/// Downloads 100 MB of bundles from the backend in this process, until they are
+/// checked and ready to load. The budget comes from copying a file of that size.
+/// </summary>
 public sealed class AssetDownload : ICase
 {
     const int BundleSize = 4_000_000, Bundles = 25;

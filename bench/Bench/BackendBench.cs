@@ -3,7 +3,7 @@ using LocalBackend;
 
 namespace Bench;
 
-/// <summary>A backend of its own in a folder that goes away again, and the client to ask it.</summary>
+/// <summary>A backend with a temporary folder, and a client that talks to it.</summary>
 internal sealed class BackendBench : IDisposable, IKestruneLogger
 {
     readonly string _folder = Directory.CreateTempSubdirectory("bench-backend-").FullName;

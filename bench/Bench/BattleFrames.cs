@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>A frame of the battle while somebody plays it, with its drawing.</summary>
+/// <summary>A frame of a battle that is being played, with its drawing.</summary>
 public sealed class BattleFrame : ICase
 {
     public string Name => "battle frame during play";
@@ -8,10 +8,10 @@ public sealed class BattleFrame : ICase
     public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.Within(50));
 }
 
-/// <summary>Full-board chain reactions and the first sight of a cut-in included.</summary>
+/// <summary>The slow frames, such as chain reactions across the board and the first display of a cut-in.</summary>
 public sealed class SlowBattleFrame : ICase
 {
-    public string Name => "battle frame during play, 99 of 100";
+    public string Name => "battle frame during play, 99th percentile";
     public double Budget => 8;
     public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.Within(99));
 }
@@ -25,14 +25,14 @@ public sealed class RaidFrame : ICase
 
 public sealed class SlowRaidFrame : ICase
 {
-    public string Name => "frame of a Big Job, 99 of 100";
+    public string Name => "frame of a Big Job, 99th percentile";
     public double Budget => 8;
     public Task<double> MeasureAsync() => Task.FromResult(LongBattle.PlayedRaid.Within(99));
 }
 
 public sealed class BattlePause : ICase
 {
-    public string Name => "battle of ten minutes, longest pause for memory";
+    public string Name => "battle of ten minutes, longest garbage collection";
     public double Budget => 20;
     public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.LongestPause);
 }

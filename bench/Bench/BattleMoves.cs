@@ -32,7 +32,7 @@ public sealed class BattleMoves : ICase
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Moves;
 
         var growth = GC.GetTotalMemory(forceFullCollection: true) - heap;
-        if (growth > MostGrowth) throw new InvalidOperationException($"{growth:N0} bytes are left of {Moves:N0} moves");
+        if (growth > MostGrowth) throw new InvalidOperationException($"{growth:N0} bytes more on the heap after {Moves:N0} moves");
         return Task.FromResult(time);
     }
 
@@ -42,7 +42,7 @@ public sealed class BattleMoves : ICase
         if (battle.End != BattleEnd.Running) throw new InvalidOperationException($"the battle has ended: {battle.LostBy}");
     }
 
-    /// <summary>A road of the game against enemies that are never satisfied.</summary>
+    /// <summary>A stage of the game with enemies that can't be beaten.</summary>
     static StageSetup Endless() => StageSetupBuilder.Build(EndlessStage(), new(StageType.Normal, 1012), "1012", "", [Team.Default()]);
 
     public static StageParameter EndlessStage() => StageMasterAPI.LoadStageAsset("1012") with

@@ -4,7 +4,7 @@ using Ostra.UI;
 
 namespace Bench;
 
-/// <summary>The home of the Big Job, where light turns behind the boss, at 640 x 1136 on one core.</summary>
+/// <summary>The main screen of the Big Job, where light turns behind the boss, at 640 x 1136 on one core.</summary>
 public sealed class BigJobHome : ICase
 {
     const int Raid = 2;

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Bench;
 
 /// <summary>
-/// How long this thread has had a core. While others work on the machine, that says more about a frame than the time that has
-/// passed. Where the system does not tell it, it is the time that has passed.
+/// The CPU time of this thread. While other programs are busy, it says more about a
+/// frame than the elapsed time. On systems other than Linux, it is the elapsed time.
 /// </summary>
 public static class CoreClock
 {
@@ -16,7 +16,7 @@ public static class CoreClock
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
 
-    /// <summary>How much of that went into compiling, in milliseconds: the game is delivered compiled.</summary>
+    /// <summary>How much of that went into JIT compilation, in milliseconds. Cases subtract it, as players get the game compiled.</summary>
     public static double Compiling => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     [DllImport("libc")]

@@ -4,7 +4,7 @@ using Packer;
 
 namespace Bench;
 
-/// <summary>A data folder and a database of its own, and the rows to fill them with.</summary>
+/// <summary>A temporary data folder with a database, and generated rows to fill it.</summary>
 sealed class DataBench : IDisposable
 {
     readonly string _before = Files.Data;
@@ -23,7 +23,7 @@ sealed class DataBench : IDisposable
         Files.Data = _before;
     }
 
-    /// <summary>Every category with every table, the rows shared out evenly; values as in real tables.</summary>
+    /// <summary>Generates master data: every table of every category, with this many rows in total and realistic values.</summary>
     public static byte[][] MakeMaster(int count)
     {
         var schema = Lines("schema/master.tsv").ToLookup(cells => cells[1]);
@@ -64,7 +64,7 @@ sealed class DataBench : IDisposable
     static IEnumerable<string[]> Lines(string table) =>
         File.ReadLines(Path.Combine(Checkout.Content, table)).Skip(1).Select(line => line.Split('\t'));
 
-    /// <summary>As many rows in every list table.</summary>
+    /// <summary>Fills the player's list tables evenly, with this many rows in total.</summary>
     public static void FillPlayer(int count)
     {
         var lists = typeof(UserDataStore).GetProperties().Where(p => p.PropertyType.IsGenericType && p.Name.StartsWith("Player")).ToArray();

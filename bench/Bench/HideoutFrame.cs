@@ -39,7 +39,7 @@ public sealed class HideoutFrame : ICase
         Loop.RunFor(1);
     }
 
-    /// <summary>In even rows from wall to wall, one of each kind after another.</summary>
+    /// <summary>Fills the room in even rows from wall to wall, with the kinds of furniture in turn.</summary>
     static void Fill()
     {
         const int inRow = 20;
@@ -77,8 +77,8 @@ public sealed class HideoutFrame : ICase
         ], home);
     }
 
-    /// <param name="across">Of the way from the left to the right, from 0 to 1.</param>
-    /// <param name="back">Of the way to the wall.</param>
+    /// <param name="across">The position between the left wall (0) and the right one (1).</param>
+    /// <param name="back">The position between the front (0) and the back wall (1).</param>
     static CellIndex CellAt(float across, float back)
     {
         var (x, row) = (float.Lerp(GridCoordinates.Left, GridCoordinates.Right, across), (int)(back * GridCoordinates.YSize));

@@ -7,8 +7,8 @@ using Shared.UI;
 namespace Bench;
 
 /// <summary>
-/// From tab to tab through the home town, with a tap on each key that can be reached there, on one core. FERNQUILL_WIDTH sets the
-/// window's width, FERNQUILL_FRAMES tells the longest frame after each tap.
+/// Opens the tabs of the home town one after another and taps each button that can be reached there, on one core.
+/// FERNQUILL_WIDTH sets the window's width; with FERNQUILL_FRAMES, the longest frame after each tap is printed.
 /// </summary>
 public sealed class HomeWalk : ICase
 {
@@ -34,7 +34,7 @@ public sealed class HomeWalk : ICase
         Display.Resize(width, width * 1136 / 640 + 1);
         Scenes.Load(SceneNames.OutGameMap);
         HeadlessGame.WaitForMap();
-        // The first time, code is compiled, and much is told that is told only once.
+        // The first walk isn't measured: code is still being compiled, and many messages appear only once.
         Walk();
         (_longest, _isMeasured) = (0, true);
         Walk();
@@ -60,11 +60,11 @@ public sealed class HomeWalk : ICase
         }
     }
 
-    /// <summary>Whether a tap meets it, and it doesn't lead to another tab.</summary>
+    /// <summary>Whether a tap reaches the button, and it doesn't lead to another tab.</summary>
     static bool IsReached(CommonButton key) =>
         key.Node.Above<FooterButtonView>() is null && HeadlessGame.IsReached(key);
 
-    /// <summary>Plays on until what it opens has stood for a moment.</summary>
+    /// <summary>Taps a button, and goes on until what it opens has been there for a moment.</summary>
     void Tap(CommonButton key, Func<bool> isOpen)
     {
         var (way, longest) = ($"{Scenes.Active.Name}, {key.Node.Parent?.Name}/{key.Node.Name}", 0.0);
@@ -96,7 +96,7 @@ public sealed class HomeWalk : ICase
     {
         for (var i = 0; i < 20 && SceneSearch.All<BasePopup>().Any(); i++)
         {
-            // What has no way back is answered.
+            // Popups that Escape doesn't close are answered.
             if (i < 10) HeadlessGame.Press(Key.Escape);
             else HeadlessGame.GoOn();
             Loop.RunFor(1);

@@ -7,9 +7,9 @@ public interface ICase
 
     string Unit => "ms";
 
-    /// <summary>In its unit.</summary>
+    /// <summary>The highest acceptable value, in <see cref="Unit"/>.</summary>
     double Budget { get; }
 
-    /// <returns>What it takes in its unit, usually a median.</returns>
+    /// <returns>The measured value in <see cref="Unit"/>, usually a median.</returns>
     Task<double> MeasureAsync();
 }

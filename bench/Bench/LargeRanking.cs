@@ -2,7 +2,7 @@ using Kestrune;
 
 namespace Bench;
 
-/// <summary>A new score among 100,000 players, then the own place and the first hundred.</summary>
+/// <summary>Sends a new score to a ranking of 100,000 players, then reads the player's own rank and the first hundred.</summary>
 public sealed class LargeRanking : ICase
 {
     const int EventId = 11;

@@ -5,10 +5,10 @@ using SkiaSharp;
 namespace Bench;
 
 /// <summary>
-/// Ten minutes of a battle at 60 frames a second, played by pointer without a rest and drawn on one core at 640 x 1136: swaps,
-/// bursts, special pieces, falls, cut-ins. It is played once, as fast as it goes; several cases look at what it took.
-/// FERNQUILL_MINUTES sets its length, FERNQUILL_FRAMES shows how the times are spread, BENCH_PICTURES is a folder for every
-/// fiftieth frame as the window shows it.
+/// Ten minutes of a battle at 60 frames a second, played by pointer without a rest and drawn on one core at
+/// 640 x 1136: swaps, bursts, special pieces, falls, cut-ins. It is played once, as fast as possible, and
+/// several cases use its figures. FERNQUILL_MINUTES sets its length, FERNQUILL_FRAMES prints percentiles of
+/// the frame times, BENCH_PICTURES is a folder for every fiftieth frame as the window shows it.
 /// </summary>
 public sealed class LongBattle
 {
@@ -30,11 +30,11 @@ public sealed class LongBattle
             var (allocated, paused) = (GC.GetAllocatedBytesForCurrentThread(), GC.GetTotalPauseDuration());
             Loop.Step(1 / 60f);
             times.Add(CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling));
-            // As the window does it: the picture is there, and nobody waits.
+            // Like the window, use the spare time after each frame.
             Display.UseSpareTime(QuietMemory.Clean(FramePacer.Frame * .7 - times[^1] / 1000));
             if (Pictures.Length > 0 && times.Count % 50 == 0) Keep(Path.Combine(Pictures, $"{times.Count:00000}.png"));
             garbage.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
-            // Memory is cleaned on this thread: what goes beyond its time was others' work.
+            // Garbage is collected on this thread, so a pause can't be longer than the frame's CPU time: the rest was other programs.
             LongestPause = Math.Max(LongestPause, Math.Min(times[^1], (GC.GetTotalPauseDuration() - paused).TotalMilliseconds));
         };
         while (times.Count < minutes * 3600 && !screen.IsOver) Play(screen, player);
@@ -47,17 +47,17 @@ public sealed class LongBattle
 
     public static LongBattle Played => Once.Value;
 
-    /// <summary>A Big Job to the end of its time: three teams, strikes and cut-ins. The boss stands through it all.</summary>
+    /// <summary>A Big Job until its time is up, with three teams, strikes and cut-ins. The boss isn't beaten.</summary>
     public static LongBattle PlayedRaid => Job.Value;
 
-    /// <summary>The longest stop for the sake of memory, in milliseconds.</summary>
+    /// <summary>The longest pause for garbage collection, in milliseconds.</summary>
     public double LongestPause { get; private set; }
 
-    /// <summary>Bytes that a frame leaves behind, on average.</summary>
+    /// <summary>The average number of bytes that a frame allocates.</summary>
     public double Garbage { get; }
     double[] Frames { get; }
 
-    /// <summary>Milliseconds that so many frames of a hundred take at most.</summary>
+    /// <summary>Returns a percentile of the frame times, in milliseconds.</summary>
     public double Within(int part) => Frames[Frames.Length * part / 100];
 
     static string Pictures => Environment.GetEnvironmentVariable("BENCH_PICTURES") ?? "";

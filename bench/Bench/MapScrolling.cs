@@ -6,7 +6,7 @@ namespace Bench;
 public sealed class HomeMapScrolling() : MapScrolling("home map", SceneNames.OutGameMap);
 public sealed class TownRunScrolling() : MapScrolling("town run", SceneNames.MarathonEventMap);
 
-/// <summary>A map under a finger that never rests, at 640 x 1136 on one core.</summary>
+/// <summary>A map that is dragged without a rest, at 640 x 1136 on one core.</summary>
 public abstract class MapScrolling(string map, string scene) : ICase
 {
     public string Name => map + ", scrolling";

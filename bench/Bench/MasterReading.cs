@@ -2,14 +2,14 @@ using System.Text.Json;
 
 namespace Bench;
 
-/// <summary>All 33 categories of a full-size master set, from their text into the containers, on one core. The game uses all.</summary>
+/// <summary>Reads all 33 categories of full-size master data from JSON into the containers, on one core. The game uses all cores.</summary>
 public sealed class MasterReading : ICase
 {
     double _walk;
 
     public string Name => "read 200,000 master rows";
 
-    /// <summary>2.5 times what it takes only to walk the text.</summary>
+    /// <summary>2.5 times what it takes to parse the JSON alone.</summary>
     public double Budget => 2.5 * _walk;
 
     public async Task<double> MeasureAsync()

@@ -2,7 +2,7 @@ using Packer;
 
 namespace Bench;
 
-/// <summary>The map's music from its recipe: so long it is silent on a player's first visit.</summary>
+/// <summary>Renders the map's music from its recipe. This is how long the map is silent on a player's first visit.</summary>
 public sealed class MusicTrack : ICase
 {
     public string Name => "music from its recipe";

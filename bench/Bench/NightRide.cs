@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Bench;
 
-/// <summary>The Night Ride in boost time with both bikes, somebody at the throttle, at 640 x 1136 on one core.</summary>
+/// <summary>The Night Ride in boost time with both bikes, while the player taps the throttle, at 640 x 1136 on one core.</summary>
 public sealed class NightRide : ICase
 {
     const int Event = 1;
@@ -20,7 +20,7 @@ public sealed class NightRide : ICase
         Scenes.Load(SceneNames.OutGameMap);
         HeadlessGame.WaitForMap();
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => row.IsShowOpening = true);
-        // A long way to the next stop.
+        // Finish the first stops, so that the next one is far away.
         foreach (var stage in (int[])[10, 20]) IdleCurrentLapStageAPI.RecordStage(Event, 11, stage, 1, isConditionMet: false, isFinished: true);
         SceneNavigator.ChangeScene(new IdleEventTopSceneContext(Event));
         HeadlessGame.WaitUntil("the ride is on", () => IdleEventModel.Instance.IsDriving);

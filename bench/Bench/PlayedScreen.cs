@@ -3,14 +3,14 @@ namespace Bench;
 /// <summary>Frames of a screen that somebody plays, at 640 x 1136 on one core.</summary>
 static class PlayedScreen
 {
-    /// <param name="name">Of the picture of its last frame.</param>
+    /// <param name="name">The name of the picture of the last frame.</param>
     /// <param name="play">What the player does in each frame, counted from 1.</param>
     public static Task<double> MeasureAsync(string name, Action<int> play)
     {
         Display.UseThreads(1);
         Display.Resize(640, 1136);
         var frame = 0;
-        // The runtime needs a while until it has compiled everything for good.
+        // Warm up: the runtime takes a while to compile everything with full optimisation.
         for (var i = 0; i < 12; i++)
         {
             for (var j = 0; j < 100; j++) Step();

@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>Every player table into memory, as at each start and again while the old rows are still held.</summary>
+/// <summary>Loads every player table into memory, as each start does. From the second run on, the old rows are still held meanwhile.</summary>
 public class PlayerLoading : ICase
 {
     protected virtual int Rows => 50_000;
@@ -15,7 +15,7 @@ public class PlayerLoading : ICase
     }
 }
 
-/// <summary>The work grows with the rows, not with their square.</summary>
+/// <summary>Checks that the time grows in proportion to the rows, not with their square.</summary>
 public sealed class PlayerLoadingFourfold : PlayerLoading
 {
     protected override int Rows => 200_000;

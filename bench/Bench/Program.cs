@@ -18,7 +18,7 @@ if (wanted.Count == 0)
     return 2;
 }
 
-// Each case has a new player; their folders go with the program.
+// Each case has a new player. Their folders are deleted at the end.
 var folder = Directory.CreateTempSubdirectory("fernquill-bench-");
 Environment.SetEnvironmentVariable(OperatingSystem.IsWindows() ? "TMP" : "TMPDIR", folder.FullName);
 AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(recursive: true);
@@ -26,7 +26,7 @@ AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(recursive: true);
 var isWithinBudget = true;
 foreach (var one in wanted)
 {
-    // A game that was measured before leaves its loop behind, which nobody turns any more.
+    // An earlier case may have left the synchronisation context of its frame loop, which doesn't run any more.
     SynchronizationContext.SetSynchronizationContext(null);
     var time = await one.MeasureAsync();
     isWithinBudget &= time <= one.Budget;

@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Bench;
 
-/// <summary>What every change of scene costs before the new one sets itself up: all stores look anew, and nothing has changed meanwhile.</summary>
+/// <summary>What every change of scene costs before the new one is set up: all stores refresh, although nothing has changed meanwhile.</summary>
 public sealed class SceneChange : ICase
 {
     public string Name => "change of scene, stores";

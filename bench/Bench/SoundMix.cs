@@ -1,6 +1,9 @@
 namespace Bench;
 
-/// <summary>Ten milliseconds of twenty sounds at once, as the sound device asks for them: later than that, and it crackles.</summary>
+/// <summary>
+/// Mixes ten milliseconds of twenty simultaneous sounds, as the sound device
+/// requests them. If it took longer than that, the sound would crackle.
+/// </summary>
 public sealed class SoundMix : ICase
 {
     public string Name => "mix of 20 sounds";

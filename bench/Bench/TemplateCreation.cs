@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Bench;
 
-/// <summary>The nodes of the battle screen, made from a template that has been read before.</summary>
+/// <summary>Creates 211 nodes, about as many as the battle screen has, from a template that has been read before.</summary>
 public sealed class TemplateCreation : ICase
 {
     public string Name => "211 nodes from a template";

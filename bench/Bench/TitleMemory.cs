@@ -4,7 +4,7 @@ using Ostra.Desktop;
 
 namespace Bench;
 
-/// <summary>What the whole program takes while the title is shown, its backend included. Measured in a process of its own.</summary>
+/// <summary>The memory of the whole program while the title is shown, including its backend. Measured in a separate process.</summary>
 public sealed class TitleMemory : ICase
 {
     public const string Argument = "--title-memory";
@@ -21,14 +21,14 @@ public sealed class TitleMemory : ICase
         return double.Parse(answer);
     }
 
-    /// <summary>In the process of its own.</summary>
+    /// <summary>Shows the title and prints the memory of this process. Runs in the separate process.</summary>
     public static void Tell()
     {
         Log.ToConsole = false;
         using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-title-").FullName);
         Display.Resize(640, 1136);
         Scenes.Load(SceneNames.OutGameTitle);
-        // As in the window: at its pace, until all is there.
+        // At the window's pace, until everything has loaded.
         for (var frame = 0; frame < 300; frame++)
         {
             Loop.Step(1 / 60f);

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Bench.Drawing;
 
 /// <summary>
-/// A board in the middle of a battle, with everything that stands around it: about 200 things, as the real screen has them.
-/// Built from code, so that the figures tell of the drawing alone.
+/// A board in the middle of a battle, with everything around it: about 200 nodes,
+/// like the real screen. It is built by code, so that only the drawing is measured.
 /// </summary>
 public sealed class BattleScene
 {
@@ -66,7 +66,7 @@ public sealed class BattleScene
     public Picture[] Pieces { get; }
     public Text Moves { get; }
 
-    /// <summary>One frame, in which everybody breathes.</summary>
+    /// <summary>Runs one frame, in which all characters breathe.</summary>
     public void Step()
     {
         _time += 1 / 60.0;
@@ -75,7 +75,7 @@ public sealed class BattleScene
         Loop.Step(1 / 60f);
     }
 
-    /// <summary>Fifteen pieces burst, with twenty sparks each.</summary>
+    /// <summary>Lets fifteen pieces burst, with twenty sparks each.</summary>
     public Particles[] Burst()
     {
         var emitters = new Particles[15];
@@ -93,7 +93,7 @@ public sealed class BattleScene
         return emitters;
     }
 
-    /// <summary>A popup over everything, as a tag on a string.</summary>
+    /// <summary>Shows a popup in front of everything, as a tag on a string.</summary>
     public Node Popup()
     {
         var dim = Show(_front.Node, null, 0, 0, 640, 1136).Get<Image>()!;

@@ -21,7 +21,7 @@ public abstract class DrawingCase : ICase
         Display.Resize(640, 1136);
         var scene = new BattleScene();
         var step = Prepare(scene);
-        // The runtime needs a while until it has compiled everything for good.
+        // Warm up: the runtime takes a while to compile everything with full optimisation.
         for (var i = 0; i < 4; i++)
         {
             Run(step, 100);
@@ -44,7 +44,7 @@ public abstract class DrawingCase : ICase
             step();
     }
 
-    /// <returns>One frame.</returns>
+    /// <returns>An action that runs one frame.</returns>
     protected abstract Action Prepare(BattleScene scene);
 }
 

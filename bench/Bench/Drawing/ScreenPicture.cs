@@ -1,6 +1,9 @@
 namespace Bench.Drawing;
 
-/// <summary>What a story or a popup with a blurred ground takes of the frame in which it opens, in a large window.</summary>
+/// <summary>
+/// Takes a picture of the screen and blurs it, in a large window. Stories and
+/// popups with a blurred background do that in the frame in which they open.
+/// </summary>
 public sealed class ScreenPicture : DrawingCase
 {
     public override string Name => "blurred picture of the screen, 1217 x 2160";
