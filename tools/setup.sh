@@ -1,5 +1,5 @@
-# Sourced by ./play and ./test: installs what a fresh machine lacks, one run at a time.
-#   need PACKAGE...   Debian packages, installed when missing; elsewhere it only says what is wanted
+# Sourced by ./play, ./test and ./publish: installs missing packages, for one script at a time.
+#   need PACKAGE...   installs Debian packages that are missing; does nothing on systems without dpkg
 
 need() {
     command -v dpkg-query >/dev/null || return 0
@@ -10,7 +10,7 @@ need() {
     [ ${#missing[@]} -eq 0 ] && return 0
     local sudo=""
     [ "$(id -u)" = 0 ] || sudo="sudo"
-    local own="${XDG_RUNTIME_DIR:-$HOME/.cache}"    # in a folder of all users somebody could put a link in the lock's place
+    local own="${XDG_RUNTIME_DIR:-$HOME/.cache}"    # in a folder that all users share, somebody could put a link in place of the lock file
     mkdir -p "$own"
     (
         flock 8
@@ -23,5 +23,5 @@ need() {
 command -v dotnet >/dev/null || { echo "The .NET 10 SDK is needed: 'dotnet' is not on the PATH."; exit 1; }
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
-# Build servers that stay warm halve the time of a build. CI waits for every process to end, so it does without.
+# Build servers that keep running halve the time of a build. CI waits for every process to end, so it does without them.
 if [ "${CI:-}" != true ]; then export MSBUILDDISABLENODEREUSE=0 DOTNET_CLI_USE_MSBUILD_SERVER=1; fi

@@ -1,10 +1,10 @@
 namespace Ostra.InGame.Play;
 
 /// <summary>
-/// Plays as people do: taps a skill piece that is there, else makes the match that serves the enemies' wishes best. It does
-/// not see every match, and looks no further than one move.
+/// Plays as people do: taps a skill piece if there is one, or else makes the match that clears
+/// most of what the enemies want. It overlooks some matches, and thinks only one move ahead.
 /// </summary>
-/// <param name="attention">Part of the possible matches that it sees.</param>
+/// <param name="attention">The fraction of the possible matches that it sees.</param>
 public sealed class CarefulPlayer(int seed, double attention = 1)
 {
     static readonly SwipeDirection[] Directions = Enum.GetValues<SwipeDirection>();
@@ -66,7 +66,7 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
         var count = 0;
         foreach (var piece in grid.Cells)
         {
-            // Whatever goes below it makes way for it.
+            // A falling piece moves down by each cell that is cleared below it.
             if (target.Type == PieceType.Fall && piece?.Type == PieceType.Fall)
                 count += _hit.Count(cell => cell.X == piece.Cell.X && cell.Y > piece.Cell.Y);
             if (piece is null || !(_hit.Contains(piece.Cell) || isTrap && _beside.Contains(piece.Cell))) continue;

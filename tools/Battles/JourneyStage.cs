@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Ostra.InGame.Play;
 
-/// <summary>A stage of the content, and the team that a player has when it comes to it.</summary>
+/// <summary>A stage of the content, and the team that a player has when they reach it.</summary>
 public sealed record JourneyStage(int Id, StageParameter Parameter, double ExpectedPower, int TeamSize)
 {
-    /// <summary>Whether all play with the poorest team that the first recruits can bring.</summary>
+    /// <summary>Whether to play with the weakest team that the first free draws can give.</summary>
     public static bool Weakest { get; set; }
 
     public static List<JourneyStage> All()
@@ -51,10 +51,10 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
         return road switch { > 40 => 5450 + (road - 40) * 153, < 4 => 744, < 12 => 2900 + (road - 4) * 187.5, _ => 4400 + (road - 12) * 37.5 };
     }
 
-    /// <summary>Plays a whole battle. Nothing when it is lost.</summary>
+    /// <summary>Plays a whole battle. Returns null if it is lost.</summary>
     public (int Moves, long Score)? Play(int seed, double power, int moves)
     {
-        // Another number: the first play of a lesson would go its prescribed way.
+        // Not the stage's own id: the first play of a tutorial stage would be scripted.
         var key = new StageKey(StageType.Normal, 900_000 + Id % 100_000);
         using var battle = new ScreenlessBattle(() =>
             StageSetupBuilder.Build(Parameter with { MoveCount = moves }, key, "100000", "", [Team.OfPower(power, Recruits(seed))]), seed);
@@ -63,7 +63,10 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
         return battle.End == BattleEnd.Cleared ? (battle.Board.MoveBonusStartTurn, ScoreModel.Instance.Score.CurrentValue) : null;
     }
 
-    /// <summary>Tamsin and whoever the first free recruits bring: every second time one of three stars, two of two, the rest of one.</summary>
+    /// <summary>
+    /// Returns Tamsin and the couriers of the first free draws: in every second
+    /// team one of three stars, then two of two stars, and the rest of one star.
+    /// </summary>
     List<int> Recruits(int seed)
     {
         var random = new Random(seed);

@@ -1,11 +1,11 @@
 using System.Globalization;
 using Ostra.InGame.Play;
 
-// Plays stages of the content, each so many times, and tells how they end. Several programs can share the stages.
+// Plays each stage of the content BATTLES times, and prints how the battles end. Several processes can share the stages.
 //   Battles BATTLES PART PARTS [[weakest] STAGE...]
 //   Battles BATTLES raid            the levels of the Big Job: damage in a whole battle, and when the boss falls
 // Each line: stage, its moves, wins in percent within 8, 9, 10 ... moves, and the scores that 5, 15, 35 and 82 percent of the
-// wins stay below. content/master/stages/tune.py sets the numbers of the stages by it.
+// wins stay below. content/master/stages/tune.py chooses the stages' numbers by these figures.
 const int Unlimited = 70;
 
 if (args is not ([_, "raid"] or [_, _, _, ..]))

@@ -3,14 +3,14 @@ namespace Ostra.InGame.Play;
 /// <summary>A level of the Big Job, fought by three teams that have its recommended power together.</summary>
 public sealed record RaidJob(RaidStageEntity Stage)
 {
-    /// <summary>What a move takes on the screen, with the time in which the player looks for it.</summary>
+    /// <summary>The time for a move on the screen, including the time in which the player looks for it.</summary>
     const float SecondsPerMove = 3.6f;
 
     public static IEnumerable<RaidJob> All() => RaidStageMasterAPI.GetStages().Select(stage => new RaidJob(stage));
 
     StageKey Key => new(StageType.Raid, Stage.RaidStageId, Stage.RaidId, Stage.StageLevel);
 
-    /// <returns>The battle's damage, and the second at which the boss fell; 0 if he still stands.</returns>
+    /// <returns>The battle's damage, and the second at which the boss was beaten, or 0.</returns>
     public (long Damage, float Seconds, int Moves, ScoreRank Rank) Play(int seed, double power)
     {
         using var battle = new ScreenlessBattle(() =>

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.Play;
 
-/// <summary>Makes any move that the rules allow. Its dice are its own: the battle's must not notice that it thinks.</summary>
+/// <summary>Makes random valid moves. It has its own random generator, so that it doesn't influence the battle's.</summary>
 public sealed class RandomPlayer(int seed)
 {
     readonly Random _random = new(seed);

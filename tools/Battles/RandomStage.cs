@@ -1,8 +1,8 @@
 namespace Ostra.InGame.Play;
 
 /// <summary>
-/// Boards that no author would draw: every kind of piece, trap and gimmick in any mixture, against any enemies. They keep
-/// the rules that stages must keep (one piece a cell, pairs of warps, whole rails), and no others.
+/// Generates stages that no author would design: every kind of piece, trap and gimmick in any mixture, against any
+/// enemies. They only keep the rules that all stages must keep (one piece per cell, pairs of warps, complete rails).
 /// </summary>
 public sealed class RandomStage
 {
@@ -22,17 +22,17 @@ public sealed class RandomStage
         return StageSetupBuilder.Build(stage.Create(), new(StageType.Normal, 900_000 + seed % 1000), "900000", "", [party]);
     }
 
-    /// <summary>The team alone, for the stages of the content.</summary>
+    /// <summary>Returns only a random team, to play the stages of the content.</summary>
     public static IReadOnlyList<PartyCharacterProfile> DrawTeam(int seed) => new RandomStage(seed).Party();
 
-    /// <summary>The definition alone, for whoever brings a team.</summary>
+    /// <summary>Returns only a random stage, for callers that have a team.</summary>
     public static StageParameter Draw(int seed) => new RandomStage(seed).Create();
 
     bool Chance(int percent) => _random.Next(100) < percent;
     T Any<T>(IReadOnlyList<T> list) => list[_random.Next(list.Count)];
     PieceColor AnyColor() => Any(InGameConst.PieceColors);
 
-    /// <summary>A cell with a plain piece that nothing else has claimed.</summary>
+    /// <summary>Reserves a random cell that nothing else has taken.</summary>
     BoardCell Claim(int fromRow = 0, int toRow = Rows - 1)
     {
         for (var tries = 0; tries < 200; tries++)
@@ -175,7 +175,10 @@ public sealed class RandomStage
             if (Chance(50)) _gimmicks.Add(new FallPieceRemoveGimmickModel(x, Rows - 1));
     }
 
-    /// <summary>The top of every column, and sometimes the cell under a hole; sometimes none, which means the top row.</summary>
+    /// <summary>
+    /// Returns the cells where new pieces appear: the top of every column, and sometimes
+    /// cells below a hole. Sometimes the list is empty, which means the top row.
+    /// </summary>
     List<PieceAppearancePointParameter> EntryPoints()
     {
         if (Chance(30)) return [];

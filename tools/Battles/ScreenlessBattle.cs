@@ -13,7 +13,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     readonly Queue<Action> _answers = new();
     readonly List<PieceModel> _going = [];
     readonly List<ILargePieceModel> _goingLarge = [];
-    /// <summary>Chains go round on rails with their pieces, each time on a new one.</summary>
+    /// <summary>The chains that are watched already. On a rail, a chain is added again with a new piece each time.</summary>
     readonly HashSet<IPieceStatusModel> _watched = [];
     readonly bool _continues, _isRaid;
     bool _isPlayersTurn;
@@ -46,7 +46,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     public BoardModel Board { get; }
     public BattleEnd End { get; private set; }
     public GameEndReason? LostBy { get; private set; }
-    /// <summary>Times that the board has settled.</summary>
+    /// <summary>How many times the board has settled.</summary>
     public int Steps { get; private set; }
     /// <summary>Called whenever the board rests between two steps.</summary>
     public Action? Settled { get; set; }
@@ -110,7 +110,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
 
     void OnAdded(PieceModel piece)
     {
-        // The waffle iron stays and only looks deleted, once for each waffle.
+        // The waffle iron stays on the board. It only reports a deletion for each waffle.
         if (piece.Type == PieceType.TrapTaiyakiMaker) piece.Deleted.Subscribe(_ => _going.Add(piece));
         if (!piece.IsEmpty && piece.HasStatuses)
             foreach (var status in piece.Statuses) WatchStatus(status);
@@ -120,7 +120,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     /// <summary>Only stages with chains as targets need to hear of chains that enemies put on.</summary>
     bool WantsChains => Setup.Targets.Any(target => target.PieceStatusType == PieceStatusType.Chain);
 
-    /// <summary>A chain counts when it breaks, not when it wears.</summary>
+    /// <summary>Reports a chain when it breaks, not when it is only damaged.</summary>
     void WatchStatus(IPieceStatusModel status)
     {
         if (!_watched.Add(status)) return;
@@ -141,7 +141,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         Publish(new CheckMatchMessage());
     }
 
-    /// <summary>Each piece goes when its turn has come. If none may go first, the views would wait for ever.</summary>
+    /// <summary>Finishes the removal of pieces, in the order in which the views do. Throws if the views would wait for one another forever.</summary>
     void ShowRemovals()
     {
         while (_going.Count + _goingLarge.Count > 0)
@@ -220,7 +220,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         }
     }
 
-    /// <summary>The clock of a raid runs so long, and on until the player may move.</summary>
+    /// <summary>Lets this much time pass in a Big Job, and then more until the player may move.</summary>
     public void Pass(float seconds)
     {
         var waited = 0f;
@@ -247,7 +247,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         Settle();
     }
 
-    /// <summary>Nobody awaits the models' own work; its errors come here.</summary>
+    /// <summary>Receives the errors of message handlers, as nobody awaits these.</summary>
     void IExceptionHandler.Handle(Exception exception) => _error ??= exception;
 
     public void Dispose()

@@ -1,10 +1,10 @@
 namespace Ostra.InGame.Play;
 
-/// <summary>Teams out of the game's own couriers, as a player might have them.</summary>
+/// <summary>Creates teams of the game's own couriers, as a player might have them.</summary>
 public static class Team
 {
     /// <summary>Couriers by their unique ids, each at this level, with up to three cards.</summary>
-    /// <param name="isAwakened">Those who can be are awakened: they have a second skill.</param>
+    /// <param name="isAwakened">Whether to awaken all couriers who can be, which gives them a second skill.</param>
     public static IReadOnlyList<PartyCharacterProfile> Of(IEnumerable<int> uniqIds, int level = 30, bool isAwakened = false, params int[] cards)
     {
         var player = DataContainers.Instance.PlayerData;
@@ -18,7 +18,7 @@ public static class Team
         return [.. uniqIds.Select(id => PartyLoader.Load(id, cards, gainedExp: 0)).OfType<PartyCharacterProfile>()];
     }
 
-    /// <summary>Couriers who have so much power together.</summary>
+    /// <summary>Returns a team with this total power.</summary>
     public static IReadOnlyList<PartyCharacterProfile> OfPower(double power, IReadOnlyList<int> uniqIds)
     {
         var team = Of(uniqIds, level: 20);
@@ -26,7 +26,7 @@ public static class Team
         return [.. team.Select(courier => courier with { Power = courier.Power.ToDictionary(color => color.Key, color => (int)(color.Value * factor)) })];
     }
 
-    /// <summary>One courier of each colour, the first of the content, and a sixth.</summary>
+    /// <summary>Returns the first courier of each colour, and one more.</summary>
     public static IReadOnlyList<PartyCharacterProfile> Default(int level = 30)
     {
         var all = CharacterMasterAPI.GetCharacterBattleEntities();

@@ -1,9 +1,9 @@
 namespace Ostra.Taps;
 
-/// <summary>The way to the backend as it is on a train: slow, and now and then gone.</summary>
+/// <summary>Simulates the connection to the backend on a train: slow, and sometimes lost.</summary>
 sealed class BadLine(HttpMessageHandler backend, int seed) : DelegatingHandler(backend)
 {
-    public const string NoWay = "no way ";
+    public const string LostMessage = "simulated loss of the ";
 
     readonly Random _random = new(seed);
 
@@ -12,8 +12,8 @@ sealed class BadLine(HttpMessageHandler backend, int seed) : DelegatingHandler(b
         int delay, fate;
         lock (_random) (delay, fate) = (_random.Next(400), _random.Next(20));
         await Task.Delay(delay, cancellationToken);
-        if (fate == 0) throw new HttpRequestException(NoWay + "there");
+        if (fate == 0) throw new HttpRequestException(LostMessage + "request");
         var answer = await base.SendAsync(request, cancellationToken);
-        return fate == 1 ? throw new HttpRequestException(NoWay + "back") : answer;
+        return fate == 1 ? throw new HttpRequestException(LostMessage + "answer") : answer;
     }
 }

@@ -2,7 +2,7 @@ using Ostra.UI;
 
 namespace Ostra.Taps;
 
-/// <summary>What only somebody at a desk does: two things at once, the wheel, a window that goes away under the mouse.</summary>
+/// <summary>Does what only players at a desk do: two things at once, turning the wheel, minimising the window while dragging.</summary>
 static class DeskHabits
 {
     static readonly Key[] Keys = [Key.Enter, Key.Escape, Key.Tab, Key.Space, Key.Left, Key.Right];
@@ -30,7 +30,7 @@ static class DeskHabits
             case 4:
                 Drag(from, to, step, () =>
                 {
-                    // Each return asks the backend anew: whoever does that all the time never gets an answer.
+                    // Each return sends another request to the backend. If that happened all the time, none would ever be answered.
                     if (LoadingScreen.Instance.IsShowing) return;
                     App.Pause();
                     App.Resume();
@@ -44,7 +44,7 @@ static class DeskHabits
                 var held = Keys[random.Next(2)];
                 for (var frame = 0; frame < 120; frame++)
                 {
-                    // So does a key that is held repeat itself.
+                    // A key that is held repeats itself like this.
                     if (frame % 2 == 0) Input.PressKey(held);
                     step();
                 }
@@ -69,7 +69,7 @@ static class DeskHabits
 
     static Vector2 Anywhere(Random random) => new(random.Next(640), random.Next(1136));
 
-    /// <summary>A mouse turns by notches, a touchpad by many small steps.</summary>
+    /// <summary>Turns the wheel: a mouse does it in notches, a touchpad in many small steps.</summary>
     static void Turn(Random random, Vector2 at, Action step)
     {
         var notch = random.Next(2) == 0 ? 1 : .07f;

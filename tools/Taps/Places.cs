@@ -1,6 +1,6 @@
 namespace Ostra.Taps;
 
-/// <summary>Where taps alone come too seldom.</summary>
+/// <summary>Goes to places that random taps reach too rarely.</summary>
 static class Places
 {
     static readonly Action[] All =
@@ -63,7 +63,7 @@ static class Places
         if (RaidDeckAPI.AllDecksHaveCharacter()) SceneNavigator.ChangeScene(new RaidInGameSceneContext(stage.RaidStageId));
     }
 
-    /// <summary>On a road, or one of those that end otherwise.</summary>
+    /// <summary>Returns a normal stage, or sometimes one of a kind with its own ending.</summary>
     static StageKey Battle(Random random)
     {
         var stages = DataContainers.Instance.Ingame.GetStageList(1)!;

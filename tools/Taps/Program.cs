@@ -1,9 +1,9 @@
 using Ostra.Taps;
 
-// A player who taps at random, as fast as the machine can. Tells what goes wrong, and the last taps before it;
+// Lets simulated players tap at random, as fast as the machine can. Prints each fault with the last taps before it;
 // out/taps/SEED.txt has the whole log.
 //   Taps SECONDS SEED[@DATE]...          7@2027-2-15 is player 7 on that evening, as the calendar of events has it
-// The seed decides what player it is, the language, how good the line to the backend is, and how long the player stays away in between.
+// The seed decides what the player owns, the language, how good the connection is, and how long the player stays away in between.
 // Ends with 1 if anything was found.
 if (args is not [var seconds, _, ..])
 {
@@ -21,12 +21,12 @@ foreach (var who in args.Skip(1))
     Log.OpenFile($"out/taps/{who}.txt");
     try
     {
-        // Everybody ends the game once and comes back.
+        // Each player ends the game once and comes back.
         for (var life = 0; life < 2; life++)
         {
             if (life > 0)
             {
-                Thread.Sleep(3000);   // what the first one still asks the backend must not come back to the second
+                Thread.Sleep(3000);   // late answers to the first game must not reach the second
                 player.StayAway();
             }
             using var game = new HeadlessGame(folder, player.Clock);

@@ -5,9 +5,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Taps;
 
-/// <summary>
-/// Somebody new, or somebody who has been here for long and has plenty of everything. Taps, drags, holds and types whatever there is.
-/// </summary>
+/// <summary>A simulated player, either new or with plenty of everything. Taps, drags, holds and types at random.</summary>
 sealed class RandomPlayer
 {
     static readonly string[] Words =
@@ -38,7 +36,7 @@ sealed class RandomPlayer
         FrameTime = random.Next(4) == 0 ? 1 / 15f : 1 / 60f;
     }
 
-    /// <summary>Some have an old machine.</summary>
+    /// <summary>Seconds per frame. Some players have a slow computer.</summary>
     public float FrameTime { get; }
 
     public MovedClock Clock { get; } = new();
@@ -46,18 +44,18 @@ sealed class RandomPlayer
     public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}"
         + $"{(_hasBadLine ? ", bad line" : "")}{(_isAtDesk ? ", at a desk" : "")}{(FrameTime > .02f ? ", slow" : "")}";
 
-    /// <summary>Until later today, tomorrow, or for so long that all has changed.</summary>
+    /// <summary>Sets the clock ahead by nothing, a day, or so long that everything has changed.</summary>
     public void StayAway() => Clock.Ahead += TimeSpan.FromDays(_random.Next(3) switch { 0 => 0, 1 => 1, _ => 90 });
 
-    /// <summary>Up to the first screen that can be tapped.</summary>
+    /// <summary>Starts the game: at the title, or on the map for a player who has plenty and starts for the first time.</summary>
     public void Begin()
     {
         var startsAtTitle = _isNew || _wasHere;
         if (!startsAtTitle) BecomeRich();
-        // Not before: nobody is there yet to tap that it should be tried again.
+        // Not before: while `BecomeRich` runs, there is nobody to tap "try again".
         if (_hasBadLine) BackendConnection.Handler = new BadLine(BackendConnection.Handler!, _random.Next());
         Scenes.Load(startsAtTitle ? SceneNames.OutGameTitle : SceneNames.OutGameMap);
-        Loop.Step(0);   // until then nobody is anywhere
+        Loop.Step(0);   // loads the scene
         _wasHere = true;
     }
 
@@ -74,7 +72,7 @@ sealed class RandomPlayer
         foreach (var banner in EventBanners.Get()) EventPoints.Add(banner.Kind, banner.EventId, 5000, new(RewardRoute.Debug));
     }
 
-    /// <summary>Does something, and tells what.</summary>
+    /// <summary>Does something at random, and returns a description.</summary>
     public string Act(Action step)
     {
         if (TextField.Focused is not null && _random.Next(2) == 0) return Type(Words[_random.Next(Words.Length)]);
@@ -95,7 +93,7 @@ sealed class RandomPlayer
 
     Vector2 Anywhere() => new(_random.Next(640), _random.Next(1136));
 
-    /// <summary>One of those that a tap would reach; now and then twice at once, or for long.</summary>
+    /// <summary>Taps a random control that can be reached, sometimes twice or for long.</summary>
     string TapButton(int roll, Action step)
     {
         var controls = ReachedControls();

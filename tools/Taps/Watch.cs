@@ -5,12 +5,12 @@ using Ostra.UI;
 
 namespace Ostra.Taps;
 
-/// <summary>Looks on while somebody plays, and tells each kind of fault once.</summary>
+/// <summary>Lets a simulated player play, and reports each kind of fault once.</summary>
 sealed partial class Watch
 {
     const int LongTrail = 12, MostTapsInPopup = 600;
     static readonly TimeSpan SlowFrame = TimeSpan.FromSeconds(.2);
-    /// <summary>Behind the loading screen, or with nothing to tap.</summary>
+    /// <summary>The longest time behind the loading screen, or with nothing to tap.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
     readonly ConcurrentQueue<string> _errors = new();
@@ -74,7 +74,7 @@ sealed partial class Watch
                 return;
             }
             var top = HeadlessGame.Find<BasePopup>();
-            // There a map or a board is all that there is to touch.
+            // In these scenes, a map or a board is all that can be tapped.
             if (isWaiting || scene is SceneNames.OutGameTutorialMap or SceneNames.InGame || RandomPlayer.ReachedControls().Length > 0) busy.Restart();
             else if (busy.Elapsed > Patience)
             {
@@ -94,12 +94,12 @@ sealed partial class Watch
     void Step()
     {
         if (Time.Frame % 8 == 0) Thread.Sleep(1);   // the backend answers on other threads
-        // What other programs take doesn't count.
+        // Also look at the CPU time: a frame isn't slow because other programs are busy.
         var (began, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
         Loop.Step(_frameTime);
         if (Stopwatch.GetElapsedTime(began) < SlowFrame || Environment.CpuUsage.TotalTime - work < SlowFrame) return;
         if (_trail.Count == 0) return;
-        // The first time, code is still being compiled, and one tap can lead through several new scenes.
+        // Only report it the second time: at first, code is still being compiled, and one tap can lead through several new scenes.
         var deed = $"{_trail.Last()}, in {string.Join(" + ", Scenes.Names)}";
         if (!_slow.TryAdd(deed, Taps) && _slow[deed] != Taps) Tell($"a frame takes long after {deed}");
     }
@@ -112,7 +112,7 @@ sealed partial class Watch
         CheckPayment(texts);
     }
 
-    /// <summary>Gems go for a price that the player has just seen, and only once.</summary>
+    /// <summary>Checks that gems are only spent for a price that the player has just seen, and only once.</summary>
     void CheckPayment(string[] texts)
     {
         _shown.Enqueue([.. texts.SelectMany(text => Number().Matches(text)).Select(number => string.Concat(number.Value.Where(char.IsDigit)))]);
@@ -120,8 +120,8 @@ sealed partial class Watch
         var gems = GameApi.Instance.PaidCoin.CurrentValue + GameApi.Instance.FreeCoin.CurrentValue;
         var paid = _gems - gems;
         _gems = gems;
-        // Who begins anew at the title has none left.
-        if (paid > 0 && gems > 0 && !_shown.Any(numbers => numbers.Contains($"{paid}"))) Tell($"{paid} gems are gone, which no label had said");
+        // A player who starts again at the title has none left.
+        if (paid > 0 && gems > 0 && !_shown.Any(numbers => numbers.Contains($"{paid}"))) Tell($"{paid} gems were spent, but no label has shown that price");
     }
 
     void Tell(string fault)
@@ -133,10 +133,10 @@ sealed partial class Watch
     }
 
     /// <summary>
-    /// After two quick taps the second decides, from a scene that has gone meanwhile; a bad line; keys to the cloud that end
-    /// while the player is away.
+    /// Messages that are expected: an action from a scene that was left by an earlier tap has no handler;
+    /// the connection was lost on purpose; keys to the object storage expired while the player was away.
     /// </summary>
-    [GeneratedRegex($" 未登録 |{BadLine.NoWay}|token has expired")]
+    [GeneratedRegex($" 未登録 |{BadLine.LostMessage}|token has expired")]
     private static partial Regex Expected();
 
     [GeneratedRegex(@"\{[0-8]\}|Unknown text")]
