@@ -4,15 +4,15 @@ using System.Numerics;
 namespace Ostra.InGame;
 
 /// <summary>
-/// What keepsakes, parts of the bike, skills and enemies promise can be measured in a battle. The rows are the game's own: whatever
-/// is new is measured like the rest, and only a kind that never was there before has to be taught here.
+/// Measures in battles whether keepsakes, bike parts and the skills of couriers and enemies do what they promise. Covers every row of
+/// the master data: only a new kind of effect has to be added here.
 /// </summary>
 public sealed class PromiseTests : StoredBattleTest
 {
-    /// <param name="Measure">In a running battle.</param>
-    /// <param name="Adds">What the effect adds to that, by what is measured without any.</param>
-    /// <param name="Slack">Scores are whole numbers, each courier's for itself.</param>
-    /// <param name="Moves">For how many moves it does so; 0 for what happens at once, or stays.</param>
+    /// <param name="Measure">Measures a value in the running battle.</param>
+    /// <param name="Adds">What the effect should add, given the value that was measured without it.</param>
+    /// <param name="Slack">The tolerance: each courier's score is a whole number.</param>
+    /// <param name="Moves">How many moves the effect lasts; 0 if it happens at once or is permanent.</param>
     sealed record Promise(Func<double> Measure, Func<double, double> Adds, double Slack = .001, int Moves = 0);
 
     static Promise Plus(Func<double> more, Func<double> measure, string moves = "0") => new(measure, _ => more(), Moves: Int(moves));
@@ -26,7 +26,7 @@ public sealed class PromiseTests : StoredBattleTest
                select new PieceParameter { PieceData = InGameConst.NormalPieces[(x + y * 2) % 5], X = x, Y = y },
         ],
         MoveCount = 20,
-        GainExp = 84,       // of the road on which one begins to tune the bike
+        GainExp = 84,       // as on the stage where the player begins to tune the bike
         PieceAppearanceWeights = [.. InGameConst.NormalPieces.Select(piece => new PieceAppearanceWeightParameter(0, piece, 4))],
     };
 
@@ -36,7 +36,7 @@ public sealed class PromiseTests : StoredBattleTest
     static IReadOnlyList<EnemyModel> Enemies => EnemyManager.Instance.Enemies.CurrentValue;
     static EnemyModel Boss => Enemies[0];
 
-    /// <summary>A boss whom red pieces hurt more, and two friends.</summary>
+    /// <summary>Begins a battle against a boss who is weak to red pieces, and two normal enemies.</summary>
     static ScreenlessBattle Fight(IReadOnlyList<PartyCharacterProfile> team, IReadOnlyList<SkillDeckSkill>? bike = null, int bossSkill = 0)
     {
         var friend = new NormalEnemyParameter(901, 0, [new(new(PieceColor.None, PieceType.TrapSmoke), 9)], 9);
@@ -47,7 +47,7 @@ public sealed class PromiseTests : StoredBattleTest
 
     /// <summary>Measures without the effect, with it, and when it should be over.</summary>
     /// <param name="fight">Begins a battle, with the effect or without.</param>
-    /// <param name="bare">What is measured without any effect at all, where another of its kind is there. Together they may do more.</param>
+    /// <param name="bare">The value without any effect, if `fight` always has another effect of this kind: together they may add more than promised.</param>
     double Check(string text, Promise promise, Func<bool, ScreenlessBattle> fight, double? bare = null)
     {
         double without;
@@ -91,7 +91,7 @@ public sealed class PromiseTests : StoredBattleTest
         return Score(PieceColor.Red);
     }
 
-    /// <summary>Of the whole team, 1 for each courier.</summary>
+    /// <summary>The score multipliers of the whole team, added up: 1 for each courier without effects.</summary>
     static double Rate(PieceColor color, PieceType type = PieceType.Normal, int combo = 1) =>
         Party.Sum(who => who.ScoreMultiplier(new PieceModel(color, type, default), 0, combo));
 
@@ -134,7 +134,7 @@ public sealed class PromiseTests : StoredBattleTest
             _ => throw new NotSupportedException($"{card.Kind}"),
         };
 
-        // Half a turn is none.
+        // The slack is for turns, which are whole numbers.
         Promise Guards(Func<double> measure, params EnemySkillKind[] kinds) => new(() =>
         {
             var lost = 0.0;
@@ -150,7 +150,7 @@ public sealed class PromiseTests : StoredBattleTest
     }
 
     [Fact]
-    public void Keepsakes()
+    public void Keepsakes_have_the_effect_that_they_promise()
     {
         var cards = SupportCardMasterAPI.GetSupportCardEntities()
             .Select(row => (row.UniqId, Effect: SupportCardMasterAPI.GetCardEffect(row.CardEffectId)!)).ToList();
@@ -165,7 +165,7 @@ public sealed class PromiseTests : StoredBattleTest
                         Check($"{id} beside {other}: {effect.Description}", promise, has => Fight(With(has ? [id, other] : [other])), bare);
                 }
 
-                // All are carried, for their power; only these have an effect.
+                // Couriers carry all keepsakes, for their power, but only these have an effect.
                 IReadOnlyList<PartyCharacterProfile> With(int[] ids) =>
                 [
                     .. Team.Of(carriers, level, isAwakened: level > 1, [.. cards.Select(card => card.UniqId)]).Select(who => who with
@@ -187,7 +187,7 @@ public sealed class PromiseTests : StoredBattleTest
 
     // Enemies
 
-    /// <summary>Something for everybody to lose.</summary>
+    /// <summary>Removes temporary buffs and fills all gauges, so that each enemy skill has something to take.</summary>
     static void Prepare()
     {
         foreach (var who in Party)
@@ -238,7 +238,7 @@ public sealed class PromiseTests : StoredBattleTest
     }
 
     [Fact]
-    public void Skills_of_enemies()
+    public void Enemy_skills_have_the_effect_that_they_promise()
     {
         foreach (var row in SkillMasterAPI.GetEnemySkills())
             Check(new EnemySkill("", row).Description, Of(row), has =>
@@ -246,7 +246,7 @@ public sealed class PromiseTests : StoredBattleTest
                 var battle = Fight(Team.Default(), bossSkill: row.EnemySkillId);
                 Prepare();
                 foreach (var who in Party) who.AddBuff(new FirePieceScoreBuff(BuffType.ScoreUp, 9, 1.1f, "", true));
-                // Hurt enough to grow angry, if that is his skill.
+                // A passive skill takes effect below this share of the boss's hit points.
                 var anger = Boss.PassiveSkillRate;
                 Boss.SetHpValue(anger > 0 ? (long)(Boss.MaxHp * anger) - (has ? 1 : 0) : Boss.MaxHp / 2);
                 if (anger > 0) EndMove();
@@ -263,7 +263,7 @@ public sealed class PromiseTests : StoredBattleTest
         var (value1, value2, value3) = (skill.Record.Value1, skill.Record.Value2, skill.Record.Value3);
         return skill.Kind switch
         {
-            // Smoke is none that a skill could make more of.
+            // Measured with a drum, as the skill leaves out smoke.
             SubSkillType.ScoreUpObstacle => Plus(() => Party.Count * Real(value2) / 100, () => Rate(PieceColor.None, PieceType.TrapDrum), value1),
             SubSkillType.ScoreUpCharacter => Plus(() => Party.Count(who => who.CharacterUniqId == Int(value2)) * Real(value3) / 100, RateOfColors, value1),
             SubSkillType.ScoreUpCharacterAll => Plus(() => Party.Count * Real(value2) / 100, RateOfColors, value1),
@@ -302,18 +302,18 @@ public sealed class PromiseTests : StoredBattleTest
     }
 
     [Fact]
-    public void Skills_of_couriers()
+    public void Courier_skills_have_the_effect_that_they_promise()
     {
         foreach (var skill in SkillMasterAPI.GetSubSkills().Select(row => SkillMasterAPI.GetSubSkill(row.SubSkillId)!)
             .Concat(SkillMasterAPI.GetPuzzleSubSkills().Select(row => SkillMasterAPI.GetPuzzleSubSkill(row.PuzzleSubSkillId)!)))
         {
-            // Everybody is somebody's friend.
+            // Has somebody for every skill that only helps certain couriers.
             var team = Team.Of([1, 4, 5, 6, 8, 13]);
             Check(skill.Description, Of(skill), has =>
             {
                 var battle = Fight(team);
                 foreach (var who in Party) if (skill.Kind == SubSkillType.DeleteDeBuffs) who.AddBuff(new SkillStopBuff(9, "", true));
-                // The move that fires it doesn't count.
+                // The move that fires the skill doesn't count.
                 Publish(new PlayerMovedMessage());
                 if (has) new SubSkillApplier().Apply(skill, team[0].CharacterUniqId);
                 Publish(new TurnEndMessage());
@@ -366,7 +366,7 @@ public sealed class PromiseTests : StoredBattleTest
             BoardModel.Instance.Setup.EventPointRate);
     }
 
-    /// <summary>Of each courier's own skill, where it lasts.</summary>
+    /// <summary>Adds up how many turns each courier's own skill lasts or holds up an enemy.</summary>
     static double TurnsOfBoosts() => Party.Sum(who =>
     {
         Prepare();
@@ -377,7 +377,7 @@ public sealed class PromiseTests : StoredBattleTest
     });
 
     [Fact]
-    public void Parts_of_the_bike()
+    public void Bike_parts_have_the_effect_that_they_promise()
     {
         foreach (var row in SkillMasterAPI.GetSkillEffects())
         {

@@ -1,9 +1,9 @@
 namespace Ostra.InGame.Play;
 
-/// <summary>Whatever is on the board and whoever plays, these things must hold.</summary>
+/// <summary>Checks rules that hold for every board and every player.</summary>
 public sealed class RandomBattleTests : BattleTest
 {
-    /// <summary>A few hundred each time; FERNQUILL_BATTLES asks for thousands.</summary>
+    /// <summary>How many battles to play. Set FERNQUILL_BATTLES to play thousands.</summary>
     static readonly int Battles = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_BATTLES") ?? "400");
 
     [Fact]
@@ -22,14 +22,14 @@ public sealed class RandomBattleTests : BattleTest
                 throw new InvalidOperationException($"stage {seed}: {error.Message}", error);
             }
         }
-        // Both ends are common, or the stages test only half of the rules.
+        // Wins and losses are both common: otherwise, the battles would test only half of the rules.
         Assert.InRange(ends.GetValueOrDefault(BattleEnd.Cleared), Battles / 20, Battles);
         Assert.InRange(ends.GetValueOrDefault(BattleEnd.Lost), Battles / 20, Battles);
     }
 
-    /// <summary>Boards that authors have drawn, played as nobody would.</summary>
+    /// <summary>Plays the real stages of the game, but at random.</summary>
     [Fact]
-    public void Every_stage_of_the_content_holds_against_any_player()
+    public void Every_stage_of_the_game_keeps_the_rules_under_random_moves()
     {
         var stages = JourneyStage.All();
         for (var seed = 0; seed < Math.Max(Battles / 3, stages.Count); seed++)
@@ -54,7 +54,7 @@ public sealed class RandomBattleTests : BattleTest
             var (moves, first, second) = (new List<Move>(), new List<string>(), new List<string>());
             var player = new RandomPlayer(seed);
             Play(seed, board => { first.Add(Describe(board)); return player.Choose(board); }, moves);
-            // Frames of another length must make no difference, nor must looking at what a skill would reach.
+            // The length of a frame must make no difference, and neither must a look at the range of a skill.
             var next = 0;
             Play(seed, board =>
             {
@@ -67,7 +67,7 @@ public sealed class RandomBattleTests : BattleTest
     }
 
     [Fact]
-    public void A_refused_swap_costs_nobody_anything()
+    public void A_refused_swap_changes_nothing()
     {
         for (var seed = 0; seed < 60; seed++)
         {
@@ -120,7 +120,7 @@ public sealed class RandomBattleTests : BattleTest
         {
             CheckBoard(battle.Board);
             CheckCounts(battle.Board);
-            Assert.True(ScoreModel.Instance.Score.CurrentValue >= score, "a score went down");
+            Assert.True(ScoreModel.Instance.Score.CurrentValue >= score, "the score went down");
             score = ScoreModel.Instance.Score.CurrentValue;
             var move = choose(battle.Board);
             moves.Add(move);
@@ -134,8 +134,8 @@ public sealed class RandomBattleTests : BattleTest
         var cells = new HashSet<BoardCell>();
         foreach (var piece in board.Pieces)
         {
-            // After each step of each battle: words are only made for what is wrong.
-            if (!BoardConstants.IsInside(piece.Cell)) Assert.Fail($"{piece.Type} {piece.Id} at {piece.Cell} is beside the board");
+            // This runs after each step of each battle, so messages are only built for failures.
+            if (!BoardConstants.IsInside(piece.Cell)) Assert.Fail($"{piece.Type} {piece.Id} at {piece.Cell} is off the board");
             if (!cells.Add(piece.Cell))
             {
                 var there = board.Pieces.Where(other => other.Cell == piece.Cell).Select(other => $"{other.Color} {other.Type} {other.Id}");
@@ -156,10 +156,10 @@ public sealed class RandomBattleTests : BattleTest
         }
         foreach (var character in PartyModel.Instance.Party)
         {
-            Assert.True(character.Gauge >= 0, "a gauge is below empty");
-            foreach (var buff in character.Buffs) Assert.True(buff.RemainingTurns.CurrentValue > 0, $"{buff.GetType().Name} is over and still there");
+            Assert.True(character.Gauge >= 0, "a gauge is below zero");
+            foreach (var buff in character.Buffs) Assert.True(buff.RemainingTurns.CurrentValue > 0, $"{buff.GetType().Name} has ended and is still there");
         }
         foreach (var piece in board.Pieces)
-            if (piece is ColoredTrapPieceModel trap) Assert.True(trap.CurrentStrength > 0, $"{piece.Type} at {piece.Cell} stands without strength");
+            if (piece is ColoredTrapPieceModel trap) Assert.True(trap.CurrentStrength > 0, $"{piece.Type} at {piece.Cell} has no strength left");
     }
 }

@@ -53,7 +53,7 @@ public sealed class StageSetupTests : BattleTest
             ],
         });
 
-        // A colourless plain piece is nothing; a hole is; a spark has no colour.
+        // A plain piece without a colour is left out, a hole is kept, and a spark loses its colour.
         Assert.Equal(
             [
                 (1, PieceType.Normal), (2, PieceType.Fire), (3, PieceType.Punch), (4, PieceType.TrapDrum),
@@ -81,11 +81,11 @@ public sealed class StageSetupTests : BattleTest
             Skill(SkillWhenType.OnInitialize, SkillTargetType.SumScore, SkillWhyType.PieceType, (int)PieceType.FireCharaSkill, 50));
         var setup = Build(stage, deck);
 
-        Assert.Equal(22, setup.MoveCount);                                      // 2.5 goes to the even neighbour
+        Assert.Equal(22, setup.MoveCount);                                      // 2.5 is rounded to even
         Assert.Equal(288, StageSetupBuilder.GainedExp(stage, deck));            // 287.5
         Assert.Equal(0.25f, setup.WeakPieceScoreBonus);
         Assert.Equal(1.5f, setup.PieceTypeScoreBonus[PieceType.FirePunch]);
-        Assert.Equal(2f, setup.PieceTypeScoreBonus[PieceType.FireCharaSkill]);  // both families name it
+        Assert.Equal(2f, setup.PieceTypeScoreBonus[PieceType.FireCharaSkill]);  // both bonuses apply
         Assert.Equal(1.5f, setup.PieceTypeScoreBonus[PieceType.CharaSkill]);
     }
 }

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>For what writes to the player's database: each test has one of its own.</summary>
+/// <summary>A base for tests that write to the player's database: each test has its own.</summary>
 public abstract class StoredBattleTest : BattleTest, IDisposable
 {
     readonly string _data = Files.Data;

@@ -1,11 +1,11 @@
 namespace Ostra.InGame.Play;
 
-/// <summary>What the enemies of a stage want, held against what lies on its board.</summary>
+/// <summary>Compares the targets of a stage's enemies with what is on its board.</summary>
 public sealed class WishTests : BattleTest
 {
-    /// <summary>Whoever plays, and whatever the enemies throw on the board: nothing goes uncounted, and no wish becomes impossible.</summary>
+    /// <summary>Plays each stage at random. Every obstacle that is removed has to count, and enough of them have to be left for the targets.</summary>
     [Fact]
-    public void Obstacles_count_as_they_go_and_never_run_out()
+    public void Removed_obstacles_count_towards_the_targets_and_never_run_out()
     {
         foreach (var (seed, stage) in JourneyStage.All().Index())
         {
@@ -34,7 +34,7 @@ public sealed class WishTests : BattleTest
         }
     }
 
-    /// <summary>None for what comes anew all the time.</summary>
+    /// <summary>Null for kinds that keep coming back.</summary>
     static int? CountOn(BoardModel board, StageTargetModel target) => target switch
     {
         { GimmickType: GimmickType.Plate } => board.Gimmicks.Count(gimmick => gimmick is PlateGimmickModel),

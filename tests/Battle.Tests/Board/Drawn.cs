@@ -12,7 +12,7 @@ static class Drawn
     public static ScreenlessBattle Battle(string board, int seed = 1, int moves = 10, params IGimmickModel[] gimmicks) =>
         new(() => Setup(Stage(board, moves, gimmicks)), seed, shuffle: false);
 
-    /// <summary>A road that no table knows.</summary>
+    /// <summary>A stage that isn't in the master data.</summary>
     public static StageSetup Setup(StageParameter stage, params IReadOnlyList<PartyCharacterProfile>[] teams) =>
         StageSetupBuilder.Build(stage, new(StageType.Normal, 900_000), "900000", "", teams);
 

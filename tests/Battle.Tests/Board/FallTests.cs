@@ -19,7 +19,7 @@ public sealed class FallTests : BattleTest
         Assert.Equal(new BoardCell(2, row), new FallRules(GridWith(new BoardCell(2, 1)), new(bars)).FindFallCell(new(2, 1)));
     }
 
-    // From (3, 2) over a piece at (3, 3); "d" is a bar below a cell, "r" one to its right.
+    // The piece lies at (3, 2), on top of one at (3, 3). Bars: "p" for a pipe or "s" for a steel frame, the cell, "d" for below it or "r" for its right side.
     [Theory]
     [InlineData("", "", 4)]
     [InlineData("", "4,3", 2)]

@@ -24,28 +24,28 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
-    public void The_second_lesson_makes_a_boot_and_fires_it()
+    public void The_second_lesson_makes_a_kick_and_fires_it()
     {
         using var battle = Lesson(1002, 1);
         AssertOnlyMove(battle, new(4, 2), SwipeDirection.Left);
         battle.Play(new(new(4, 2), SwipeDirection.Left));
         Assert.Equal(PieceType.KickHorizontal, battle.Board.PieceAt(new(3, 4))!.Type);
         Assert.Equal(1, ScoreModel.Instance.MaxChain);
-        var boot = battle.Board.PieceAt(new(3, 4))!;
+        var kick = battle.Board.PieceAt(new(3, 4))!;
         AssertOnlyMove(battle, new(4, 5), SwipeDirection.Down);
         battle.Play(new(new(4, 5), SwipeDirection.Down));
-        Assert.DoesNotContain(boot, battle.Board.Pieces);
+        Assert.DoesNotContain(kick, battle.Board.Pieces);
     }
 
     [Fact]
-    public void The_third_lesson_fills_a_gauge_and_puts_the_skill_in_its_place()
+    public void The_third_lesson_fills_a_gauge_and_puts_a_skill_piece_on_the_board()
     {
         using var battle = Lesson(1003, 1);
         battle.Play(new(new(4, 3), SwipeDirection.Down));
         Assert.Equal(PieceType.CharaSkill, battle.Board.PieceAt(new(3, 2))!.Type);
     }
 
-    /// <summary>With another one, the lesson would go on about pieces that aren't there, and leave nothing to move.</summary>
+    /// <summary>After any other move, the lesson would go on to explain pieces that aren't there, and the player could move nothing.</summary>
     static void AssertOnlyMove(ScreenlessBattle battle, BoardCell cell, SwipeDirection way)
     {
         var grid = battle.Board.Snapshot();
@@ -55,7 +55,7 @@ public sealed class LessonTests : BattleTest
     [Theory]
     [InlineData(1001, "3,0 3,1 2,2")]
     [InlineData(1002, "3,1 4,2 3,3 3,4")]
-    public void A_hint_shows_the_move_that_a_lesson_lights(int stageId, string cells)
+    public void A_hint_shows_the_move_that_the_lesson_highlights(int stageId, string cells)
     {
         using var battle = Lesson(stageId, 1);
         BoardCell[] lit = [.. cells.Split(' ').Select(cell => new BoardCell(cell[0] - '0', cell[2] - '0'))];
@@ -63,9 +63,9 @@ public sealed class LessonTests : BattleTest
         Assert.Equivalent(lit, battle.Board.FindSuggestedMove()!.Pieces.Select(piece => piece!.Cell), strict: true);
     }
 
-    /// <summary>So whoever rides them in order has each thing explained where it is new, and once.</summary>
+    /// <summary>So players who take the stages in order have each thing explained once, where it is new.</summary>
     [Fact]
-    public void A_road_brings_what_it_explains_and_nothing_else_that_is_new()
+    public void Every_stage_explains_exactly_what_is_new_on_its_board()
     {
         var met = new HashSet<int>();
         foreach (var road in MapMasterAPI.GetStages(1, CountryType.Japan).Where(spot => spot.StageId > 1003).OrderBy(spot => spot.StageId))

@@ -24,19 +24,19 @@ public sealed class MatchTests : BattleTest
     [Theory]
     [InlineData(false, "")]
     [InlineData(true, "Horizontal 3")]
-    public void A_steel_frame_parts_a_line_only_across_it(bool isDown, string expected) =>
+    public void A_steel_frame_breaks_a_match_only_if_it_crosses_the_line(bool isDown, string expected) =>
         Assert.Equal(expected, Find("R R R _ _ _ _ _", new SteelFrameGimmickModel(1, 0, isDown, false, false)));
 
     [Fact]
     public void A_pipe_lets_matches_through() => Assert.Equal("Horizontal 3", Find("R R R _ _ _ _ _", new PipeGimmickModel(3, 1, 0, false)));
 
-    /// <summary>The spark at (4, 2) goes off with any neighbour that it can change places with.</summary>
+    /// <summary>The spark at (4, 2) matches with every neighbour that it can be swapped with.</summary>
     [Theory]
     [InlineData(SwipeDirection.Right, 4, 2, false)]
     [InlineData(SwipeDirection.Left, 3, 2, false)]
     [InlineData(SwipeDirection.Up, 4, 2, true)]
     [InlineData(SwipeDirection.Down, 4, 1, true)]
-    public void Nothing_changes_places_over_a_pipe_or_a_steel_frame(SwipeDirection barred, int x, int y, bool isDown)
+    public void Pieces_cannot_be_swapped_across_a_pipe_or_a_steel_frame(SwipeDirection barred, int x, int y, bool isDown)
     {
         var ways = Enum.GetValues<SwipeDirection>();
         foreach (var bar in new IGimmickModel[] { new PipeGimmickModel(3, x, y, isDown), new SteelFrameGimmickModel(x, y, isDown, false, false) })

@@ -68,7 +68,7 @@ public sealed class ScoreTests : BattleTest
     }
 
     [Fact]
-    public void Targets_count_down_to_the_end_and_no_further()
+    public void A_target_stops_at_zero_and_its_enemy_is_defeated()
     {
         Start(isBoss: false);
         for (var i = 0; i < 5; i++) Destroy(PieceColor.Red);
@@ -95,7 +95,7 @@ public sealed class ScoreTests : BattleTest
     [Theory]
     [InlineData(3)]
     [InlineData(70)]
-    public void Each_move_left_over_scores_and_makes_a_piece_special_while_there_are_plain_ones(int moves)
+    public void Each_remaining_move_scores_and_turns_a_plain_piece_into_a_special_one(int moves)
     {
         var stage = Drawn.Stage("", moves, []);
         using var battle = new ScreenlessBattle(() => Drawn.Setup(stage, Team.Default()), 1, shuffle: false);
@@ -106,7 +106,7 @@ public sealed class ScoreTests : BattleTest
             var score = ScoreModel.Instance.Score.CurrentValue;
             step.Spend();
             step.Hit();
-            Assert.True(ScoreModel.Instance.Score.CurrentValue > score, $"with {battle.Board.RemainingMoves.Value} moves left, one has scored nothing");
+            Assert.True(ScoreModel.Instance.Score.CurrentValue > score, $"with {battle.Board.RemainingMoves.Value} moves left, a move has scored nothing");
         }
         Assert.Equal(0, battle.Board.RemainingMoves.Value);
         Assert.Equal(Math.Min(moves, before), before - CountPlain());

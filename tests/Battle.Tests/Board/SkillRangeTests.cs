@@ -26,7 +26,7 @@ public sealed class SkillRangeTests : BattleTest
     [InlineData(SkillShape.CrossDiagonal33, 3, 3, 33, 33)]
     [InlineData(SkillShape.None, 3, 3, 0, 0)]
     [InlineData((SkillShape)87, 3, 3, 0, 0)]
-    public void Shapes_cover_their_cells(SkillShape shape, int x, int y, int entries, int cells)
+    public void A_skill_shape_covers_as_many_cells_as_listed_and_none_off_the_board(SkillShape shape, int x, int y, int entries, int cells)
     {
         var range = SkillRangeCalculator.CalculateRange(new(x, y), shape, null);
         Assert.Equal((entries, cells), (range.Count, range.Distinct().Count()));
@@ -34,7 +34,7 @@ public sealed class SkillRangeTests : BattleTest
     }
 
     [Fact]
-    public void A_lamp_steps_aside_every_two_rows()
+    public void The_columns_of_the_lamp_shape_shift_every_two_rows()
     {
         var range = SkillRangeCalculator.CalculateRange(new(3, 5), SkillShape.LampDoubleLine, null);
         Assert.Equal([1, 2, 5, 6], range.Where(cell => cell.Y == 1).Select(cell => cell.X));
@@ -42,7 +42,7 @@ public sealed class SkillRangeTests : BattleTest
     }
 
     [Fact]
-    public void Who_turns_seven_pieces_green_leaves_out_those_that_are()
+    public void A_skill_that_turns_seven_pieces_green_never_picks_green_ones()
     {
         const int Wren = 10;
         using var battle = Drawn.Battle("");

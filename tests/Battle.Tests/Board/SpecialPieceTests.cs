@@ -2,7 +2,7 @@ namespace Ostra.InGame;
 
 public sealed class SpecialPieceTests : BattleTest
 {
-    /// <summary>The pieces of one pass, as the swap from the first to the second cell sets them off.</summary>
+    /// <summary>The cells whose pieces are removed in the first pass after a swap.</summary>
     static HashSet<BoardCell> RemovedBy(string board, BoardCell from, SwipeDirection direction, params IGimmickModel[] gimmicks)
     {
         using var battle = Drawn.Battle(board, gimmicks: gimmicks);
@@ -44,13 +44,13 @@ public sealed class SpecialPieceTests : BattleTest
         Assert.Equal([new(0, 0), new(2, 4), new(3, 2), new(4, 2), new(7, 0)], removed.Order(ByPlace));
     }
 
-    /// <summary>It stands between the first two cells, and wears off only where both go at once.</summary>
+    /// <summary>The pipe lies between the first two cells, and is damaged only if the pieces on both sides are removed at once.</summary>
     [Theory]
     [InlineData("R R\n_\n_ _ _ * R", 2)]
     [InlineData("R _\n_\n_ _ _ * R", 3)]
     [InlineData("_ R\n_\n_ _ _ * R", 3)]
     [InlineData("R Y\n_\n_ _ _ * R\n_\n_ _ _ * Y", 3)]
-    public void A_spark_wears_the_pipe_between_two_pieces_of_its_colour(string board, int strength)
+    public void A_spark_damages_a_pipe_between_two_pieces_of_its_colour(string board, int strength)
     {
         using var battle = Drawn.Battle(board, gimmicks: new PipeGimmickModel(3, 0, 0, isDown: false));
         foreach (var row in board.Split('\n').Index().Where(row => row.Item.Contains('*')))
@@ -76,7 +76,7 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
-    public void Two_sparks_that_go_off_together_take_a_colour_each()
+    public void Two_sparks_that_fire_together_remove_different_colours()
     {
         using var battle = Drawn.Battle("_\n_\n_\n_\n* _ _ Rv Yh _ _ *");
         var (start, colorsLeft) = (battle.Board.Pieces.ToList(), 0);
@@ -90,7 +90,7 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
-    public void A_ring_of_special_pieces_waits_for_nobody()
+    public void Special_pieces_that_set_each_other_off_in_a_circle_do_not_block()
     {
         // The kick along row 4 sets off the one along column 1, that one the spark, and the spark hits them all again.
         using var battle = Drawn.Battle("_ * _ _ _ _ _ _\n_\n_\n_ _ _ _ _ R\n_ Rv _ R Rh _ R\n", seed: 3);
@@ -99,7 +99,7 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
-    public void A_skill_piece_that_arrives_during_a_swap_does_not_open_the_board_for_another()
+    public void A_skill_piece_that_arrives_during_a_swap_allows_no_second_swap()
     {
         using var battle = Drawn.Battle("R R _ R");
         Publish(new SwipePieceMessage(battle.Board.PieceAt(new(3, 0))!, SwipeDirection.Left));
@@ -114,7 +114,7 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
-    public void What_is_left_of_a_skill_shares_its_cell_with_nobody()
+    public void The_remaining_skill_of_a_piece_never_shares_its_cell()
     {
         const int clearsThreeRowsAndThenItsColumn = 8;
         Team.Of([clearsThreeRowsAndThenItsColumn], isAwakened: true);
@@ -122,17 +122,17 @@ public sealed class SpecialPieceTests : BattleTest
         {
             using var battle = Drawn.Battle("_\n_\n_ _ _ _ R\n_ _ _ _ R\n_\n_ _ _ _ Rh\n_\n_ _ _ _ R", seed);
             PutSkill(battle.Board, new(3, 5), clearsThreeRowsAndThenItsColumn);
-            // It takes the boot's colour and comes to lie between red pieces, which make a boot of their own.
+            // The skill piece takes the colour of the kick and lands between red pieces, which form another kick.
             battle.Settled = () => Assert.Equal(battle.Board.Pieces.Count, battle.Board.Pieces.Select(piece => piece.Cell).Distinct().Count());
             battle.Play(new(new(3, 5), SwipeDirection.Right));
         }
     }
 
     [Fact]
-    public void What_is_left_of_a_skill_goes_through_a_warp_as_it_is()
+    public void The_remaining_skill_of_a_piece_passes_through_a_warp_unchanged()
     {
         const int clearsAnOval = 5;
-        // The skill comes to lie on the entrance, and makes room on the exit below.
+        // The skill piece lands on the warp's entrance, and clears the exit below it.
         using var battle = Drawn.Battle("_\n_ _ _ Rv\n_\n_\n_\n_\n_\nR R _ R", gimmicks: [
             new WarpGimmickModel(3, 1, WarpType.In, 1), new SteelFrameGimmickModel(3, 1, true, false, false), new WarpGimmickModel(3, 2, WarpType.Out, 1)]);
         PutSkill(battle.Board, new(4, 1), clearsAnOval);
@@ -143,7 +143,7 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
-    public void A_skill_counts_also_when_its_own_piece_is_among_those_it_changes()
+    public void A_skill_piece_counts_as_removed_even_if_its_own_skill_changes_it()
     {
         const int turnsPiecesGreen = 10;
         for (var seed = 1; seed <= 20; seed++)
@@ -157,12 +157,12 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
-    public void A_skill_that_another_one_takes_over_changes_pieces_once()
+    public void A_skill_that_is_combined_with_another_changes_pieces_only_once()
     {
         const int clearsAnOval = 5, makesGloves = 2;
         using var battle = Drawn.Battle("");
         PutSkill(battle.Board, new(4, 3), clearsAnOval);
-        // The player looks at what it would do, and then swaps it.
+        // The player first looks at the range of the skill, and then combines the two.
         Assert.NotEmpty(PutSkill(battle.Board, new(3, 3), makesGloves).GetEffectCells());
         var gloves = new List<int>();
         battle.Board.Pieces.Added.Subscribe(piece => { if (piece.Type == PieceType.Punch) gloves.Add(battle.Steps); });
@@ -173,7 +173,7 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
-    public void Pieces_that_a_skill_changes_break_nothing()
+    public void Pieces_that_a_skill_recolours_do_not_break_the_plates_below_them()
     {
         const int turnsSevenPiecesGreen = 10;
         using var battle = Drawn.Battle("R R _ R", gimmicks: [.. Cells((_, _) => true).Select(cell => new PlateGimmickModel(1, cell.X, cell.Y))]);
@@ -198,7 +198,7 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
-    public void After_the_end_no_piece_moves()
+    public void No_piece_moves_after_the_battle_has_ended()
     {
         using var battle = Drawn.Battle("R R _ R");
         Publish(new GameOverMessage(GameEndReason.Escape));

@@ -25,7 +25,7 @@ public sealed class SubSkillTests : BattleTest
     static IReadOnlyList<PartyCharacterModel> Party => PartyModel.Instance.Party;
 
     [Fact]
-    public void Everybody_gets_a_buff_of_their_own()
+    public void Every_courier_gets_a_separate_buff()
     {
         Apply(SubSkillType.ScoreUpKick, "2", "50");
         var buffs = Party.Select(character => Assert.IsType<KickPieceScoreBuff>(Assert.Single(character.Buffs))).ToList();
@@ -36,12 +36,12 @@ public sealed class SubSkillTests : BattleTest
     }
 
     [Fact]
-    public void Gauges_grow_and_debuffs_go()
+    public void Skills_can_fill_gauges_and_remove_debuffs()
     {
         Apply(SubSkillType.SkillGaugeIncreaseRandom, "2", "30");
         Assert.Equal(2, Party.Count(character => character.Gauge is > 0.29f and < 0.31f));
 
-        // Nothing is poured into full ones.
+        // Full gauges are never picked.
         foreach (var character in Party.Skip(1)) character.SetGauge(1);
         Party[0].SetGauge(0);
         Apply(SubSkillType.SkillGaugeIncreaseRandom, "2", "30");
@@ -50,14 +50,14 @@ public sealed class SubSkillTests : BattleTest
         Party[1].AddBuff(new SkillStopBuff(3, "", true));
         Party[2].AddBuff(new SkillStopBuff(3, "", true));
         Party[2].AddBuff(new SkillSpeedBuff(BuffType.SkillSpeedUp, 3, 2, "", true));
-        // That a skill has no uses left is no mood.
+        // This buff marks a skill that has no uses left. It isn't a debuff that could be removed.
         Party[3].AddBuff(new GaugeNotChargeBuff(1000, "", false));
         Apply(SubSkillType.DeleteDeBuffs, "5");
         Assert.Equal([BuffType.SkillSpeedUp, BuffType.SkillGaugeNotCharge], Party.SelectMany(character => character.Buffs).Select(buff => buff.Type));
     }
 
     [Fact]
-    public void A_colour_has_one_drop_rate_and_the_boss_one_wound_a_turn()
+    public void A_second_drop_rate_for_a_colour_replaces_the_first()
     {
         Apply(SubSkillType.DropPieceRateUp, "2", "4", "1");
         Apply(SubSkillType.DropPieceRateUp, "2", "4", "3");
@@ -69,7 +69,7 @@ public sealed class SubSkillTests : BattleTest
     [Theory]
     [InlineData(30, BattleEnd.Cleared)]
     [InlineData(10, BattleEnd.Lost)]
-    public void What_the_boss_loses_every_turn_he_loses_in_the_last_one_too(int percent, BattleEnd end)
+    public void Damage_at_the_end_of_each_turn_also_counts_in_the_last_turn(int percent, BattleEnd end)
     {
         var boss = new BossEnemyParameter(901, 0, EnemyKind.BossMiddle, 1000, [], [], 0, 1);
         using var battle = new ScreenlessBattle(() => Drawn.Setup(Drawn.Stage("", moves: 2, []) with { Enemies = [boss] }), 1);

@@ -30,7 +30,7 @@ public sealed class TimeModelTests : BattleTest
         Loop.RunFor(11);
         Assert.Equal(["start", "countdown", "second team", "attack"], _calls);
         Assert.True(clock.IsRunning.CurrentValue);
-        // No other team follows: the time runs to the end.
+        // No other team follows, so this counts down to the end.
         Assert.Equal(60 - clock.Elapsed, clock.TimeToNextDeckChange.CurrentValue, 0.01f);
 
         clock.Pause();
@@ -40,7 +40,7 @@ public sealed class TimeModelTests : BattleTest
     }
 
     [Fact]
-    public void Events_that_wait_for_the_board_come_once_whoever_starts_the_clock_meanwhile()
+    public void An_event_that_waits_for_the_board_runs_once_even_if_the_clock_is_started_again()
     {
         DataContainers.Instance.Raid.RaidParameterList = [];
         using var battle = new ScreenlessBattle(() => RandomStage.Build(1), seed: 1);

@@ -34,9 +34,9 @@ public sealed class TrapTests : BattleTest
     [Theory]
     [InlineData("R", "Rv", false)]
     [InlineData("R", "Rp", false)]
-    // It takes a colour, and a cone has none.
+    // A spark removes pieces of one colour, and a cone has none.
     [InlineData("*", "R", true)]
-    public void Boots_and_gloves_break_a_cone_and_sparks_pass_it_by(string dragged, string beside, bool stays)
+    public void Kicks_and_punches_break_a_cone_but_sparks_do_not(string dragged, string beside, bool stays)
     {
         using var battle = Drawn.Battle($"_\n_\n_\n_ _ _ {dragged} ^\n_ _ _ _ {beside} R");
         var cone = battle.Board.PieceAt(new(4, 3))!;
@@ -57,9 +57,9 @@ public sealed class TrapTests : BattleTest
 
     [Theory]
     [InlineData(1, 2)]
-    // Who has got all the smoke has gone home.
+    // An enemy who wants no smoke is already beaten.
     [InlineData(0, 0)]
-    public void Smoke_that_spreads_is_asked_for_too(int wanted, int asked)
+    public void Smoke_that_spreads_is_added_to_the_enemys_target(int wanted, int asked)
     {
         var stage = Drawn.Stage("_\n_\n_\n_ _ _ R\n_ _ R _ R\n_\n_\n_ _ _ _ _ _ _ %", moves: 10, []);
         var smoke = new NormalEnemyParameter(902, 0, [new(new(PieceColor.None, PieceType.TrapSmoke), wanted)], 0);

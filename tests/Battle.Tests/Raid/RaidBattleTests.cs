@@ -9,7 +9,7 @@ public sealed class RaidBattleTests : StoredBattleTest
 
     static readonly StageKey Key = new(StageType.Raid, StageId, RaidId, 1);
 
-    /// <summary>The boss's whole strength.</summary>
+    /// <summary>The boss's hit points at the start.</summary>
     const long Health = 136_000;
 
     static RaidInGameModel Raid => RaidInGameModel.Instance;
@@ -23,7 +23,7 @@ public sealed class RaidBattleTests : StoredBattleTest
         RaidStageAPI.InitializeStages(RaidId);
     }
 
-    /// <param name="level">Of all couriers.</param>
+    /// <param name="level">The level of all couriers.</param>
     static ScreenlessBattle Begin(int level) => new(() =>
     {
         var couriers = Team.Of(Enumerable.Range(1, 15), level);
@@ -42,9 +42,9 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
-    public void Three_teams_fight_against_the_clock_and_what_the_boss_loses_stays_lost()
+    public void Three_teams_fight_against_the_clock_and_the_damage_to_the_boss_is_saved()
     {
-        // Nobody could beat him at once.
+        // Too many hit points for a single battle.
         Progress.CurrentEnemyHpBig = 100_000_000;
         List<(int Team, float Second)> changes = [];
         var strikes = new List<(EnemyKind Attacker, float Second)>();
@@ -58,7 +58,7 @@ public sealed class RaidBattleTests : StoredBattleTest
             Assert.Equal(GameEndReason.Timeover, battle.LostBy);
             (damage, left) = (ScoreModel.Instance.Score.CurrentValue, battle.Setup.Enemies[0].Hp.CurrentValue);
         }
-        // One of the couriers wounds him at every turn's end, for no score.
+        // One courier's skill damages the boss at the end of each turn without scoring.
         Assert.True(left < 100_000_000 - damage, $"{left} left after {damage}");
         Assert.Equal([1, 2], changes.Select(change => change.Team));
         Assert.Equal([60, 120], changes.Select(change => (int)change.Second));
@@ -71,7 +71,7 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal(300 + RaidMasterAPI.GetDamageBonusPoint(1, damage), RaidAPI.Find(RaidId)!.RaidPoint);
     }
 
-    /// <summary>Has room as soon as the player is asked for it.</summary>
+    /// <summary>A disk that is full until the game asks the player to make room.</summary>
     sealed class FullDisk : IStageHost, IDisposable
     {
         readonly IStageHost _before = StageHost.Current;
@@ -98,7 +98,7 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
-    public void What_a_battle_out_of_time_was_worth_waits_for_room_on_the_disk()
+    public void The_result_of_a_battle_is_saved_once_a_full_disk_has_room_again()
     {
         using var battle = Begin(level: 1);
         Publish(new AddScoreMessage(5000));
@@ -110,7 +110,7 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
-    public void The_next_battle_goes_on_from_there_and_a_win_is_paid_for_all_of_them()
+    public void A_battle_continues_with_the_damage_done_before_and_a_win_rewards_all_of_it()
     {
         (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat) = (2000, Health - 2000, 180);
         using var battle = Begin(level: 40);
@@ -123,7 +123,7 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal(BattleEnd.Cleared, battle.End);
         Assert.Equal([new(result.Score, result.ClearRank)], results);
         Assert.True(result.Score > Health && result.TimeToDefeat > 180, $"{result.Score} after {result.TimeToDefeat} s");
-        // The boss is himself again, and the next level is open.
+        // The boss has all his hit points again, and the next level is unlocked.
         Assert.Equal((1, 0, Health, result.Score), (Progress.ClearCount, Progress.TotalCurrentStageScoreBig, Progress.CurrentEnemyHpBig, Progress.Score));
         Assert.Equal((int)StageState.UnLock, RaidStageAPI.Find(202)!.StageState);
         var raid = RaidAPI.Find(RaidId)!;
@@ -134,7 +134,7 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
-    public void What_began_in_time_counts_after_the_end_of_the_event()
+    public void A_battle_that_began_before_the_end_of_the_event_still_counts()
     {
         Progress.CurrentEnemyHpBig = 2000;
         using var battle = Begin(level: 40);
@@ -156,7 +156,7 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
-    public void Who_gives_up_gets_nothing_and_the_boss_keeps_what_he_has()
+    public void Giving_up_brings_no_points_and_does_not_damage_the_boss()
     {
         using var battle = Begin(level: 30);
         var player = new CarefulPlayer(1);
@@ -166,9 +166,9 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal((Health, 0, 0), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, RaidAPI.Find(RaidId)!.RaidPoint));
     }
 
-    /// <summary>The pause closes after the battle, and the boss's blow ends after that.</summary>
+    /// <summary>The pause popup closes after the battle has ended, and the boss's attack ends later still.</summary>
     [Fact]
-    public void Who_gives_up_under_a_blow_is_left_alone()
+    public void A_battle_that_is_given_up_during_a_boss_attack_stays_stopped()
     {
         using var battle = Begin(level: 1);
         RaidEnemyModel.Instance.SkillStarted.Subscribe(_ =>
@@ -188,7 +188,7 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
-    public void The_clock_stands_still_while_the_player_reads()
+    public void The_clock_stops_while_the_battle_is_paused_or_the_boss_falls()
     {
         using var battle = Begin(level: 1);
         var countdowns = 0;
@@ -196,7 +196,7 @@ public sealed class RaidBattleTests : StoredBattleTest
         battle.Pass(30);
         Publish(new RaidTimerPauseMessage());
         var elapsed = Raid.Elapsed;
-        // The board may come to rest meanwhile: that doesn't start it either.
+        // The board may come to rest meanwhile, which doesn't start the clock either.
         Publish(new EnemyPhaseStartMessage());
         Loop.RunFor(40);
         Assert.Equal((elapsed, 0), (Raid.Elapsed, countdowns));
@@ -205,16 +205,16 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal(1, countdowns);
         Assert.InRange(Raid.RemainingToNextProperty.CurrentValue, 0, 5);
 
-        // Nor does it run on while a beaten boss falls.
+        // Nor does the clock run while a beaten boss falls.
         Publish(new PieceDamageMessage(battle.Board.Pieces[0], default, Health, 1));
         elapsed = Raid.Elapsed;
         Loop.RunFor(2);
         Assert.Equal(elapsed, Raid.Elapsed);
     }
 
-    /// <summary>Under an offer, for example, that is made before the first team comes in.</summary>
+    /// <summary>For example, an offer can open and close before the first team has arrived.</summary>
     [Fact]
-    public void Looking_away_doesnt_start_the_clock()
+    public void A_pause_before_the_start_does_not_start_the_clock()
     {
         Assert.False(Raid.IsRunningObservable.CurrentValue);
         Publish(new RaidTimerPauseMessage());
@@ -224,27 +224,27 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
-    public void Looking_away_while_pieces_fall_brings_no_time()
+    public void Pausing_while_pieces_fall_gains_no_time()
     {
-        float[] TakenBy(bool looksAway)
+        float[] TakenBy(bool pauses)
         {
             using var battle = Begin(level: 1);
             var player = new CarefulPlayer(1);
             return [.. Enumerable.Range(0, 5).Select(_ =>
             {
                 var before = Raid.Elapsed;
-                if (looksAway) BoardModel.Instance.FallStarted.Take(1).Subscribe(_ => Publish(new RaidTimerPauseMessage()));
+                if (pauses) BoardModel.Instance.FallStarted.Take(1).Subscribe(_ => Publish(new RaidTimerPauseMessage()));
                 battle.Play(player.Choose(battle.Board));
-                if (looksAway) Publish(new RaidTimerResumeMessage());
+                if (pauses) Publish(new RaidTimerResumeMessage());
                 Loop.RunFor(.5f);
                 return Raid.Elapsed - before;
             })];
         }
-        Assert.Equal(TakenBy(looksAway: false), TakenBy(looksAway: true));
+        Assert.Equal(TakenBy(pauses: false), TakenBy(pauses: true));
     }
 
     [Fact]
-    public void A_game_that_breaks_off_while_the_boss_strikes_gives_the_tickets_back()
+    public void A_game_that_ends_during_a_boss_attack_is_marked_for_a_refund_of_its_tickets()
     {
         using var battle = Begin(level: 1);
         Assert.True(LastInGameStateAPI.Get()!.EnableTouch);

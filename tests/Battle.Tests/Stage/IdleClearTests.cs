@@ -27,7 +27,7 @@ public sealed class IdleClearTests : StoredBattleTest
     static void Clear(int stage, int moves) => IdleChapters.Advance(Event, stage, StageType.Idle, level: 1, moves);
 
     [Fact]
-    public void Chapters_lead_on_and_the_last_one_into_the_next_lap()
+    public void A_cleared_chapter_leads_to_the_next_and_the_last_one_to_a_new_lap()
     {
         Clear(1, moves: 10);
         var player = IdleAPI.Find(Event)!;
@@ -38,7 +38,7 @@ public sealed class IdleClearTests : StoredBattleTest
         Assert.Equal((12, (int)IdleClearType.Chapter), (player.CurrentNormalChapterId, player.LastClearType));
         Assert.Equal([(1, true), (2, false)], IdleChartAPI.GetCharts(Event).Select(chart => (chart.ChartId, chart.IsClear)));
 
-        // The screen tells the end of the chapter, and the ride goes on.
+        // The screen has shown the end of the chapter, and the ride goes on.
         IdleAPI.SetLastClear(Event, IdleClearType.Stage, 2);
         Clear(3, moves: 11);
         Assert.Equal((11, (int)IdleClearType.Lap, 7, 2), (player.CurrentNormalChapterId, player.LastClearType, player.LastClearId, player.MileageNormalLap));

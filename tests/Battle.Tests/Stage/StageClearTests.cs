@@ -52,7 +52,7 @@ public sealed class StageClearTests : StoredBattleTest
     }
 
     [Fact]
-    public void A_clear_is_recorded_and_rewarded_and_the_first_one_more()
+    public void A_clear_is_recorded_and_rewarded_and_the_first_clear_brings_more()
     {
         var host = new Host();
         StageHost.Current = host;
@@ -76,11 +76,11 @@ public sealed class StageClearTests : StoredBattleTest
         Assert.Equal(new(new(StageType.Normal, StageId), IsCleared: false, IsRankUp: false), host.Exit);
     }
 
-    /// <summary>What the result counts up to is what the player has from now on.</summary>
+    /// <summary>The result counts up to the total that the player owns from now on.</summary>
     [Theory]
     [InlineData(StageType.Marathon, 101)]
     [InlineData(StageType.Idle, 20)]
-    public void The_result_tells_of_an_events_points_as_the_wallet_does(StageType type, int stage)
+    public void The_result_shows_the_same_event_points_as_the_wallet(StageType type, int stage)
     {
         var (kind, key) = (StageKind.Of(type), new StageKey(type, stage, 1));
         EventPoints.Add(kind.Event, key.EventId, 100, new(RewardRoute.Debug));
@@ -93,7 +93,7 @@ public sealed class StageClearTests : StoredBattleTest
     }
 
     [Fact]
-    public void Without_a_network_the_result_still_comes()
+    public void The_result_appears_without_a_network_too()
     {
         StageHost.Current = new Host { IsOffline = true };
         Start();
@@ -103,7 +103,7 @@ public sealed class StageClearTests : StoredBattleTest
     }
 
     [Fact]
-    public void Finds_of_some_kinds_are_added_up_and_the_motorcycle_brings_more()
+    public void Rewards_of_some_kinds_are_added_up_and_bike_parts_increase_them()
     {
         var rows = DataContainers.Instance.Ingame;
         rows.StageList1 = [new() { StageId = StageId, StageRewardIds = "1,2,3,4" }];
@@ -131,7 +131,7 @@ public sealed class StageClearTests : StoredBattleTest
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1, StageType.Idle)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Training, true)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Normal, false, 2)]
-    public void A_stage_that_broke_off_gives_its_stamina_back_once(InGameInterruptionState state, bool enableTouch, int given,
+    public void An_interrupted_stage_refunds_its_stamina_once(InGameInterruptionState state, bool enableTouch, int given,
         StageType type = StageType.Normal, bool isBoosted = false, int tutorialStatus = 6)
     {
         // Boosted training has cost none, nor have the first lessons.
@@ -146,12 +146,12 @@ public sealed class StageClearTests : StoredBattleTest
         Assert.Equal(before + given, StatusAPI.GetStatus()!.StaminaCount);
     }
 
-    /// <summary>Twice the game ends on the way to the next stage.</summary>
+    /// <summary>The game ends twice while the next stage is loading.</summary>
     [Theory]
     [InlineData(InGameInterruptionState.CompleteInGame, false)]
     [InlineData(InGameInterruptionState.OnInGame, true)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true)]
-    public void What_was_paid_comes_back_and_what_is_to_be_told_stays_however_the_last_stage_ended(InGameInterruptionState last, bool isToBeTold)
+    public void Every_interrupted_start_refunds_its_stamina_and_keeps_the_report_on_the_last_stage(InGameInterruptionState last, bool hasReport)
     {
         LastInGameStateAPI.Begin(StageId, "100000", StageType.Normal, "uniqId:1");
         LastInGameStateAPI.SetStateAndNote(last, "");
@@ -162,7 +162,7 @@ public sealed class StageClearTests : StoredBattleTest
             LastInGameStateAPI.SetOut(StageId + 1, StageType.Normal);
             AbnormalEndCompensation.CompensateAtStart();
             Assert.Equal(before + way, StatusAPI.GetStaminaCount());
-            Assert.Equal(isToBeTold, LastInGameStateAPI.Untold.Contains($"stageId:{StageId} "));
+            Assert.Equal(hasReport, LastInGameStateAPI.Untold.Contains($"stageId:{StageId} "));
         }
     }
 }

@@ -47,7 +47,7 @@ public sealed class EnemySkillTests : StoredBattleTest
     }
 
     [Fact]
-    public void Scores_and_gauges_of_the_team_suffer_for_their_turns()
+    public void Enemy_skills_lower_scores_for_some_turns_and_drain_gauges()
     {
         Use(EnemySkillKind.ScorePowerDown, "2", "3", "20");
         var tired = _party.Where(character => character.Buffs.Count > 0).ToList();
@@ -56,7 +56,7 @@ public sealed class EnemySkillTests : StoredBattleTest
         tired[0].EndTurn();
         tired[0].EndTurn();
         Assert.Empty(tired[0].Buffs);
-        Assert.Single(tired[1].Buffs);          // each ages its own
+        Assert.Single(tired[1].Buffs);          // each courier's turns are counted separately
 
         var red = _party.First(character => character.Color == PieceColor.Red);
         red.SetGauge(1);
@@ -65,7 +65,7 @@ public sealed class EnemySkillTests : StoredBattleTest
     }
 
     [Fact]
-    public void Keepsakes_soften_it_and_the_text_says_how_much_is_left()
+    public void Keepsakes_weaken_enemy_skills_and_the_text_shows_the_weaker_effect()
     {
         foreach (var card in new[] { CardEffectType.GuardEnemyScoreDownSkill, CardEffectType.GuardEnemySkillGaugeSkill })
             _party[0].ApplyCardEffect(new(new CardEffectEntity { TypeId = (int)card, Value1 = "50" }));
@@ -85,7 +85,7 @@ public sealed class EnemySkillTests : StoredBattleTest
     }
 
     [Fact]
-    public void Boosts_are_wiped_and_the_rest_stays()
+    public void An_enemy_skill_removes_boosts_and_leaves_other_buffs()
     {
         _party[0].AddBuff(new SkillSpeedBuff(BuffType.SkillSpeedUp, 3, 1.5f, "", true));
         _party[0].AddBuff(new SkillStopBuff(3, "", true));
@@ -95,7 +95,7 @@ public sealed class EnemySkillTests : StoredBattleTest
     }
 
     [Fact]
-    public void Friends_strike_sooner_bosses_heal_and_moves_are_stolen()
+    public void Enemy_skills_can_heal_the_boss_hurry_other_enemies_and_take_moves()
     {
         _enemy.TakeRatioDamage(500);
         Use(EnemySkillKind.RecoveryBossHp, "30");
@@ -104,14 +104,14 @@ public sealed class EnemySkillTests : StoredBattleTest
         Assert.Equal((530, 5), (_enemy.Hp.CurrentValue, _enemy.AttackTurn.CurrentValue));
         Assert.Equal((3, 19), (_other.AttackTurn.CurrentValue, BoardModel.Instance.RemainingMoves.Value));
 
-        // Whoever buys moves then owes none.
+        // Taking more moves than are left makes no debt: moves that are bought afterwards all count.
         Use(EnemySkillKind.PlayerMoveCountDecrease, "30");
         Publish(new AddMovesMessage(5));
         Assert.Equal(5, BoardModel.Instance.RemainingMoves.Value);
     }
 
     [Fact]
-    public void A_skill_without_anybody_to_hit_says_so()
+    public void An_enemy_skill_without_a_target_shows_that_it_has_no_effect()
     {
         var shown = Heard<ShowSkillDetailMessage>();
         Use(EnemySkillKind.PlayerBuffReset, "6");
@@ -134,7 +134,7 @@ public sealed class EnemySkillTests : StoredBattleTest
     }
 
     [Fact]
-    public void A_courier_who_holds_up_an_enemy_wastes_nothing_on_the_beaten()
+    public void A_skill_that_delays_an_enemy_never_picks_a_beaten_one()
     {
         _other.Targets[0].AddCount(-9);
         var skill = new SubSkill(SubSkillType.EnemySkillTurnUpOneEnemy, "", new SkillCharacterSubEntity { Value1 = "2" });

@@ -18,7 +18,7 @@ public sealed class EnemyTests : BattleTest
 
     static PieceModel Piece(PieceType type = PieceType.Normal, PieceColor color = PieceColor.Blue) => new(color, type, default);
 
-    /// <summary>The stage's enemies, known to a new manager.</summary>
+    /// <summary>Begins a stage with these enemies and returns their models.</summary>
     static IReadOnlyList<EnemyModel> Start(params IEnemyParameter[] enemies)
     {
         _ = (BoardModel.Instance, EnemyManager.Instance);
@@ -28,7 +28,7 @@ public sealed class EnemyTests : BattleTest
     }
 
     [Fact]
-    public void Whoever_acts_on_a_road_has_a_skill_for_it()
+    public void Every_enemy_that_acts_has_a_skill()
     {
         var enemies = JourneyStage.All().SelectMany(stage => stage.Parameter.Enemies).Where(enemy => enemy.SkillActivateCount > 0).ToList();
         Assert.Contains(enemies, enemy => enemy.Type == EnemyKind.Normal);
@@ -117,13 +117,13 @@ public sealed class EnemyTests : BattleTest
         Publish(new EnemyPhaseStartMessage());
         Hit();
         Hit();
-        Assert.Equal([2, 1], acted);            // the fourth has nothing to be beaten for, so it is beaten
+        Assert.Equal([2, 1], acted);            // the fourth has no targets, so it counts as beaten
         Assert.Equal(2, ends.Count);
         Assert.Equal([1, 1, 1], enemies.Take(3).Select(enemy => enemy.AttackTurn.CurrentValue));
     }
 
     [Fact]
-    public void A_provoked_enemy_acts_besides_its_turn_unless_it_is_beaten()
+    public void A_provoked_enemy_acts_out_of_turn_unless_it_is_beaten()
     {
         var enemies = Start(Normal(5, targets: Target(PieceType.Fire, count: 1)));
         var started = Heard<EnemySkillStartMessage>();
@@ -131,7 +131,7 @@ public sealed class EnemyTests : BattleTest
         Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.SkillNextEnemyAttack, 3));
         Publish(new EnemyPhaseStartMessage());
         Assert.Single(started);
-        Assert.Equal(4, enemies[0].AttackTurn.CurrentValue);    // the move has counted, and the strike begins nothing anew
+        Assert.Equal(4, enemies[0].AttackTurn.CurrentValue);    // the move has counted, and the extra attack doesn't restart the countdown
 
         Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.SkillNextEnemyAttack, 3));
         enemies[0].ProgressTargets(Piece(PieceType.Fire), Vector2.One);
@@ -141,7 +141,7 @@ public sealed class EnemyTests : BattleTest
     }
 
     [Fact]
-    public void Buffs_age_only_in_turns_in_which_the_player_moved()
+    public void Buffs_count_down_only_in_turns_in_which_the_player_moved()
     {
         var enemy = Start(Boss())[0];
         enemy.AddBuff(new SkillStopBuff(1, "", countsCurrentTurn: true));
@@ -152,7 +152,7 @@ public sealed class EnemyTests : BattleTest
         Assert.Empty(enemy.Buffs);
     }
 
-    /// <summary>The boss's skill 5061 doubles his others below half of his hit points.</summary>
+    /// <summary>Skill 5061 doubles the boss's other skills while he has less than half of his hit points.</summary>
     [Fact]
     public void A_badly_hurt_boss_has_his_passive_skill_until_he_has_healed()
     {
@@ -181,7 +181,7 @@ public sealed class EnemyTests : BattleTest
     [Theory]
     [InlineData(false, 30, 0)]
     [InlineData(true, 0, 30)]
-    public void A_guarded_boss_takes_a_weak_piece_like_any_other(bool isGuarded, long weak, long normal)
+    public void A_guarded_boss_takes_weak_pieces_as_normal_damage(bool isGuarded, long weak, long normal)
     {
         var boss = Start(Boss())[0];
         if (isGuarded) boss.AddBuff(new WeakGuard());

@@ -32,7 +32,7 @@ public sealed class PartyCharacterTests : BattleTest
     }
 
     [Fact]
-    public void Pieces_of_its_colour_fill_the_gauge_faster_with_a_card_and_not_at_all_when_stopped()
+    public void A_gauge_fills_faster_with_a_keepsake_and_not_at_all_when_stopped()
     {
         var character = Character(cards: [(CardEffectType.SkillGaugeUp, "20", "0")]);
         character.ChargeFromPiece(Piece(PieceColor.Blue), Vector2.One);
@@ -50,7 +50,7 @@ public sealed class PartyCharacterTests : BattleTest
     }
 
     [Fact]
-    public void Cards_keep_off_a_part_of_what_enemies_do_and_bring_more_points_from_events()
+    public void Keepsakes_weaken_enemy_skills_and_increase_event_points()
     {
         var character = Character(cards:
         [
@@ -68,7 +68,7 @@ public sealed class PartyCharacterTests : BattleTest
         Assert.Equal((0, 1), (Charge(character, pieces - 1), Charge(character, 1)));
     });
 
-    /// <summary>Of every courier, awakened or not, from the lowest skill level to the highest.</summary>
+    /// <summary>How many pieces fill the gauge of each courier, awakened or not, from the lowest skill level to the highest.</summary>
     static IEnumerable<(int UniqId, List<int> PiecesByLevel)> Gauges()
     {
         var rows = DataContainers.Instance.Outgame;
@@ -78,7 +78,7 @@ public sealed class PartyCharacterTests : BattleTest
                 SkillMasterAPI.GetGaugeCountsByLevel(row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount).Select(level => level.Value).ToList()));
     }
 
-    /// <summary>Nobody is helped by less than a whole piece.</summary>
+    /// <summary>Saving less than a whole piece would help nobody.</summary>
     [Fact]
     public void Each_keepsake_and_part_for_the_gauge_saves_every_courier_a_piece()
     {
@@ -150,7 +150,7 @@ public sealed class PartyCharacterTests : BattleTest
 
     /// <summary>The first of the cards is the one that the master data lists last.</summary>
     [Fact]
-    public void Of_two_bonuses_for_large_matches_the_last_one_says_how_large()
+    public void With_two_bonuses_for_large_matches_the_last_one_sets_the_size_for_both()
     {
         var character = Character(cards: [(CardEffectType.MatchScoreUp, "4", "18"), (CardEffectType.MatchScoreUp, "5", "27")]);
         Assert.Equal(1, character.ScoreMultiplier(Piece(), 3, 1));
@@ -158,7 +158,7 @@ public sealed class PartyCharacterTests : BattleTest
     }
 
     [Fact]
-    public void The_skill_deck_reaches_those_that_it_names()
+    public void A_bike_part_affects_only_what_its_condition_names()
     {
         SkillDeckSkill Skill(SkillTargetType target, SkillWhyType why, int option, float value) =>
             new(1, 1, "", 1, SkillWhenType.OnInitialize, target, why, option, value, 0, SkillAppealType.None);
@@ -176,7 +176,7 @@ public sealed class PartyCharacterTests : BattleTest
     }
 
     [Fact]
-    public void Each_skill_level_saves_every_courier_a_piece() => Assert.All(Gauges(), gauge =>
+    public void Every_skill_level_lowers_the_number_of_pieces_that_a_gauge_needs() => Assert.All(Gauges(), gauge =>
     {
         var (courier, pieces) = gauge;
         Assert.Equal(CommonConstants.GetInt("skill_level_limit"), pieces.Count);
