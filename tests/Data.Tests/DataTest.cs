@@ -18,7 +18,7 @@ public abstract class DataTest : IDisposable
     protected static RecordStore Store => RecordStore.Instance;
     protected static UserDataStore Player => DataContainers.Instance.PlayerData;
 
-    /// <summary>What a new start of the program finds on disk.</summary>
+    /// <summary>Restarts the game: everything is read from the disk again.</summary>
     protected static void Restart()
     {
         if (RecordStore.HasInstance) Store.Release();

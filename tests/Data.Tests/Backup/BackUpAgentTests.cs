@@ -29,7 +29,7 @@ public sealed class BackUpAgentTests : DataTest
     }
 
     [Fact]
-    public async Task Copies_go_round_through_the_slots_and_can_be_put_back()
+    public async Task Backups_rotate_through_five_slots_and_can_be_restored()
     {
         for (var day = 0; day < 6; day++, _now = _now.AddDays(1))
         {
@@ -46,7 +46,7 @@ public sealed class BackUpAgentTests : DataTest
     }
 
     [Fact]
-    public async Task A_failed_upload_is_due_again_at_once()
+    public async Task A_failed_backup_can_be_repeated_at_once()
     {
         _storage.IsDown = true;
         Assert.Equal((BackUpResult.FileUploadError, 0), await _agent.BackUp("me", _now));
@@ -54,9 +54,9 @@ public sealed class BackUpAgentTests : DataTest
         Assert.Equal((BackUpResult.Success, 1), await _agent.BackUp("me", _now));
     }
 
-    /// <summary>What is saved lies beside the database first. On a full disk, or while another program reads, it stays there.</summary>
+    /// <summary>New data is in the write-ahead log first. It stays there if the disk is full, or while another program reads the database.</summary>
     [Fact]
-    public async Task Half_a_database_takes_the_place_of_no_copy()
+    public async Task An_incomplete_database_never_replaces_the_last_backup()
     {
         await _agent.BackUp("me", _now);
         var copy = File.ReadAllBytes(Files.Path("Master.bk.db"));
@@ -71,7 +71,7 @@ public sealed class BackUpAgentTests : DataTest
     }
 
     [Fact]
-    public async Task Only_one_runs_at_a_time_and_the_game_goes_on_saving()
+    public async Task Only_one_backup_runs_at_a_time_and_the_game_can_save_meanwhile()
     {
         _storage.Wait = new();
         var first = _agent.BackUp("me", _now);
@@ -94,7 +94,7 @@ public sealed class BackUpAgentTests : DataTest
     }
 
     [Fact]
-    public async Task Support_gets_one_line_for_each_version()
+    public async Task The_database_log_for_support_has_one_line_for_each_version()
     {
         var log = new DatabaseStatusLog();
         log.WriteStatus();
@@ -118,7 +118,7 @@ public sealed class BackUpAgentTests : DataTest
     }
 
     [Fact]
-    public void Scrambled_credentials_come_back()
+    public void Obfuscated_credentials_can_be_read_back()
     {
         byte[] secret = [1, 2, 3, 4];
         var hidden = CredentialsObfuscator.DoObfuscate(secret, 4, [1, 1, 2, -1, 99], 0x0f, 0xf0);

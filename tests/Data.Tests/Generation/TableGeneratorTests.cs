@@ -23,24 +23,24 @@ public sealed class TableGeneratorTests
         [new TableGenerator().AsSourceGenerator()], files,
         driverOptions: new(IncrementalGeneratorOutputKind.None, trackIncrementalGeneratorSteps: true)).RunGenerators(Program);
 
-    static string[] MadeAnew(GeneratorDriver driver) => driver.GetRunResult().Results[0].TrackedOutputSteps.Values.SelectMany(steps => steps)
+    static string[] Regenerated(GeneratorDriver driver) => driver.GetRunResult().Results[0].TrackedOutputSteps.Values.SelectMany(steps => steps)
         .Where(step => step.Outputs.Any(output => output.Reason is IncrementalStepRunReason.New or IncrementalStepRunReason.Modified))
         .SelectMany(step => step.Inputs.Select(input => input.Source.Outputs[input.OutputIndex].Value is Table table ? table.Name : "all")).ToArray();
 
     [Fact]
-    public void Only_what_changed_is_made_anew()
+    public void Only_tables_that_changed_are_generated_again()
     {
         var master = new TextFile("master.tsv", MasterHead + Bank + Word);
         var driver = Start(master);
-        Assert.Equal(["all", "bank_rank", "bank_word"], MadeAnew(driver).Order());
+        Assert.Equal(["all", "bank_rank", "bank_word"], Regenerated(driver).Order());
 
         driver = driver.RunGenerators(Program.AddSyntaxTrees(CSharpSyntaxTree.ParseText("class B;")));
-        Assert.Empty(MadeAnew(driver));
+        Assert.Empty(Regenerated(driver));
 
-        // A line more in one table moves the other, which stays as it is.
+        // Another line in one table moves the other one down without changing it.
         var longer = new TextFile("master.tsv", MasterHead + Bank + "bank\tbank_rank\t0\t2\tprice\tREAL\t\t\n" + Word);
         driver = driver.ReplaceAdditionalText(master, longer).RunGenerators(Program);
-        Assert.Equal(["all", "bank_rank"], MadeAnew(driver).Order());
+        Assert.Equal(["all", "bank_rank"], Regenerated(driver).Order());
     }
 
     [Theory]
@@ -51,7 +51,7 @@ public sealed class TableGeneratorTests
     [InlineData(Bank + "bank\tbank_rank\n", 3, "2 cells instead of 8")]
     [InlineData("map\tmap\t5\t0\tid\tINTEGER\tIEntity\t\n", 1, "no column gives the division")]
     [InlineData("bank\tbank_rank\t0\t0\tname\tTEXT\tIEntity\t\n", 1, "does not begin with id")]
-    public void A_wrong_declaration_is_told_with_its_line(string tables, int line, string text)
+    public void A_wrong_declaration_is_reported_with_its_line(string tables, int line, string text)
     {
         var problems = Start(new TextFile("master.tsv", MasterHead + tables)).GetRunResult().Diagnostics;
         var place = Assert.Single(problems, problem => problem.GetMessage().Contains(text)).Location.GetLineSpan();
@@ -59,7 +59,7 @@ public sealed class TableGeneratorTests
     }
 
     [Fact]
-    public void A_category_with_an_unknown_table_is_told()
+    public void A_category_with_an_unknown_table_is_reported()
     {
         var categories = new TextFile("categories.tsv", "key\n\nbank\tBankMasterContainer\tbank_rank,bank_bone\t\n");
         var problems = Start(new TextFile("master.tsv", MasterHead + Bank), categories).GetRunResult().Diagnostics;

@@ -3,7 +3,7 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.Data.Lotteries;
 
-/// <summary>The lottery library on the game's own rows.</summary>
+/// <summary>Tests the lottery library with the row classes of this game.</summary>
 public sealed class LotteryTests : DataTest
 {
     sealed class Source : LotteryDataSource, LotteryEnvironment
@@ -112,7 +112,7 @@ public sealed class LotteryTests : DataTest
     [InlineData(WinningConditionLogicType.SetAndNumberFullMatch, "3-1204")]
     [InlineData(WinningConditionLogicType.NumberFullMatch, "3-1204 5-1204 3-77")]
     [InlineData(WinningConditionLogicType.SetFullMatch, "3-1204 5-1204 3-77")]
-    public void Full_matches(WinningConditionLogicType type, string winners)
+    public void A_full_match_compares_the_set_the_number_or_both(WinningConditionLogicType type, string winners)
     {
         Win(type, (3, 1204), (5, 77));
         var tickets = Give(1, (3, 1204), (5, 1204), (3, 77), (4, 1));
@@ -122,7 +122,7 @@ public sealed class LotteryTests : DataTest
     [Theory]
     [InlineData(WinningConditionLogicType.NumberPartialMatch, LotteryPartialMatchDirectionType.Last, 2, "1-4 1-104 1-9904 13-1204")]
     [InlineData(WinningConditionLogicType.NumberPartialMatch, LotteryPartialMatchDirectionType.First, 2, "1-1240 1-1299 13-1204")]   // 0120 begins with 01
-    public void Partial_matches(WinningConditionLogicType type, LotteryPartialMatchDirectionType direction, int digits, string winners)
+    public void A_partial_match_compares_some_digits(WinningConditionLogicType type, LotteryPartialMatchDirectionType direction, int digits, string winners)
     {
         Win(type, (13, 1204));
         _source.Logics.Add(new()
@@ -170,7 +170,7 @@ public sealed class LotteryTests : DataTest
     }
 
     [Fact]
-    public void A_players_limit_stays_within_the_events()
+    public void A_players_ticket_limit_cannot_exceed_that_of_the_event()
     {
         PublishLimitConfigRepository.Save(new(1, 1, PublishLimitRepository.Find(1)!));
         var config = PublishLimitConfigRepository.FindByEvent(1)!;
@@ -179,7 +179,7 @@ public sealed class LotteryTests : DataTest
     }
 
     [Fact]
-    public void Rows_that_don_t_fit_together_are_told()
+    public void Inconsistent_lottery_rows_throw()
     {
         Assert.Contains("LotteryEvent is not found. id:9", Assert.Throws<LotteryDataMismatchException>(() => LotteryRepository.GetByEvent(9)).Message);
         _source.Events[0].PresentationEndDateTime = "2026-1-2 0:00:00";

@@ -33,7 +33,7 @@ public sealed class MasterDataUpdaterTests : DataTest
         """);
 
     [Fact]
-    public async Task The_whole_content_arrives_and_a_restart_downloads_only_the_version()
+    public async Task All_master_data_is_downloaded_once_and_a_restart_only_asks_for_its_version()
     {
         Store.Save(new PlayerVersionRecord { Id = 1 });
         await Update();
@@ -97,9 +97,9 @@ public sealed class MasterDataUpdaterTests : DataTest
         Assert.False(await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None));
     }
 
-    /// <summary>The number is a time, and a clock may have been wrong.</summary>
+    /// <summary>The version number is a timestamp, and the clock that it came from may have been wrong.</summary>
     [Fact]
-    public async Task What_was_published_last_counts_also_with_a_lower_number()
+    public async Task The_latest_master_data_counts_even_if_its_version_number_is_lower()
     {
         foreach (var number in new[] { 9_000_000, 2 })
         {
@@ -111,7 +111,7 @@ public sealed class MasterDataUpdaterTests : DataTest
     }
 
     [Fact]
-    public async Task A_missing_table_is_none_and_the_others_are_there()
+    public async Task A_missing_table_is_null_and_the_others_are_loaded()
     {
         _server.Others["bank"] = Archive("""
             {"gameMaster":{"bank_base":[["id"],["INTEGER"]],
@@ -141,7 +141,7 @@ public sealed class MasterDataUpdaterTests : DataTest
     }
 
     [Fact]
-    public void No_changed_letter_of_an_archive_goes_unnoticed()
+    public void A_changed_byte_in_an_archive_never_changes_its_content_unnoticed()
     {
         var archive = Version(1);
         var content = ArchiveUnpacker.Unpack(archive);
@@ -158,7 +158,7 @@ public sealed class MasterDataUpdaterTests : DataTest
     }
 
     [Fact]
-    public async Task Another_language_has_data_of_its_own()
+    public async Task Changing_the_language_downloads_its_master_data_once()
     {
         await Update();
         try
@@ -179,7 +179,7 @@ public sealed class MasterDataUpdaterTests : DataTest
     }
 
     [Fact]
-    public void Scrambling_keeps_every_character_in_its_length()
+    public void Scrambling_keeps_the_length_of_every_character()
     {
         var text = Encoding.UTF8.GetBytes("{\"a\":\"plain text that is longer than a vector of the machine é ✉ 猫 🏍 \u007f\u0080\u07ff\u0800\uffff\"}");
         var turned = text.ToArray();

@@ -10,7 +10,7 @@ public sealed class MasterJsonReaderTests : DataTest
         new MasterJsonReader(Encoding.UTF8.GetBytes("""{"other":[1],"gameMaster":{""" + table + "}}"), Store).ReadList<T>(division);
 
     [Fact]
-    public void Columns_are_found_by_name_and_read_by_the_type_that_the_download_tells()
+    public void Columns_are_found_by_name_and_read_by_the_type_that_the_download_declares()
     {
         var row = Read<IdleStageRewardDetailEntity>("""
             "idle_stage_reward_detail":[["percent","nobody","item_id","type","amount","id","stage_reward_id","validate_id"],
@@ -25,13 +25,13 @@ public sealed class MasterJsonReaderTests : DataTest
     [InlineData("1", true)]
     [InlineData("0", false)]
     [InlineData("\"true\"", true)]
-    [InlineData("\"1\"", false)]   // told in the log; the column keeps its first value
+    [InlineData("\"1\"", false)]   // logged; the column keeps its default value
     [InlineData("[true]", false)]
-    public void Flags_are_read_in_any_form(string value, bool flag) =>
+    public void A_flag_can_be_written_as_a_boolean_a_number_or_a_text(string value, bool flag) =>
         Assert.Equal(flag, Read<RaidBaseEntity>($$""" "raid_base":[["is_maintenance"],["BOOLEAN"],[{{value}}]] """)!.Single().IsMaintenance);
 
     [Fact]
-    public void Divisions_have_entries_of_their_own()
+    public void Each_division_of_a_table_is_read_from_its_own_entry()
     {
         const string tables = """ "stage_2":[["id"],["INTEGER"],[5],[6]],"stage":[["id"],["INTEGER"],[1]],"stage_3":[["id"]] """;
         Assert.Equal([5, 6], Read<StageEntity>(tables, 2)!.Select(stage => stage.Id));
@@ -40,7 +40,7 @@ public sealed class MasterJsonReaderTests : DataTest
     }
 
     [Fact]
-    public void A_row_that_is_no_list_has_empty_values()
+    public void A_row_that_is_not_a_list_gets_default_values()
     {
         var row = Read<BankWordEntity>(""" "bank_word":[["id","text"],["INTEGER","TEXT"],7] """)!.Single();
         Assert.Equal((0, "", null), (row.Id, row.Text, row.Keyword));

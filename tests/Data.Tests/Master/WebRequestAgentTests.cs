@@ -3,7 +3,7 @@ namespace Ostra.Data.Master;
 public sealed class WebRequestAgentTests
 {
     [Fact]
-    public async Task A_server_that_keeps_silent_is_given_up()
+    public async Task A_request_fails_if_the_server_never_answers()
     {
         using var client = new HttpClient(new Silence());
         var agent = new WebRequestAgent(client, TimeSpan.FromHours(1), retryCount: 1, TimeSpan.Zero) { LongestSilence = TimeSpan.FromMilliseconds(1) };

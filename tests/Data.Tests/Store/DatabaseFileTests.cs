@@ -18,7 +18,7 @@ public sealed class DatabaseFileTests : DataTest
     }
 
     [Fact]
-    public void It_is_encrypted()
+    public void The_database_file_is_encrypted()
     {
         SaveAccount("a name to look for");
         var bytes = File.ReadAllBytes(Files.Path(DatabasePath));
@@ -30,7 +30,7 @@ public sealed class DatabaseFileTests : DataTest
     [InlineData("another key")]
     [InlineData("foreign")]
     [InlineData("cut off")]
-    public void An_unreadable_file_is_told_and_left_as_it_is(string fault)
+    public void An_unreadable_database_throws_and_is_left_unchanged(string fault)
     {
         SaveAccount("a");
         var path = Files.Path(DatabasePath);
@@ -53,7 +53,7 @@ public sealed class DatabaseFileTests : DataTest
     }
 
     [Fact]
-    public void Its_log_is_cleared_up_when_it_has_grown()
+    public void A_large_write_ahead_log_is_emptied()
     {
         Restart();
         for (var i = 0; i < 3; i++) Store.Save(new PlayerAccountRecord { Id = 1, NickName = new string((char)('a' + i), 1_000_000) });
@@ -66,9 +66,9 @@ public sealed class DatabaseFileTests : DataTest
         Assert.StartsWith("ccc", Player.PlayerAccount!.NickName);
     }
 
-    /// <summary>It was written with the database library that the game had at first, and its table has two columns.</summary>
+    /// <summary>The file was written with the first database library of the game, and its table has only two columns.</summary>
     [Fact]
-    public void A_game_of_long_ago_opens_and_gets_the_columns_that_its_tables_have_gained()
+    public void An_old_database_opens_and_gets_the_columns_that_were_added_since()
     {
         File.Copy(Path.Combine(AppContext.BaseDirectory, "Store/of-2026.db"), Files.Path(DatabasePath));
         Restart();
@@ -81,7 +81,7 @@ public sealed class DatabaseFileTests : DataTest
     }
 
     [Fact]
-    public void A_table_with_other_columns_stops_the_start_and_changes_nothing()
+    public void A_table_with_incompatible_columns_stops_the_start_and_changes_nothing()
     {
         using (var old = Location.Open()) old.Execute("CREATE TABLE player_map_lap (id INTEGER PRIMARY KEY,lap TEXT);");
         Assert.Contains("player_map_lap is can not resolve column diff", Assert.Throws<ColumnMismatchException>(Restart).Message);
@@ -90,11 +90,11 @@ public sealed class DatabaseFileTests : DataTest
     }
 
     [Fact]
-    public void A_full_disk_costs_only_the_save_that_meets_it()
+    public void A_full_disk_only_loses_the_save_that_fails()
     {
         Restart();
         Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 5 });
-        Store.Execute("PRAGMA max_page_count = 1;");   // as many pages as it has, and not one more
+        Store.Execute("PRAGMA max_page_count = 1;");   // the file can't grow any more
 
         var many = Enumerable.Range(1, 5000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray();
         var error = Assert.Throws<SqliteException>(() => Store.SaveList(many));
@@ -106,9 +106,9 @@ public sealed class DatabaseFileTests : DataTest
         Assert.Equal(6, Player.PlayerItemInventoryList.Single().Amount);
     }
 
-    /// <summary>Each step after a cleared road lets the others go on when it fails.</summary>
+    /// <summary>After a cleared stage, for example, a step that fails doesn't stop the next ones.</summary>
     [Fact]
-    public void What_follows_a_failure_in_an_action_is_not_stored_without_what_came_before()
+    public void A_transaction_that_ran_out_of_room_stores_nothing_even_if_the_caller_goes_on()
     {
         Restart();
         Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 5 });
@@ -127,7 +127,7 @@ public sealed class DatabaseFileTests : DataTest
     }
 
     [Fact]
-    public void What_somebody_else_has_put_into_a_saved_game_does_not_run()
+    public void Triggers_and_views_in_a_saved_game_do_not_run()
     {
         Restart();
         Store.Execute("CREATE TRIGGER t AFTER INSERT ON player_item_inventory BEGIN UPDATE player_item_inventory SET amount = 999; END;");
@@ -140,7 +140,7 @@ public sealed class DatabaseFileTests : DataTest
     }
 
     [Fact]
-    public void After_a_kill_in_the_middle_of_a_save_the_last_complete_one_is_there()
+    public void The_last_complete_save_survives_a_kill_during_the_next_one()
     {
         for (var attempt = 0; attempt < 3; attempt++)
         {

@@ -23,7 +23,7 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void Notes_of_play_survive_a_crash_and_a_closed_store_is_one_file()
+    public void Saves_without_sync_survive_a_crash_and_a_closed_store_is_one_file()
     {
         var file = new DatabaseLocation().FilePath;
         string[] parts = [file, .. DatabaseLocation.Companions.Select(ending => file + ending)];
@@ -33,7 +33,7 @@ public sealed class RecordStoreTests : DataTest
         Store.Close();
         Assert.Equal([file], parts.Where(File.Exists));
 
-        // What a game that was killed before had left.
+        // Restores the files as a killed game would have left them.
         File.Delete(file);
         foreach (var (part, bytes) in left) File.WriteAllBytes(part, bytes);
         Restart();
@@ -49,7 +49,7 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void Memory_follows_what_is_saved()
+    public void Lists_in_memory_follow_what_is_saved()
     {
         var list = Player.PlayerItemInventoryList;
         Store.SaveList([Item(1), Item(2)]);
@@ -68,7 +68,7 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void Many_rows_are_merged_like_one_after_the_other()
+    public void Many_rows_are_merged_as_if_saved_one_by_one()
     {
         Player.PlayerItemInventoryList.AddRange([Item(5), Item(1), Item(5)]);
         Store.SaveList([Item(5, 1), .. Enumerable.Range(10, 10).Select(id => Item(id)), Item(12, 7)]);
@@ -92,7 +92,7 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void Flagged_rows_stay_in_the_table_alone()
+    public void Rows_marked_as_deleted_stay_in_the_table_but_not_in_memory()
     {
         Player.PlayerMissionDailyList = [new() { Id = 1, IsLogicalDeleted = true }, new() { Id = 2 }];
         Player.SavePlayerMissionDailyList();
@@ -112,7 +112,7 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void One_value_stands_for_a_ticket_and_its_row()
+    public void A_ticket_uses_its_lottery_id_as_its_row_id()
     {
         var ticket = new PlayerLotteryRecord { LotteryId = 7, LotterySet = 3 };
         Assert.Equal(7, ticket.Id);
@@ -134,14 +134,14 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void Nothing_works_before_the_setup()
+    public void The_store_throws_before_its_setup()
     {
         Store.Release();
         Assert.Equal("dao not setup, use Setup", Assert.Throws<InvalidOperationException>(() => Store.LoadList<PlayerBankRecord>()).Message);
     }
 
     [Fact]
-    public void A_change_that_fails_halfway_never_happened()
+    public void A_failed_transaction_is_rolled_back_in_memory_and_on_disk()
     {
         var owned = Store.Add(new PlayerEmblemRecord { EmblemId = 1 });
         Assert.Throws<ArgumentException>(() => Store.InTransaction(() =>
@@ -162,7 +162,7 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void Nor_did_a_part_of_one_that_goes_on_without_it()
+    public void A_failed_nested_transaction_is_rolled_back_and_the_outer_one_committed()
     {
         var owned = Store.Add(new PlayerEmblemRecord { EmblemId = 1 });
         Store.InTransaction(() =>
@@ -183,7 +183,7 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void A_row_that_took_the_place_of_another_in_such_a_part_is_taken_back_with_the_whole()
+    public void A_row_replaced_in_a_nested_transaction_is_restored_if_the_outer_one_fails()
     {
         Store.Save(new PlayerAccountRecord { Id = 1, NickName = "a" });
         Assert.Throws<FormatException>(() => Store.InTransaction(() =>
@@ -200,7 +200,7 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
-    public void Nor_did_one_after_which_its_list_was_read_anew()
+    public void A_failed_transaction_is_rolled_back_even_if_its_list_was_reloaded()
     {
         var old = Store.Add(new PlayerGachaHistoryRecord { GachaId = 1 });
         Assert.Throws<ArgumentException>(() => Store.InTransaction(() =>

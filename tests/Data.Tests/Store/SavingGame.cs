@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Ostra.Data.Store;
 
-/// <summary>This program again, as a game that saves and saves until somebody kills it.</summary>
+/// <summary>Runs when the test starts its own program again: a game that keeps saving until it is killed.</summary>
 static class SavingGame
 {
-    /// <summary>Tells where it saves.</summary>
+    /// <summary>The environment variable with the folder to save in.</summary>
     public const string Folder = "FERNQUILL_TEST_SAVES";
     public const int Rows = 3000;
 

@@ -1,6 +1,6 @@
 namespace Ostra.Data.Store;
 
-/// <summary>Databases that players have are read with exactly these definitions.</summary>
+/// <summary>The databases of players were created with exactly these definitions.</summary>
 public sealed class StoredFormTests
 {
     [Theory]
@@ -63,7 +63,7 @@ public sealed class StoredFormTests
             is_receive_total_score_rank_reward BOOLEAN NOT NULL DEFAULT 0,
             is_fail_total_score_ranking_user_information BOOLEAN NOT NULL DEFAULT 0);
         """)]
-    public void Tables_are_created_in_the_form_of_stored_databases(Type mapper, string sql)
+    public void Tables_are_created_as_in_existing_databases(Type mapper, string sql)
     {
         var table = (ISqlTable)Activator.CreateInstance(mapper)!;
         sql = string.Concat(sql.Split('\n', StringSplitOptions.TrimEntries));
@@ -71,7 +71,7 @@ public sealed class StoredFormTests
     }
 
     [Fact]
-    public void Blanks_and_capitals_of_old_definitions_stay()
+    public void Old_table_definitions_keep_their_odd_spaces_and_capitals()
     {
         Assert.Contains(",bgm_volume REAL  NOT NULL DEFAULT 0", new PlayerOptionTable().Statements(0).CreateSql);
         Assert.Contains(",is_already_show_tutorial BOOLEAN NOT NULL DEFAULT FALSE", new PlayerCollectingTable().Statements(0).CreateSql);

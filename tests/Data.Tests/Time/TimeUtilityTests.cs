@@ -93,7 +93,7 @@ public sealed class TimeUtilityTests : DataTest
     [InlineData(3599, "59", "minutes")]
     [InlineData(0, "0", "seconds")]
     [InlineData(-5, "", "end")]
-    public void What_is_left_is_told_in_its_largest_unit(long seconds, string value, string unit)
+    public void The_remaining_time_is_shown_in_its_largest_unit(long seconds, string value, string unit)
     {
         Tables.Set(LocalizedText.Table, Language.English, new[] { "days", "hours", "minutes", "seconds", "end" }.ToDictionary(word => "time-utility-" + word));
         Assert.Equal((value, unit), TimeUtility.RemainingTimePartsOrEnd(seconds));
@@ -106,7 +106,7 @@ public sealed class TimeUtilityTests : DataTest
     [InlineData("null", "0.0.1", true)]
     [InlineData("12", "0.0.1", true)]
     [InlineData(null, "0.0.1", true)]
-    public void A_row_can_ask_for_a_client_version(string? required, string current, bool isEnough) =>
+    public void A_row_can_require_a_client_version(string? required, string current, bool isEnough) =>
         Assert.Equal(isEnough, AppVersionCheck.IsAtLeast(required, current));
 
     [Fact]
