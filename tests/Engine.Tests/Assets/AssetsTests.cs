@@ -55,7 +55,7 @@ public sealed class AssetsTests : IDisposable
     }
 
     [Fact]
-    public void After_a_restart_nothing_is_left_of_sources_that_have_come_since()
+    public void A_restart_removes_sources_that_were_added_since()
     {
         TextAssets own = new() { ["Story/a"] = "own", ["Story/b"] = "own" }, other = new() { ["Story/a"] = "other" };
         Assets.Restart([own]);
@@ -72,7 +72,7 @@ public sealed class AssetsTests : IDisposable
     }
 
     [Fact]
-    public async Task What_is_missing_or_of_another_kind_gives_none_and_one_line()
+    public async Task A_missing_asset_or_one_of_another_type_is_null_and_logged_once()
     {
         using var pack = PackOf("pack", ("text", "<Node/>"u8.ToArray()));
         Assets.AddSource(pack);
@@ -115,10 +115,10 @@ public sealed class AssetsTests : IDisposable
     [InlineData(.06f, .05f, false)]
     [InlineData(0, 0, true)]      // the lower edge belongs to the shape,
     [InlineData(0, .1f, false)]   // the upper one does not
-    public void Only_the_outline_is_hit(float x, float y, bool hit) => Assert.Equal(hit, Square("s", SKColors.Red).IsHit(new Vector2(x, y)));
+    public void A_sprite_is_only_hit_inside_its_outline(float x, float y, bool hit) => Assert.Equal(hit, Square("s", SKColors.Red).IsHit(new Vector2(x, y)));
 
     [Fact]
-    public void A_cut_file_is_refused()
+    public void A_truncated_pack_is_refused()
     {
         var file = Path.Combine(_folder, "cut");
         File.WriteAllBytes(file, Encoding.ASCII.GetBytes("FQPACK2\n\x7f\x7f\x7f\x01"));

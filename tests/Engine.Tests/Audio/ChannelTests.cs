@@ -27,7 +27,7 @@ public sealed class ChannelTests : EngineTest
     }
 
     [Fact]
-    public void A_sound_plays_at_once_and_ends_by_its_length_without_a_device()
+    public void Without_an_audio_device_a_sound_still_ends_after_its_length()
     {
         var channel = new Channel { Clip = Steady(.5f), Loop = true };
         Assert.False(channel.IsPlaying);
@@ -45,14 +45,14 @@ public sealed class ChannelTests : EngineTest
     }
 
     [Fact]
-    public void Without_a_device_nothing_is_rendered_only_to_know_its_end()
+    public void Without_an_audio_device_no_sound_is_rendered_just_for_its_length()
     {
         for (var i = 0; i < 2; i++) new Channel().PlayOnce(new("track", new SoundRecipe("0 tuba a3", "", new Dictionary<string, string>())));
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void Volumes_of_the_channel_and_of_all_groups_above_count()
+    public void A_sound_is_scaled_by_the_volumes_of_its_channel_and_of_all_groups_above()
     {
         var channel = On("Taps", Steady(.5f));
         Assert.Equal(.5f, Hear(500)[0], 3);
@@ -102,7 +102,7 @@ public sealed class ChannelTests : EngineTest
     }
 
     [Fact]
-    public void Many_loud_sounds_are_turned_down_and_not_cut_off()
+    public void Many_loud_sounds_are_turned_down_instead_of_clipped()
     {
         for (var i = 0; i < 10; i++) On("Taps", Steady(.9f));
         var heard = Hear(4000);

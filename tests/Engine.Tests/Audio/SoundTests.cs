@@ -34,7 +34,7 @@ public sealed class SoundTests : EngineTest
     [InlineData("tune 12\n0 sine a4 1", 880)]
     [InlineData("0 sine 300 1", 300)]
     [InlineData("tempo 60\nchords | Am |\nsine | R - - - |", 220)]
-    public void A_recipe_sounds_as_high_as_it_says(string recipe, double hertz) =>
+    public void A_sound_recipe_plays_the_pitch_that_it_states(string recipe, double hertz) =>
         Assert.InRange(Pitch(Render(recipe), .2, .8), hertz - 3, hertz + 3);
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class SoundTests : EngineTest
     [InlineData("0 sine h4", "h4")]
     [InlineData("0 sine a4 1 loudness 3", "loudness")]
     [InlineData("", "Nothing to play")]
-    public void A_mistake_is_told_with_its_line(string recipe, string said) =>
+    public void A_mistake_in_a_recipe_is_named(string recipe, string said) =>
         Assert.Contains(said, Assert.Throws<FormatException>(() => Render(recipe)).Message);
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void Long_sounds_are_kept_on_the_disk_and_a_damaged_file_is_made_anew()
+    public void Long_sounds_are_cached_on_disk_and_a_truncated_file_is_rendered_again()
     {
         SoundCache.Folder = Path.Combine(Files.Data, "sound");
         var recipe = new SoundRecipe("0 sine a4 11", "", new Dictionary<string, string> { ["ensemble"] = Ensemble });
@@ -99,7 +99,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void Kept_sounds_never_take_the_room_that_the_player_needs()
+    public void Cached_sounds_are_deleted_when_the_disk_is_nearly_full()
     {
         const long plenty = 1L << 40;
         var folder = SoundCache.Folder = Directory.CreateDirectory(Path.Combine(Files.Data, "sound")).FullName;

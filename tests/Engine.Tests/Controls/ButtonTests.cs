@@ -20,7 +20,7 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
-    public void A_release_elsewhere_a_used_long_press_and_a_deaf_group_make_no_click()
+    public void A_release_elsewhere_a_handled_long_press_and_a_disabled_group_make_no_click()
     {
         var clicks = 0;
         var button = Make<Button>("button", 100, 100, 100, 100);
@@ -40,7 +40,7 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
-    public void One_toggle_of_a_group_is_on_and_the_others_report_first()
+    public void Only_one_toggle_of_a_group_is_on_and_the_one_that_goes_off_reports_first()
     {
         var said = new List<string>();
         var group = _canvas.Node.Add<ToggleGroup>();

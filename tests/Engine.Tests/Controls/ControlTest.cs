@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>Everything is done as the player does it: presses and moves at places of the screen.</summary>
+/// <summary>A base for tests that operate controls as the player does, by pressing and moving on the screen.</summary>
 public abstract class ControlTest : TemplateTest
 {
     protected readonly Canvas _canvas;

@@ -12,7 +12,7 @@ public sealed class RecyclingListTests : ControlTest
     }
 
     [Fact]
-    public void A_list_that_gets_room_for_all_before_its_first_frame_shows_all()
+    public void A_list_that_grows_before_its_first_frame_shows_all_rows_that_fit()
     {
         var list = Make<RecyclingList>("list", 0, 0, 640, 100);
         File("Prefab/Parcel", "<Parcel size=\"600 100\"/>");

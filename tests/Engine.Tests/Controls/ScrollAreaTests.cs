@@ -10,7 +10,7 @@ public sealed class ScrollAreaTests : ControlTest
         area.Content.Size = new(640, 3000);
         var row = Make<Button>("row", 0, 0, 640, 3000, area.Content.Node);
         row.Clicked.Subscribe(_ => clicks++);
-        // The row isn't held down meanwhile, so that nothing opens that a long press would.
+        // The row is released when the drag begins, so that no long press opens anything.
         List<bool> held = [];
         row.Pressed.Subscribe(held.Add);
         Drag(new(300, 100), new(300, 300));
@@ -30,7 +30,7 @@ public sealed class ScrollAreaTests : ControlTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_list_comes_back_though_the_row_under_the_finger_has_gone_or_the_list_was_off_when_it_was_let_go(bool rowGoes)
+    public void A_list_springs_back_even_if_the_row_is_removed_or_the_list_disabled_during_the_drag(bool rowGoes)
     {
         var area = Make<ScrollArea>("area", 0, 0, 640, 600);
         area.Content.Size = new(640, 3000);
@@ -53,7 +53,7 @@ public sealed class ScrollAreaTests : ControlTest
     [InlineData(1, 0, 560)]
     [InlineData(16, 0, 560)]
     [InlineData(1, 30, 0)]
-    public void A_list_is_thrown_as_fast_as_the_finger_was_at_last_however_often_the_mouse_reports(int reportsInAFrame, int restingFrames, float goesOn)
+    public void A_list_goes_on_at_the_last_speed_of_the_finger_however_often_the_mouse_reports(int reportsInAFrame, int restingFrames, float goesOn)
     {
         var area = Make<ScrollArea>("area", 0, 0, 640, 600);
         area.Content.Size = new(640, 5000);
@@ -76,7 +76,7 @@ public sealed class ScrollAreaTests : ControlTest
     [InlineData(true, 0, 1, 0)]
     [InlineData(false, -1, 0, 90)]
     [InlineData(false, 0, 1, 90)]
-    public void The_wheel_moves_a_list_along_and_two_fingers_aside_a_row(bool isVertical, float up, float right, float moved)
+    public void A_list_follows_the_wheel_and_a_row_also_sideways_scrolling(bool isVertical, float up, float right, float moved)
     {
         var area = Make<ScrollArea>("area", 0, 0, 200, 200);
         area.Content.Size = new(500, 500);
@@ -87,7 +87,7 @@ public sealed class ScrollAreaTests : ControlTest
     }
 
     [Fact]
-    public void Content_of_a_size_of_its_own_keeps_it()
+    public void Content_that_has_its_own_size_keeps_it()
     {
         var area = Make<ScrollArea>("area", 0, 0, 200, 200);
         area.Content = Make<Button>("content", 0, 0, 300, 500, area.Node).Box;

@@ -3,7 +3,7 @@ namespace Engine.Tests;
 public sealed class TextFieldTests : ControlTest
 {
     [Fact]
-    public void A_text_field_takes_what_it_may_and_ends_with_a_tap_elsewhere()
+    public void A_text_field_takes_only_allowed_letters_and_ends_with_a_tap_elsewhere()
     {
         var field = Make<TextField>("name", 0, 0, 200, 50);
         (field.MaxLength, field.Accept) = (4, letter => letter != '!');
@@ -20,7 +20,7 @@ public sealed class TextFieldTests : ControlTest
         Assert.Equal("Pip", field.Text);
     }
 
-    /// <summary>Whoever comes to a screen that opens with the field focused has to see in which way to write.</summary>
+    /// <summary>Some screens open with the field focused, and the player still has to see the expected format.</summary>
     [Fact]
     public void The_hint_stays_until_something_is_typed()
     {
@@ -35,7 +35,7 @@ public sealed class TextFieldTests : ControlTest
     }
 
     [Fact]
-    public void Letters_of_two_characters_are_never_cut_in_half()
+    public void Surrogate_pairs_are_never_cut_in_half()
     {
         var field = Make<TextField>("name", 0, 0, 200, 50);
         field.Focus();
@@ -53,7 +53,7 @@ public sealed class TextFieldTests : ControlTest
     }
 
     [Fact]
-    public void Tab_leads_to_the_next_field_that_takes_letters_and_round_again()
+    public void Tab_moves_to_the_next_interactable_field_and_wraps_around()
     {
         TextField[] fields = [.. Enumerable.Range(0, 4).Select(i => Make<TextField>($"{i}", 0, 60 * i, 200, 50))];
         fields[2].Interactable = false;
@@ -69,7 +69,7 @@ public sealed class TextFieldTests : ControlTest
     }
 
     [Fact]
-    public void What_an_input_method_was_composing_stays_when_typing_ends_and_is_not_delivered_twice()
+    public void Text_that_an_input_method_was_composing_is_kept_once_when_typing_ends()
     {
         var (first, second) = (Make<TextField>("name", 0, 0, 200, 50), Make<TextField>("other", 0, 100, 200, 50));
         first.Focus();

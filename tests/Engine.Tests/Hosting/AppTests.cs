@@ -36,14 +36,14 @@ public sealed class AppTests : EngineTest, IHost
     [InlineData("steam://run/1", false)]
     [InlineData("/usr/bin/env", false)]
     [InlineData("", false)]
-    public void Only_pages_and_mails_are_opened(string address, bool opens)
+    public void Only_web_and_mail_addresses_are_opened(string address, bool opens)
     {
         Assert.Equal(opens, App.Open(address));
         Assert.Equal(opens ? [address] : [], _asked);
     }
 
     [Fact]
-    public void A_pause_is_told_once_and_what_is_set_then_is_written_too()
+    public void A_pause_is_reported_once_and_settings_changed_then_are_saved()
     {
         App.Paused.Subscribe(_ => Settings.Set("pauses", Settings.GetInt("pauses") + 1));
         App.Pause();
@@ -52,7 +52,7 @@ public sealed class AppTests : EngineTest, IHost
     }
 
     [Fact]
-    public void Notifications_are_shown_while_the_game_is_away_and_dropped_otherwise()
+    public void Notifications_are_shown_while_the_game_is_paused_and_dropped_otherwise()
     {
         Notifications.Schedule(1, "Stamina", "old", 1, 60);
         Notifications.Schedule(1, "Stamina", "full", 1, 60);
@@ -71,7 +71,7 @@ public sealed class AppTests : EngineTest, IHost
     }
 
     [Fact]
-    public void A_picture_is_kept_and_its_folder_shown_where_it_cannot_be_copied()
+    public void A_shared_picture_is_saved_and_its_folder_opened_if_it_cannot_be_copied()
     {
         Assert.False(Loop.Run(Pictures.ShareAsync(Texture.From(1, 1, [255, 255, 0, 0]))));
         var file = Assert.Single(Directory.GetFiles(Pictures.Folder));
@@ -79,7 +79,7 @@ public sealed class AppTests : EngineTest, IHost
     }
 
     [Fact]
-    public void A_picture_is_kept_whole_when_whatever_showed_it_has_gone_meanwhile()
+    public void A_shared_picture_is_saved_whole_even_if_it_is_disposed_meanwhile()
     {
         var picture = Texture.From(2000, 1500, new byte[2000 * 1500 * 4]);
         var sharing = Pictures.ShareAsync(picture);

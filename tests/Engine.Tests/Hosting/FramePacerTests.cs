@@ -4,7 +4,7 @@ public sealed class FramePacerTests
 {
     double _now;
 
-    /// <summary>Plays frames on a screen that lets go at every multiple of its period, and gives the steps the game got.</summary>
+    /// <summary>Simulates frames on a screen that refreshes at every multiple of its period, and returns the game's time steps.</summary>
     List<float> Play(int frames, double period, double jitter = 0, double work = .003)
     {
         var pacer = new FramePacer(seconds => _now += seconds, () => _now);

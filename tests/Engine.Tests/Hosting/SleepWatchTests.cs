@@ -3,7 +3,7 @@ namespace Engine.Tests.Hosting;
 public sealed class SleepWatchTests
 {
     [Fact]
-    public void A_night_of_sleep_is_noticed_once()
+    public void The_sleep_of_the_computer_is_noticed_once()
     {
         var now = new DateTime(2026, 6, 15);
         var watch = new SleepWatch(() => now);

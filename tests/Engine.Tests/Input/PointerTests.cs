@@ -23,7 +23,7 @@ public sealed class PointerTests : ControlTest
     [InlineData(.1f, true)]
     [InlineData(.25f, true)]
     [InlineData(.4f, false)]
-    public void Nobody_means_what_has_only_just_come(float after, bool isHasty)
+    public void A_tap_on_a_button_that_has_just_appeared_is_hasty(float after, bool isHasty)
     {
         var clicks = new List<bool>();
         Make<Button>("door", 100, 100, 100, 100).Clicked.Subscribe(_ =>
@@ -34,9 +34,9 @@ public sealed class PointerTests : ControlTest
         Assert.Equal([isHasty], clicks);
     }
 
-    /// <summary>One tap each 0.6 s; the cover over the key goes between two of them.</summary>
+    /// <summary>The player taps every 0.6 s, and the cover over the button disappears between two taps.</summary>
     [Fact]
-    public void Who_taps_on_doesnt_mean_what_lay_under_a_cover()
+    public void Repeated_taps_are_hasty_for_a_while_on_a_button_that_was_covered()
     {
         var clicks = new List<bool>();
         Make<Button>("key", 100, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(Input.IsHasty));
@@ -52,7 +52,7 @@ public sealed class PointerTests : ControlTest
     }
 
     [Fact]
-    public void What_was_meant_once_takes_every_quick_tap()
+    public void Quick_taps_on_the_same_button_are_not_hasty()
     {
         var clicks = new List<bool>();
         Make<Button>("more", 100, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(Input.IsHasty));
@@ -62,7 +62,7 @@ public sealed class PointerTests : ControlTest
     }
 
     [Fact]
-    public void Two_fingers_at_once_open_one_thing()
+    public void Two_fingers_at_once_click_only_one_button()
     {
         Input.MultiTouch = true;
         var clicks = new List<string>();
@@ -78,9 +78,9 @@ public sealed class PointerTests : ControlTest
         Assert.Equal(["left", "right"], clicks);
     }
 
-    /// <summary>By a key, with the mouse still held. Nobody tells when it is let go.</summary>
+    /// <summary>The player can leave the window with a key while holding the mouse button, whose release is then never reported.</summary>
     [Fact]
-    public void When_the_window_goes_nothing_is_held_any_more_and_nothing_was_tapped()
+    public void Leaving_the_window_releases_everything_that_is_held_without_a_click()
     {
         var (heard, pointer) = (new List<string>(), Make<Pointer>("piece", 100, 100, 100, 100));
         pointer.Click.Subscribe(_ => heard.Add("click"));
@@ -119,7 +119,7 @@ public sealed class PointerTests : ControlTest
     }
 
     [Fact]
-    public void Whoever_turns_the_wheel_over_sliders_moves_none()
+    public void The_wheel_does_not_move_a_slider()
     {
         var slider = Make<Slider>("slider", 0, 0, 300, 50);
         (slider.Value, Input.MultiTouch) = (.9f, true);

@@ -28,7 +28,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void What_is_as_high_as_its_content_follows_it_without_a_layout_too()
+    public void A_box_that_fits_its_content_follows_it_without_a_layout_too()
     {
         var panel = Make("panel", null, 200, 0);
         var inner = Make("inner", panel.Node, 100, 50);
@@ -44,7 +44,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void A_row_shares_what_is_left_among_those_that_fill()
+    public void A_row_gives_the_remaining_width_to_boxes_that_fill()
     {
         var bar = Make("bar", null, 300, 40);
         bar.Node.Add<Row>().Spacing = 10;
@@ -59,7 +59,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void Stretched_boxes_follow_their_parent_and_tell_their_new_size_once_a_frame()
+    public void Stretched_boxes_follow_their_parent_and_report_their_new_size_once_a_frame()
     {
         var parent = Make("parent", null, 100, 100);
         var child = Make("child", parent.Node, 0, 0);
@@ -74,7 +74,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void What_hangs_elsewhere_before_it_was_laid_out_is_laid_out_there()
+    public void A_box_that_is_moved_before_its_layout_is_laid_out_in_its_new_parent()
     {
         var (here, there) = (Make("here", null, 300, 300), Make("there", null, 300, 300));
         Loop.Step(.1f);

@@ -26,7 +26,7 @@ public sealed class ClipPlayerTests : TemplateTest
     float Y => _knob.Place.Position.Y;
 
     [Fact]
-    public void A_state_shows_its_first_picture_at_once_and_lets_go_at_its_end()
+    public void A_clip_shows_its_first_frame_at_once_and_stops_setting_values_at_its_end()
     {
         _knob.Place.LocalPosition = new(0, 100, 0);
         Frames.Late.Register(new Once(() => _player.Play("Show")));
@@ -79,7 +79,7 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
-    public void Speeds_multiply_and_zero_freezes_after_the_first_picture()
+    public void Speeds_multiply_and_zero_freezes_a_clip_on_its_first_frame()
     {
         ClipPlayer.GlobalSpeed = 0;
         _player.Play("Show");
@@ -98,7 +98,7 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
-    public void Played_on_an_inactive_node_it_has_ended_by_the_next_frame_unless_that_is_switched_on()
+    public void A_clip_on_an_inactive_node_ends_by_the_next_frame_unless_the_node_is_activated()
     {
         _knob.Node.Active = false;
         _player.Play("Show");
@@ -113,7 +113,7 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
-    public void Switched_off_and_on_it_goes_on_or_starts_its_own_state()
+    public void A_reactivated_node_continues_its_clip_or_starts_its_default_one()
     {
         _player.Play("Show");
         Loop.Step(.1f);
@@ -135,7 +135,7 @@ public sealed class ClipPlayerTests : TemplateTest
     [InlineData("Show", "Show", false, 20)]
     [InlineData("Spin", "Spin", true, 0)]
     [InlineData("Nod", "Spin", true, 1)]
-    public void What_was_played_on_an_inactive_node_has_come_to_rest_when_that_is_switched_on(string played, string rest, bool moves, float y)
+    public void A_clip_played_on_an_inactive_node_is_past_its_end_when_the_node_is_activated(string played, string rest, bool moves, float y)
     {
         _knob.Node.Active = false;
         _player.Play(played);
@@ -148,7 +148,7 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
-    public void Words_and_switches_change_at_their_time()
+    public void Texts_and_visibility_change_at_their_keyframes()
     {
         _player.Play("Words");
         Loop.Step(.1f);
@@ -160,7 +160,7 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
-    public void Stopping_keeps_the_pose_or_brings_back_the_resting_look()
+    public void Stopping_keeps_the_pose_or_restores_the_look_before_the_clip()
     {
         _player.Play("Show");
         Loop.Step(.1f);
@@ -178,7 +178,7 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
-    public void The_end_of_a_state_leads_on_unless_something_else_plays()
+    public void A_clip_is_followed_by_its_next_one_unless_another_was_started()
     {
         _player.Play("Nod");
         Loop.Step(0);
@@ -191,7 +191,7 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
-    public void A_missing_state_is_one_error()
+    public void Playing_a_missing_state_logs_one_error()
     {
         Assert.Null(_player["Nothing"]);
         Assert.Empty(Errors);

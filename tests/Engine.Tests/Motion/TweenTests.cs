@@ -10,7 +10,7 @@ public sealed class TweenTests : EngineTest
     float X => _node.Place.LocalPosition.X;
 
     [Fact]
-    public void A_tween_starts_in_its_frame_from_where_the_node_is_then()
+    public void A_tween_starts_in_the_next_frame_from_where_the_node_is_then()
     {
         var tween = _node.Move(new(10, 0, 0), 1).Ease(Ease.Linear).OnStart(() => _told.Add("start")).OnEnd(() => _told.Add("end"));
         _node.Place.LocalPosition = new(2, 0, 0);
@@ -24,7 +24,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void In_a_sequence_time_flows_on_and_callbacks_come_before_the_next_step()
+    public void A_sequence_carries_leftover_time_over_to_the_next_step_after_the_callbacks()
     {
         Sequence sequence = null!;
         sequence = new Sequence()
@@ -47,7 +47,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Rounds_go_back_and_forth_and_those_of_a_sequence_start_where_the_first_did()
+    public void Loops_can_go_back_and_forth_and_a_sequence_always_starts_where_it_first_did()
     {
         _node.Move(new(10, 0, 0), 1).Ease(Ease.Linear).Loop(-1, true);
         Loop.Step(0);
@@ -68,7 +68,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Completing_runs_all_that_is_left_and_killing_nothing()
+    public void Complete_runs_all_remaining_steps_and_Kill_runs_none()
     {
         var sequence = new Sequence().Then(_node.Move(new(3, 0, 0), 1)).Call(() => _told.Add("a")).Then(_node.Move(new(5, 0, 0), 1)).Call(() => _told.Add("b"));
         sequence.OnEnd(() => _told.Add("end")).OnKill(() => _told.Add("kill"));
@@ -90,7 +90,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Destroying_the_target_ends_a_tween_without_a_word()
+    public void Destroying_the_target_ends_a_tween_without_callbacks()
     {
         var tween = _node.Move(new(3, 0, 0), 1).OnEnd(() => _told.Add("end")).OnKill(() => _told.Add("kill"));
         var wait = tween.Wait();
@@ -138,7 +138,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(350, 10, false, 0)]
     [InlineData(0, 360, true, 180)]
     [InlineData(90, 0, false, 45)]
-    public void Turns_go_the_short_way_unless_told_otherwise(float from, float to, bool full, float middle)
+    public void Rotations_take_the_short_way_unless_told_otherwise(float from, float to, bool full, float middle)
     {
         _node.Place.LocalAngles = new(0, 0, from);
         _node.Rotate(new(0, 0, to), 1, full).Ease(Ease.Linear);
@@ -148,7 +148,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Speeds_and_clocks()
+    public void Tweens_in_real_time_ignore_the_global_speed_and_the_time_scale()
     {
         (Tween.GlobalSpeed, Time.Scale) = (3, .5f);
         float game = 0, real = 0;

@@ -28,7 +28,7 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
-    public void Nothing_that_is_seen_stutters_between_steps()
+    public void A_falling_body_moves_smoothly_between_physics_steps()
     {
         var (ball, _) = Ball(0, 0);
         Loop.RunFor(1);
@@ -39,12 +39,12 @@ public sealed class PhysicsTests : EngineTest
             Loop.Step(1 / 60f);
             speeds.Add(before - ball.Place.Position.Y);
         }
-        // It falls faster and faster, never by a step too many or none.
+        // It falls a little further in each frame. A step too many or too few would show here.
         Assert.All(speeds.Zip(speeds.Skip(1)), pair => Assert.InRange(pair.Second, pair.First, pair.First * 1.1f));
     }
 
     [Fact]
-    public void Both_sides_hear_of_a_touch_one_right_after_the_other()
+    public void Both_colliders_report_a_touch_one_right_after_the_other()
     {
         Box(0, -1, 20, 2);
         var told = new List<string>();
@@ -60,7 +60,7 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
-    public void A_trigger_lets_through_and_notices_who_enters_and_leaves()
+    public void A_trigger_lets_bodies_through_and_reports_when_they_enter_and_leave()
     {
         var told = new List<string>();
         var line = Box(0, 0, 20, .2f, isTrigger: true).Get<Collider>()!;
@@ -72,7 +72,7 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
-    public void What_code_holds_falls_from_where_it_was_let_go_and_stands_while_all_is_stopped()
+    public void A_static_body_falls_from_its_position_once_it_is_dynamic_and_physics_run()
     {
         var (ball, shape) = Ball(0, 3, kind: BodyKind.Static);
         shape.IsTrigger = true;

@@ -6,7 +6,7 @@ public sealed class FilesTests : EngineTest
     [InlineData("/games/fernquill")]
     [InlineData("/games/fernquill/")]
     [InlineData("/")]
-    public void The_folder_can_be_told_in_any_way(string folder)
+    public void The_data_folder_can_be_set_with_or_without_a_final_slash(string folder)
     {
         Files.Data = folder;
         Assert.Equal(Path.Combine(folder, "log.txt"), Files.Path("log.txt"));

@@ -3,7 +3,7 @@ namespace Engine.Tests;
 public sealed class SettingsTests : EngineTest
 {
     [Fact]
-    public void A_save_waits_for_what_is_on_its_way_to_the_disk()
+    public void Saving_the_settings_waits_for_a_write_that_is_under_way()
     {
         Settings.Set("coins", 7);
         Loop.RunFor(.6f);
@@ -12,7 +12,7 @@ public sealed class SettingsTests : EngineTest
     }
 
     [Fact]
-    public void Settings_are_written_again_once_the_disk_takes_them()
+    public void Settings_are_saved_once_the_disk_accepts_them_again()
     {
         var path = Directory.CreateDirectory(Files.Path("settings.json")).FullName;
         Settings.Set("coins", 7);

@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>Templates written down in the test itself.</summary>
+/// <summary>A base for tests that contain their own templates.</summary>
 public abstract class TemplateTest : EngineTest
 {
     readonly TextAssets _files = [];
@@ -35,7 +35,7 @@ public abstract class TemplateTest : EngineTest
     }
 }
 
-/// <summary>Shows words ten units wide a letter.</summary>
+/// <summary>Shows a text whose letters are ten units wide.</summary>
 public class Words : Component, IShowsText, IContentSize
 {
     public string Value { get; set; } = "";

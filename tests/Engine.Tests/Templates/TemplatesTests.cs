@@ -28,7 +28,7 @@ public sealed class TemplatesTests : TemplateTest
     }
 
     [Fact]
-    public void Shared_looks_fields_and_labels_come_together()
+    public void A_template_combines_its_shared_look_its_fields_and_its_labels()
     {
         var node = Make(Panel, Board(640, 1000));
         Assert.Empty(Errors);
@@ -48,7 +48,7 @@ public sealed class TemplatesTests : TemplateTest
     }
 
     [Fact]
-    public void The_row_of_a_list_can_stand_inside_it()
+    public void A_list_template_can_contain_the_template_of_its_rows()
     {
         var list = Make("""<GiftList><Knob field="_row" use="knob" size="70 30" value="ten"/><Words name="end"/></GiftList>""", Board(640, 1000));
         Assert.Equal(["end"], list.Children.Select(child => child.Name));
@@ -61,7 +61,7 @@ public sealed class TemplatesTests : TemplateTest
     }
 
     [Fact]
-    public void All_faults_of_a_file_come_at_once_and_the_rest_works()
+    public void All_errors_of_a_template_are_reported_at_once_and_the_rest_works()
     {
         var node = Make("""
             <GiftPanel colour="red">
@@ -112,7 +112,7 @@ public sealed class TemplatesTests : TemplateTest
     [InlineData("at='right' x='-4' value='abc'", 166, 40, 30, 20)]
     [InlineData("at='top' pivot='.2 0' value='abcd'", 80, 80, 40, 20)]
     [InlineData("size='60 20' at='left' pivot='1 1'", 0, 40, 60, 20)]
-    public void Places_count_from_the_corners_they_name(string place, float left, float bottom, float width, float height)
+    public void Positions_are_measured_from_the_corner_or_side_that_is_named(string place, float left, float bottom, float width, float height)
     {
         var box = Make($"<Words {place}/>", Board(200, 100)).Box!;
         Assert.Empty(Errors);
@@ -145,7 +145,7 @@ public sealed class TemplatesTests : TemplateTest
     }
 
     [Fact]
-    public void A_family_makes_a_template_of_each_row()
+    public void A_template_with_a_table_makes_one_template_for_each_row()
     {
         File("Prefab/Cut_{0}", """<Words value="$text of $name" y="${height|7}" in="world"/>""");
         File("Prefab/Cut_{0}.tsv", "name\ttext\theight\nfox\tleap\t3\nowl\tcall\t\n");
@@ -181,7 +181,7 @@ public sealed class TemplatesTests : TemplateTest
     }
 
     [Fact]
-    public void A_copy_of_a_living_object_takes_over_what_has_become_of_it()
+    public void A_copy_takes_over_the_current_state_of_its_original()
     {
         var node = Make(Panel, Board(640, 1000));
         var panel = node.Get<GiftPanel>()!;
@@ -224,7 +224,7 @@ public sealed class TemplatesTests : TemplateTest
     }
 
     [Fact]
-    public void A_component_can_stand_for_its_template()
+    public void A_template_can_be_loaded_as_its_component()
     {
         File("Prefab/Dot", """
             <GiftPanel>

@@ -45,7 +45,7 @@ public sealed class LoopTests : EngineTest
     }
 
     [Fact]
-    public void What_registers_in_a_frame_runs_from_the_next_one_on_and_times_end_at_the_first_frame_after_them()
+    public void Callbacks_run_from_the_next_frame_on_and_timers_end_in_the_first_frame_after_their_time()
     {
         var frames = new List<(string, long)>();
         Observable.NextFrame().Subscribe(_ => frames.Add(("next", Time.Frame)));
@@ -72,7 +72,7 @@ public sealed class LoopTests : EngineTest
     }
 
     [Fact]
-    public void Awaits_come_back_to_the_main_thread_and_end_with_the_node()
+    public void An_await_returns_to_the_main_thread_and_is_cancelled_with_its_node()
     {
         var main = Environment.CurrentManagedThreadId;
         var node = Node.Create("worker");
@@ -114,7 +114,7 @@ public sealed class LoopTests : EngineTest
     }
 
     [Fact]
-    public void What_comes_into_a_node_while_it_ends_goes_with_it()
+    public void A_node_that_is_added_while_its_parent_is_destroyed_is_destroyed_too()
     {
         var stage = Node.Create("stage");
         Node.Create("guest", stage).Add<Parting>().Say = () => Speak("notice", stage);
@@ -131,7 +131,7 @@ public sealed class LoopTests : EngineTest
     }
 
     [Fact]
-    public void Who_goes_as_soon_as_it_is_shown_takes_no_hook_from_its_neighbours()
+    public void A_node_that_destroys_itself_in_OnShow_skips_no_hook_of_its_neighbours()
     {
         var parent = Node.Create("parent");
         parent.Active = false;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Tests.View;
 
-/// <summary>Both ways of laying images over others, for all kinds of processors, against Skia's.</summary>
+/// <summary>Compares the blitter, with and without AVX2, with what Skia paints.</summary>
 public sealed class BlitterTests
 {
     const int Size = 90;
@@ -23,13 +23,13 @@ public sealed class BlitterTests
 
     [Theory]
     [MemberData(nameof(Places))]
-    public void An_image_looks_alike_whoever_paints_it(string place, Matrix3x2 matrix)
+    public void The_blitter_paints_an_image_like_Skia(string place, Matrix3x2 matrix)
     {
         foreach (var image in (CachedImage[])[Leaf(), Panel()])
         {
             using var painted = image;
             Compare(place, matrix, image);
-            // Now it is known where nothing is, and where nothing changes.
+            // Finish finds the transparent margin and an area of one colour, which are painted in other ways.
             image.Finish();
             Compare(place, matrix, image);
         }
@@ -38,7 +38,7 @@ public sealed class BlitterTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_is_doubled_looks_like_any_larger_image(bool adds)
+    public void A_doubled_image_looks_like_one_that_is_scaled_by_two(bool adds)
     {
         if (!System.Runtime.Intrinsics.X86.Avx2.IsSupported) return;
         using var image = Leaf();
@@ -78,7 +78,7 @@ public sealed class BlitterTests
         }
     }
 
-    /// <summary>Soft colours without hard sides, so that a small difference of place makes a small one of colour.</summary>
+    /// <summary>Soft colours without hard edges, so that a small difference in position makes only a small one in colour.</summary>
     static CachedImage Leaf()
     {
         var cached = new CachedImage(Matrix3x2.Identity, 0, 0, 43, 37);
@@ -89,7 +89,7 @@ public sealed class BlitterTests
         return cached;
     }
 
-    /// <summary>Of one colour but for its soft sides.</summary>
+    /// <summary>A single colour with soft edges.</summary>
     static CachedImage Panel()
     {
         var cached = new CachedImage(Matrix3x2.Identity, 0, 0, 62, 52);

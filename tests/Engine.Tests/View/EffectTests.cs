@@ -12,7 +12,7 @@ public sealed class EffectTests : PictureTest
     }
 
     [Fact]
-    public void A_burst_lives_its_time_and_stays_where_it_was_born()
+    public void Particles_of_a_burst_live_their_time_and_stay_where_they_appeared()
     {
         Eye();
         var sparks = Sparks(s => s.Burst = 3);
@@ -33,7 +33,7 @@ public sealed class EffectTests : PictureTest
     }
 
     [Fact]
-    public void A_rate_goes_on_until_it_is_stopped_and_switching_off_ends_all_at_once()
+    public void Particles_are_emitted_until_Stop_and_all_disappear_with_an_inactive_node()
     {
         var sparks = Sparks(s => (s.Rate, s.Life) = (60, 10));
         Loop.RunFor(1);
@@ -70,7 +70,7 @@ public sealed class EffectTests : PictureTest
     }
 
     [Fact]
-    public void A_target_shows_its_camera_and_nothing_once_released()
+    public void A_render_target_shows_its_camera_and_nothing_once_disposed()
     {
         Layers.Name(5, "Viewer");
         var screen = Eye("screen", 0, "Default");
@@ -94,7 +94,7 @@ public sealed class EffectTests : PictureTest
     }
 
     [Fact]
-    public void A_capture_has_reference_size_and_a_blur_as_large_as_the_window_runs_colours_together()
+    public void A_capture_has_the_reference_size_and_its_blur_the_size_of_the_window()
     {
         Eye().Clear = Hex(Blue);
         Put(Red, 0, 0).Size = new(2);
@@ -113,7 +113,7 @@ public sealed class EffectTests : PictureTest
     }
 
     [Fact]
-    public void A_blurred_camera_softens_what_lies_below_and_leaves_what_lies_on_top()
+    public void A_blurred_camera_leaves_the_pictures_of_the_camera_above_sharp()
     {
         Layers.Name(5, "Above");
         Put(Red, 0, 0).Size = new(2);
@@ -130,7 +130,7 @@ public sealed class EffectTests : PictureTest
     static byte[] Pixel(Texture texture, int x, int y) => texture.Pixels[((y * texture.Width + x) * 4)..((y * texture.Width + x) * 4 + 4)];
 
     [Fact]
-    public void Quads_show_colour_and_line_or_a_texture_that_runs_on()
+    public void A_quad_shows_a_colour_with_an_outline_or_a_repeating_texture()
     {
         Eye();
         var quad = Node.Create("tile").Add<Quad>();
@@ -153,7 +153,7 @@ public sealed class EffectTests : PictureTest
     [InlineData(0)]
     [InlineData(30)]
     [InlineData(200)]
-    public void What_turns_looks_like_what_rests(float degrees)
+    public void A_rotating_picture_looks_like_one_at_rest(float degrees)
     {
         Eye();
         var picture = Put(Red, 0, 0);
@@ -162,7 +162,7 @@ public sealed class EffectTests : PictureTest
         picture.Place.LocalAngles = new(0, 0, degrees);
         Loop.Step(0);
         var still = Shot();
-        // Shown in a window, the first frame takes the way of moving things.
+        // In a window, the first frame is painted like anything that moves.
         Display.Resize(640, 1136);
         picture.Node.Active = false;
         Loop.Step(0);

@@ -9,7 +9,7 @@ public sealed class OrderTests : PictureTest
     }
 
     [Fact]
-    public void Sorting_layer_goes_before_order_before_depth_before_the_place_in_the_tree()
+    public void Pictures_are_sorted_by_layer_then_order_then_depth_then_position_in_the_tree()
     {
         Eye();
         var (red, green) = (Put(Red, 0, 0), Put(Green, 0, 0));
@@ -23,7 +23,7 @@ public sealed class OrderTests : PictureTest
     }
 
     [Fact]
-    public void A_camera_can_say_which_way_leads_into_its_picture()
+    public void A_camera_can_set_the_axis_by_which_pictures_are_sorted()
     {
         var eye = Eye();
         Put(Red, 0, -.1f);
@@ -36,7 +36,7 @@ public sealed class OrderTests : PictureTest
     }
 
     [Fact]
-    public void A_group_is_one_item_outside_and_sorts_by_itself_inside()
+    public void A_sort_group_counts_as_one_item_and_sorts_its_own_pictures()
     {
         Eye();
         var group = Node.Create("group").Add<SortGroup>();
@@ -52,7 +52,7 @@ public sealed class OrderTests : PictureTest
     }
 
     [Fact]
-    public void Cameras_draw_by_depth_the_layers_they_see()
+    public void Cameras_draw_their_layers_in_order_of_depth()
     {
         Eye("upper", 2, "Above");
         Eye("lower", 1, "Default").Clear = Hex(Blue);
@@ -66,7 +66,7 @@ public sealed class OrderTests : PictureTest
     }
 
     [Fact]
-    public void A_canvas_belongs_to_its_camera_and_lends_out_what_that_does_not_see()
+    public void A_canvas_is_drawn_by_its_camera_except_for_layers_that_only_another_one_sees()
     {
         var below = Eye("below", 1, "Default");
         var above = Eye("above", 2, "Default", "Above");
@@ -82,7 +82,7 @@ public sealed class OrderTests : PictureTest
     }
 
     [Fact]
-    public void Taps_meet_what_lies_in_front_seen_or_not()
+    public void Taps_hit_what_lies_in_front_even_if_it_is_transparent()
     {
         var upper = Eye("upper", 2, "Above");
         var lower = Eye("lower", 1, "Default");
@@ -107,7 +107,7 @@ public sealed class OrderTests : PictureTest
         Assert.Equal([Green, Red], Hits(20, 20));
         Assert.Equal([Red], Hits(75, 20));
 
-        // A key that has faded out can't be pressed by mistake.
+        // A button that has faded out can't be pressed by mistake.
         blue.Node.Add<Button>();
         Assert.Equal([Blue, Red], Hits(75, 20));
         (group.Enabled, group.Blocks) = (true, true);
@@ -115,7 +115,7 @@ public sealed class OrderTests : PictureTest
     }
 
     [Fact]
-    public void Taps_in_the_world_meet_the_nearest_box_and_nothing_that_is_clipped_away()
+    public void Taps_in_the_world_hit_the_nearest_box_and_nothing_that_is_clipped_away()
     {
         var eye = Eye();
         var far = Put(Red, 0, 0, 5).Node;

@@ -5,7 +5,7 @@ namespace Engine.Tests.View;
 public sealed class PaintTests : PictureTest
 {
     [Fact]
-    public void Pictures_stand_where_their_node_is_turned_scaled_and_mirrored()
+    public void A_picture_follows_the_position_rotation_and_scale_of_its_node()
     {
         Eye();
         var picture = Put(Red, 1, 2);
@@ -24,7 +24,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void A_sprite_with_borders_keeps_its_corners_and_hangs_over_its_body()
+    public void A_sprite_with_borders_keeps_its_corners_and_extends_beyond_its_box()
     {
         using var recorder = new SKPictureRecorder();
         var drawn = recorder.BeginRecording(SKRect.Create(60, 60));
@@ -51,7 +51,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void Colours_multiply_and_replace_the_one_colour_of_an_icon()
+    public void A_tint_multiplies_the_colours_of_a_picture_and_replaces_that_of_an_icon()
     {
         var canvas = Interface(Eye());
         var icon = Put(Blue, canvas.Node, 0, 0, 100, 100);
@@ -73,7 +73,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void Clips_cut_along_turned_sides_too_and_within_each_other()
+    public void Clip_boxes_can_be_rotated_and_nested()
     {
         var canvas = Interface(Eye());
         var window = Put(Blue, canvas.Node, 200, 200, 200, 200);
@@ -88,7 +88,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void Masks_cut_what_says_so_in_their_own_group()
+    public void A_mask_only_cuts_pictures_of_its_own_group_that_ask_for_it()
     {
         Eye();
         var group = Node.Create("group");
@@ -109,7 +109,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void A_broken_picture_is_told_and_the_others_are_shown()
+    public void A_broken_picture_is_logged_and_the_others_are_shown()
     {
         Eye();
         var bytes = SpriteFile.Write(Square(Red));
@@ -120,7 +120,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void The_window_shows_the_same_picture_at_its_own_pixels_and_only_when_it_changes()
+    public void The_window_is_painted_at_its_own_resolution_and_only_when_something_changes()
     {
         var eye = Eye();
         var picture = Put(Red, 0, 0);
@@ -148,7 +148,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void What_fills_the_screen_leaves_no_seam_at_its_sides_however_large_the_window_is()
+    public void A_picture_that_fills_the_screen_leaves_no_seam_at_any_window_size()
     {
         var eye = Eye();
         eye.Clear = Hex(Green);
@@ -171,7 +171,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void A_camera_that_comes_nearer_makes_new_images_only_once_it_holds_still()
+    public void A_zooming_camera_makes_new_images_only_once_it_holds_still()
     {
         var eye = Eye();
         Put(Red, 0, 0);
@@ -190,7 +190,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void What_begins_to_fade_in_holds_up_no_frame_and_is_there_when_it_is_seen()
+    public void A_picture_that_starts_to_fade_in_delays_no_frame_and_is_ready_once_visible()
     {
         Eye();
         var (slow, quick) = (Put(Red, -1, 0), Put(Green, 1, 0));
@@ -200,14 +200,14 @@ public sealed class PaintTests : PictureTest
         Assert.Equal((0u, 0x9900u), (Pixel(220, 568) & 0xffffff, Pixel(420, 568) & 0xffffff));
         for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
         Assert.Equal(0x330000u, Pixel(220, 568) & 0xffffff);
-        // What changes later on doesn't blink.
+        // A visible picture that changes doesn't flicker.
         slow.Sprite = Square(Blue);
         Loop.Step(.1f);
         Assert.Equal(0x33u, Pixel(220, 568) & 0xffffff);
     }
 
     [Fact]
-    public void What_is_got_ready_again_after_it_was_seen_is_still_there_minutes_later()
+    public void An_image_that_was_shown_and_prepared_again_stays_cached_for_minutes()
     {
         const int Room = 1 << 20, Minute = 3600;
         var (cache, workers) = (new ImageCache(), new WorkerThreads(1));
@@ -218,7 +218,7 @@ public sealed class PaintTests : PictureTest
         cache.IsCovered = true;
         Show("Team 3");
         (cache.IsAhead, cache.IsCovered) = (false, false);
-        // Many numbers are counted meanwhile.
+        // Meanwhile, a counter shows thousands of other texts.
         for (var i = 0; i < Minute; i++)
         {
             Show($"{i}");
@@ -238,7 +238,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void Pictures_that_are_taken_while_no_window_shows_anything_leave_no_more_behind_than_a_window_does()
+    public void Screenshots_without_a_window_do_not_fill_the_image_cache()
     {
         const int Shots = 40;
         Eye().Size = 5;
@@ -255,7 +255,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void What_changes_here_and_there_leaves_the_picture_that_painting_all_of_it_would()
+    public void Partial_repaints_give_the_same_picture_as_a_full_one()
     {
         Eye();
         var group = Node.Create("group");
@@ -274,13 +274,13 @@ public sealed class PaintTests : PictureTest
             Loop.Step(.1f);
         }
         // What moves is shown a little softer than what rests.
-        IsAsPaintedAnew();
+        AssertLikeFullRepaint();
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_veil_that_grows_dark_over_what_rests_and_what_moves_leaves_the_picture_that_painting_all_of_it_would(bool hasPictureBelow)
+    public void Partial_repaints_under_a_fading_overlay_give_the_same_picture_as_a_full_one(bool hasPictureBelow)
     {
         var eye = Eye();
         Put(Red, -1, 2);
@@ -296,18 +296,18 @@ public sealed class PaintTests : PictureTest
         for (var frame = 0; frame < 24; frame++)
         {
             picture.Color = Hex(White).WithAlpha(hasPictureBelow ? Math.Clamp(6 - Math.Abs(frame - 11), 0, 4) * .25f : 0);
-            // It comes, stays and goes, while one thing moves below it and one on top.
+            // The overlay appears, stays and goes, while one thing moves below it and one on top.
             veil.Color = Hex(Black).WithAlpha(Math.Clamp(6 - Math.Abs(frame - 11), 0, 4) * .2f);
             if (frame > 8) moving.Place.LocalPosition += new Vector3(.25f, 0, 0);
             popup.Box.Anchored += new Vector2(0, -20);
             Loop.Step(.1f);
             if (frame % 4 != 3) continue;
-            IsAsPaintedAnew();
+            AssertLikeFullRepaint();
         }
     }
 
     [Fact]
-    public unsafe void A_texture_in_front_that_changes_leaves_the_rest_of_the_screen_as_it_is()
+    public unsafe void A_changing_texture_does_not_repaint_the_rest_of_the_screen()
     {
         var screen = Eye("screen", 0, "Default");
         var viewer = Eye("viewer", 0, "UI");
@@ -324,7 +324,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void Where_scenery_shakes_the_same_behind_it_shows_at_the_side()
+    public void Shaking_scenery_shows_the_picture_behind_it_at_the_side()
     {
         var canvas = Interface(Eye()).Node;
         Put(Red, canvas, 0, 0, 640, 1136);
@@ -339,7 +339,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void A_turned_texture_has_nothing_around_it()
+    public void A_rotated_texture_paints_nothing_around_itself()
     {
         var shown = Node.Create("shown", Interface(Eye()).Node).Add<RawImage>();
         shown.Texture = Texture.From(50, 50, [.. Enumerable.Repeat(new byte[] { 255, 255, 0, 0 }, 2500).SelectMany(pixel => pixel)]);
@@ -352,7 +352,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void Of_much_that_is_new_at_once_some_comes_a_few_frames_later_the_nearest_last()
+    public void Of_many_new_pictures_at_once_some_appear_a_few_frames_later_the_nearest_last()
     {
         Eye();
         Display.Resize(640, 1136);
@@ -367,7 +367,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void What_is_known_waits_for_the_late_panel_that_it_lies_on_and_a_shadow_for_whoever_casts_it()
+    public void A_cached_icon_waits_for_the_panel_below_it_and_a_shadow_for_the_panel_that_casts_it()
     {
         var eye = Eye();
         Display.Resize(640, 1136);
@@ -394,7 +394,7 @@ public sealed class PaintTests : PictureTest
         Assert.Equal((0x0000ffu, 0x00ff00u), (Pixel(320, 768) & 0xffffff, Pixel(30, 768) & 0xffffff));
     }
 
-    static void IsAsPaintedAnew()
+    static void AssertLikeFullRepaint()
     {
         Loop.Step(.1f);
         Loop.Step(.1f);

@@ -36,7 +36,7 @@ public abstract class PictureTest : EngineTest
         return new Sprite(left, new(size), recorder.EndRecording()) { Outline = [[new(-.5f, -.5f), new(0, -.5f), new(0, .5f), new(-.5f, .5f)]] };
     }
 
-    /// <summary>In the world: a square of one unit, 100 pixels on the screen.</summary>
+    /// <summary>Adds a square to the world, one unit wide, which is 100 pixels on the screen.</summary>
     protected static Picture Put(string color, float x, float y, float z = 0, Node? parent = null)
     {
         var picture = Node.Create(color, parent).Add<Picture>();
@@ -45,7 +45,7 @@ public abstract class PictureTest : EngineTest
         return picture;
     }
 
-    /// <summary>In an interface.</summary>
+    /// <summary>Adds a coloured box to an interface.</summary>
     protected static Image Put(string color, Node parent, float left, float top, float width, float height)
     {
         var image = Node.Create(color, parent).Add<Image>();

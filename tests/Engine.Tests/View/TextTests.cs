@@ -7,12 +7,12 @@ public sealed class TextTests : PictureTest
     static string[] Lines(string text, float width, Overflow overflow = Overflow.Grow, float height = 0)
     {
         var layout = TextLayout.Of(text, Style, width, height, Align.Left, overflow);
-        // A word stands here for each of its letters, which is enough to see where lines end.
+        // Gives the number of letters in each word, which is enough to see where lines end.
         return [.. layout.Lines.Select(l => string.Join(' ', layout.Words.Skip(l.First).Take(l.End - l.First).Select(w => w.Runs.Sum(r => r.Glyphs.Length))))];
     }
 
     [Fact]
-    public void Lines_break_at_blanks_and_new_lines_and_at_a_fixed_blank_only_when_nothing_else_helps()
+    public void Lines_break_at_spaces_and_line_breaks_and_at_a_no_break_space_only_as_a_last_resort()
     {
         Assert.Equal(["5 5 5"], Lines("abcde fghij klmno", 1000));
         Assert.Equal(["5 5", "5"], Lines("abcde fghij klmno", 130));
@@ -21,23 +21,23 @@ public sealed class TextTests : PictureTest
         Assert.Equal(["5", "0", "5"], Lines("abcde\n\nfghij", 1000));
         Assert.Equal(["20", "2"], Lines("abcdefghijklmnopqrst uv", 60));
         Assert.Equal(["6", "4"], Lines("marque\u00a015\u00a0%", 108));
-        // Addresses are parted behind a slash, scores are not.
+        // Paths can be broken after a slash, scores can't.
         Assert.Equal(["15", "11"], Lines("/home/somebody/games/pages", 160));
         Assert.Equal(["3"], Lines("3/5", 10));
         // No blanks between words, and no line begins with a full stop.
         Assert.Equal(["1 1 1", "1 2"], Lines("日本語日本。", 70));
-        // Lines of one length would part the sixth letter from the seventh: a full stop is near.
+        // For lines of equal length, the first would end after the sixth letter. It ends at the full stop nearby instead.
         Assert.Equal(["1 1 1 2", "1 1 1 1 1 1 1"], Lines("日本語日。本語日本語日本", 205));
-        // Lines end at marks farther off, too, if each can.
+        // Lines also end at punctuation farther away, if all of them can.
         Assert.Equal(["1 1 1 1 1 2 1 1 1 1 1 1 1 2", "1 1 1 1 1 1 1 1 1 1 2"], Lines("日本語日本語。日本語日本語日本、本語日本語日本語日本語。", 380));
         Assert.Equal(["1 1 1 1 1 1 2", "1 1 1 1 1 2 1 1 1 1 1 2"], Lines("日本語日本語日。本語日本語日，本語日本語日。", 360));
-        // A sentence each, rather than lines of one length.
+        // One sentence per line is better than lines of equal length.
         Assert.Equal(["2 5 5 4 2 6", "2 6 5 6"], Lines("Le seau, c’est pour la fuite. La fuite, c’est Doris.", 400));
         Assert.Equal(["2 5 5 4 2", "6 2 6 5 6"], Lines("Le seau, c’est pour la fuite, la fuite, c’est Doris.", 400));
     }
 
     [Fact]
-    public void Markup_changes_parts_and_what_is_unknown_stays()
+    public void Markup_changes_parts_of_a_text_and_unknown_tags_stay()
     {
         var spans = Markup.Read("a<color=#ff0000>b<size=16>c</color>d</size><s>e</s><b>f</b> 1 < 2");
         Assert.Equal(["a", "b", "c", "d", "e", "<b>f</b> 1 < 2"], spans.Select(s => s.Text));
@@ -49,7 +49,7 @@ public sealed class TextTests : PictureTest
     }
 
     [Fact]
-    public void Shrinking_finds_the_largest_size_that_fits_without_parting_words()
+    public void Shrinking_finds_the_largest_size_that_fits_without_breaking_words()
     {
         var name = TextLayout.Of("Bartholomew", Style, 60, 30, Align.Left, Overflow.Shrink);
         Assert.Single(name.Lines);
@@ -61,7 +61,7 @@ public sealed class TextTests : PictureTest
     }
 
     [Fact]
-    public void Of_a_text_longer_than_any_image_the_end_is_seen_too()
+    public void The_end_of_a_text_that_is_longer_than_any_image_is_shown_too()
     {
         var text = Node.Create("text", Interface(Eye()).Node).Add<Text>();
         (text.Value, text.Color, text.Align) = (string.Join('\n', Enumerable.Repeat("MMMM", 200)), Hex(Red), Align.Left | Align.Bottom);
@@ -72,7 +72,7 @@ public sealed class TextTests : PictureTest
     }
 
     [Fact]
-    public void A_text_tells_its_size_to_the_layout_and_before_any_node_shows_it()
+    public void A_text_can_be_measured_by_the_layout_and_before_a_node_shows_it()
     {
         var canvas = Interface(Eye());
         var text = Node.Create("text", canvas.Node).Add<Text>();
@@ -85,7 +85,7 @@ public sealed class TextTests : PictureTest
     }
 
     [Fact]
-    public void Letters_have_a_rim_below_them_and_other_faces_come_from_the_system()
+    public void Letters_have_an_outline_behind_them_and_missing_ones_come_from_system_fonts()
     {
         var canvas = Interface(Eye());
         canvas.Camera!.Clear = Hex(Blue);

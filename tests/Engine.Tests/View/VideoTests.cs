@@ -20,7 +20,7 @@ public sealed class VideoTests : TemplateTest
     }
 
     [Fact]
-    public void A_film_is_played_into_its_texture_and_keeps_its_last_picture()
+    public void A_video_is_played_into_its_texture_and_keeps_its_last_frame()
     {
         var player = Player();
         player.Play();
@@ -50,7 +50,7 @@ public sealed class VideoTests : TemplateTest
     }
 
     [Fact]
-    public void A_loop_tells_each_round_and_another_clip_ends_it()
+    public void A_looped_video_reports_each_round_and_another_clip_ends_it()
     {
         var player = Player();
         (player.Clip, player.Loop) = (Assets.Load<VideoClip>("Movie/wave"), true);
