@@ -5,7 +5,7 @@ namespace KestruneTests;
 public sealed class EncryptorTests
 {
     [Fact]
-    public void The_counter_carries_on_past_all_ones()
+    public void The_counter_wraps_around_after_its_largest_value()
     {
         byte[] iv = [.. Enumerable.Repeat((byte)0xff, 15), 0xfe];
 
@@ -17,7 +17,7 @@ public sealed class EncryptorTests
     [Theory]
     [InlineData("12345")]
     [InlineData("token,ふみか,a text that is longer than one block")]
-    public void A_text_comes_back_and_never_looks_the_same_twice(string text)
+    public void A_text_can_be_decrypted_and_is_never_encrypted_the_same_way_twice(string text)
     {
         var cipher = new Encryptor(16, "pass");
         var first = cipher.Encrypt(text);

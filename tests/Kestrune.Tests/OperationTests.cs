@@ -10,7 +10,7 @@ public sealed class OperationTests
     [Theory]
     [InlineData(0, "Content-Type td tn psp fsp tcsp otd am rotd odl")]
     [InlineData(4, "Content-Type td tn psp fsp tcsp tcd otd am rotd odl")]
-    public async Task A_spending_ties_its_amounts_to_the_user(int ticketId, string keys)
+    public async Task Spent_amounts_are_encrypted_together_with_the_user_id(int ticketId, string keys)
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Answers(Purse);
@@ -25,7 +25,7 @@ public sealed class OperationTests
     }
 
     [Fact]
-    public async Task Lists_travel_as_one_text_and_empty_ones_as_nothing()
+    public async Task Lists_are_sent_as_one_text_and_empty_ones_as_an_empty_text()
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Answers(Purse).Answers().Answers().Answers();
@@ -42,7 +42,7 @@ public sealed class OperationTests
     }
 
     [Fact]
-    public async Task Migration_values_are_tied_to_the_token_and_the_answer_switches_the_user()
+    public async Task Migration_values_are_encrypted_with_the_token_and_the_answer_switches_the_user()
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Answers(("_rd", "x,y,pass"))
@@ -63,7 +63,7 @@ public sealed class OperationTests
     }
 
     [Fact]
-    public async Task One_damaged_friend_does_not_cost_the_list()
+    public async Task A_damaged_friend_does_not_break_the_friend_list()
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Answers(("_scul", """[{"_ncn":"Pip","_lv":"12","_ifd":1,"_lgt":"2024/05/01 13:04:05"},{"_ncn":"Bram","_lv":"abc","_ifd":"x"}]"""))
@@ -77,7 +77,7 @@ public sealed class OperationTests
     }
 
     [Fact]
-    public async Task An_unreadable_place_or_list_fails_instead_of_looking_like_an_answer()
+    public async Task An_unreadable_rank_or_list_throws_instead_of_looking_like_an_answer()
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Answers(("_grk", "1"), ("_grs", "5000000000")).Answers(("_rkl", "not json")).Answers(("_scul", "not json"))
@@ -111,7 +111,7 @@ public sealed class OperationTests
     }
 
     [Fact]
-    public async Task The_own_account_is_read_with_everything_that_waits_in_it()
+    public async Task The_account_is_read_with_all_its_pending_rewards()
     {
         var backend = await ScriptedBackend.LoggedIn();
         (string, string)[] members =

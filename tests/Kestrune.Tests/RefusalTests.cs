@@ -9,7 +9,7 @@ public sealed class RefusalTests
     [InlineData("5041", ErrorType.ReceiveCompensationDuplicatedError)]
     [InlineData(-3, (ErrorType)(-3))]
     [InlineData("broken", ErrorType.UnknownError)]
-    public async Task Every_code_but_zero_is_a_refusal_that_is_not_repeated(object code, ErrorType expected)
+    public async Task Every_error_code_but_zero_throws_without_a_retry(object code, ErrorType expected)
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Refuses(code, "no");
@@ -22,7 +22,7 @@ public sealed class RefusalTests
     }
 
     [Fact]
-    public async Task Typed_refusals_name_the_ids_concerned()
+    public async Task Exceptions_about_rewards_name_the_ids_concerned()
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend

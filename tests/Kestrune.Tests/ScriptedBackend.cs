@@ -38,7 +38,7 @@ public sealed class ScriptedBackend : HttpMessageHandler, IKestruneLogger
         return backend;
     }
 
-    /// <summary>An answer for "me" with these members enciphered on top.</summary>
+    /// <summary>Queues an answer for the user "me" with these members, encrypted.</summary>
     public ScriptedBackend Answers(params (string Key, string Value)[] members) => AnswersAs("me", "token", members);
 
     public ScriptedBackend AnswersAs(string user, string token, params (string Key, string Value)[] members) =>
@@ -60,7 +60,7 @@ public sealed class ScriptedBackend : HttpMessageHandler, IKestruneLogger
         return this;
     }
 
-    /// <summary>The next answer is on its way until then.</summary>
+    /// <summary>Delays the next answer until this task has ended.</summary>
     public ScriptedBackend Holds(Task until)
     {
         _held = until;

@@ -74,7 +74,7 @@ public sealed class SessionTests
 
     /// <summary>The first attempt may have got through.</summary>
     [Fact]
-    public async Task A_session_that_ends_right_after_a_lost_answer_makes_no_new_request_of_it()
+    public async Task A_request_keeps_its_id_if_the_session_ends_right_after_a_lost_answer()
     {
         var backend = await ScriptedBackend.LoggedIn(retries: 1);
         backend.SendsText("", HttpStatusCode.BadGateway).Refuses(5003).Answers();
@@ -84,7 +84,7 @@ public sealed class SessionTests
     }
 
     [Fact]
-    public async Task Who_changes_something_back_after_a_lost_answer_means_it_anew()
+    public async Task A_change_back_after_a_lost_answer_is_a_new_request()
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.SendsText("cut off {").Answers().Answers();
@@ -141,7 +141,7 @@ public sealed class SessionTests
     }
 
     [Fact]
-    public async Task Without_credentials_the_renewal_ends_instead_of_nesting()
+    public async Task A_login_without_credentials_fails_instead_of_recursing()
     {
         var backend = new ScriptedBackend();
         backend.Sends(new { _td = backend.Cipher.Encrypt("me") });   // no login token
@@ -152,7 +152,7 @@ public sealed class SessionTests
     }
 
     [Fact]
-    public async Task The_log_tells_of_requests_and_answers_but_not_what_they_say()
+    public async Task The_log_lists_requests_and_answers_without_their_content()
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Answers();
