@@ -61,7 +61,7 @@ public sealed class AccountTests : BackendTest
     }
 
     [Fact]
-    public async Task Who_gets_no_answer_to_a_registration_has_one_account_in_the_end()
+    public async Task A_registration_whose_answer_is_lost_creates_one_account()
     {
         var lost = 2;
         await Join(Config with { Handler = new Line(Config.Handler!, Lose) });
@@ -73,9 +73,9 @@ public sealed class AccountTests : BackendTest
         }
     }
 
-    /// <summary>The game beside it is whole, and nobody else can prove whose it was.</summary>
+    /// <summary>The player's own game is intact, and nobody else has the credentials of the account.</summary>
     [Fact]
-    public async Task Who_comes_from_before_the_book_was_lost_is_taken_in_again()
+    public async Task A_player_can_log_in_again_after_the_backends_state_file_was_lost()
     {
         var (ada, _) = await Join();
         Backend.Dispose();
@@ -86,9 +86,9 @@ public sealed class AccountTests : BackendTest
         Assert.Equal(ErrorType.LoginTokenError, await Refused(() => KestruneClient.Setup(Config, ada.KestruneUserId, "another token")));
     }
 
-    /// <summary>The request was answered at another path before, so it looks as if it were repeated.</summary>
+    /// <summary>The request reuses an id that another path has answered before, so that it looks like a repetition.</summary>
     [Fact]
-    public async Task A_used_code_opens_nothing_for_others()
+    public async Task A_used_migration_code_does_not_work_for_others()
     {
         var (_, oldId) = await Join();
         var pass = (await KestruneClient.PutMigrateData(null)).MigrationId;
@@ -111,7 +111,7 @@ public sealed class AccountTests : BackendTest
     }
 
     [Fact]
-    public async Task Nothing_in_the_stored_book_lets_anybody_in()
+    public async Task The_state_file_contains_no_usable_token()
     {
         var (ada, _) = await Join();
         var session = Backend.Town.Players.FindAccount(ada.KestruneUserId)!.Account!.Token;
@@ -125,7 +125,7 @@ public sealed class AccountTests : BackendTest
     [Theory]
     [InlineData("/api/lgn", 2_000_000)]
     [InlineData("/store/purchase", 2_000_000)]
-    public async Task Nobody_can_fill_the_memory(string path, int size)
+    public async Task Requests_that_are_too_large_are_refused(string path, int size)
     {
         using var http = new HttpClient();
         var answer = await http.PostAsync(ConfigOverPort().DomainPath + path, new ByteArrayContent(new byte[size]));
@@ -158,7 +158,7 @@ public sealed class AccountTests : BackendTest
     }
 
     [Fact]
-    public async Task The_offer_wall_serves_whom_the_backend_signed_and_pays_once()
+    public async Task The_offer_wall_needs_a_signed_address_and_pays_once()
     {
         await Join();
         var address = (await KestruneClient.FetchOfferWallAddress()).Address;
@@ -174,7 +174,7 @@ public sealed class AccountTests : BackendTest
     }
 
     [Fact]
-    public async Task Whoever_asked_to_be_deleted_and_stays_away_is_gone()
+    public async Task A_player_who_asked_for_deletion_and_stays_away_is_deleted()
     {
         const int bestScores = 11;
         var (stays, friend) = await Join();
@@ -204,9 +204,9 @@ public sealed class AccountTests : BackendTest
         Assert.Equal(ErrorType.LoginTokenError, await Refused(() => Return(leaves)));
     }
 
-    /// <summary>A login says that the player has come back, but here it only belongs to the second try.</summary>
+    /// <summary>A login usually cancels the deletion, as the player has come back. Here, it only belongs to the repeated request.</summary>
     [Fact]
-    public async Task A_deletion_counts_though_answer_and_session_were_lost()
+    public async Task A_deletion_request_counts_even_if_its_answer_and_the_session_are_lost()
     {
         var (me, _) = await Join();
         var account = Backend.Town.Players.FindAccount(me.KestruneUserId)!.Account!;

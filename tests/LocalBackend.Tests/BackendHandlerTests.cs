@@ -5,7 +5,7 @@ namespace LocalBackendTests;
 public sealed class BackendHandlerTests : BackendTest
 {
     [Fact]
-    public async Task Who_makes_room_on_a_full_disk_need_not_start_the_game_again()
+    public async Task The_backend_works_once_a_full_disk_has_room_without_a_restart()
     {
         var folder = Directory.CreateDirectory(Path.Combine(Settings.DataFolder, "full")).FullName;
         var state = Path.Combine(folder, "backend.state");
@@ -20,7 +20,7 @@ public sealed class BackendHandlerTests : BackendTest
     }
 
     [Fact]
-    public async Task Nobody_waits_for_a_backend_that_hangs()
+    public async Task A_request_to_a_backend_that_hangs_times_out()
     {
         var handler = new BackendHandler(() =>
         {

@@ -50,7 +50,7 @@ public sealed class CloudTests : GameTest
     [InlineData("fernquill", "/etc/passwd")]
     [InlineData("..", "x")]
     [InlineData("fernquill", "..")]
-    public void No_key_leads_out_of_the_storage(string bucket, string key)
+    public void No_object_key_leads_out_of_the_storage_folder(string bucket, string key)
     {
         var folder = Path.Combine(Settings.DataFolder, "storage");
         try
@@ -63,7 +63,7 @@ public sealed class CloudTests : GameTest
         }
     }
 
-    /// <summary>Every installation gets keys, also one that means harm.</summary>
+    /// <summary>Every installation gets keys, even a malicious one.</summary>
     [Fact]
     public async Task Nobody_can_list_replace_or_delete_what_others_have_stored()
     {
@@ -102,9 +102,9 @@ public sealed class CloudTests : GameTest
         return (await http.SendAsync(request)).StatusCode;
     }
 
-    /// <summary>What they store belongs to one that is written down, else the next start couldn't replace it.</summary>
+    /// <summary>Stored objects belong to an identity that is saved: otherwise, the next start couldn't replace them.</summary>
     [Fact]
-    public async Task Who_deletes_the_game_is_somebody_else_for_the_storage()
+    public async Task A_player_who_deletes_the_game_gets_a_new_storage_identity()
     {
         var (kept, http) = ("", new HttpClient(new LocalBackend.BackendHandler(Backend)));
         for (var player = 0; player < 2; player++)
@@ -136,7 +136,7 @@ public sealed class CloudTests : GameTest
     }
 
     [Fact]
-    public async Task Keys_that_are_over_for_the_storage_are_renewed_even_if_the_device_has_them_for_good()
+    public async Task Keys_that_have_expired_for_the_storage_are_renewed_even_if_the_device_finds_them_valid()
     {
         Connect(retries: 1);
         await AwsClient.PutObjectAsync(Bucket, FileOf([1]), "x", default);
@@ -145,7 +145,7 @@ public sealed class CloudTests : GameTest
     }
 
     [Fact]
-    public async Task A_storage_that_is_silent_is_a_failure_and_nobody_s_wish()
+    public async Task A_storage_that_never_answers_causes_a_timeout_and_not_a_cancellation()
     {
         AwsClient.SetUp(new(0, 1, "eu-west-3:pool", TimeSpan.FromMilliseconds(50), "http://storage", "http://storage", new HttpClient(new Silence())));
         await Assert.ThrowsAsync<TimeoutException>(() => AwsClient.GetObjectAsync(Bucket, "x", default));
@@ -161,7 +161,7 @@ public sealed class CloudTests : GameTest
     }
 
     [Fact]
-    public async Task Teams_are_published_and_those_of_the_town_can_be_read()
+    public async Task Teams_are_published_and_those_of_simulated_players_can_be_read()
     {
         Connect();
         await UserDataSnapshots.SaveDeckAsync("123", [new(1, 0, 500, 1, 2, 3)], default);
@@ -172,7 +172,7 @@ public sealed class CloudTests : GameTest
         var room = (await UserDataSnapshots.LoadHideoutLayoutAsync(neighbour, default))!;
         Assert.NotEmpty(room.Furnitures);
         Assert.NotEmpty(room.Characters);
-        // Who doesn't stand on the floor sits on something that is there.
+        // Couriers who don't stand on the floor sit on furniture that exists.
         Assert.All(room.Characters, courier => Assert.True(
             courier.ParentLayoutId == "" || room.Furnitures.Any(piece => courier.ParentLayoutId.StartsWith(piece.LayoutId))));
         Assert.Null(await UserDataSnapshots.LoadDeckAsync("0", default));
@@ -182,7 +182,7 @@ public sealed class CloudTests : GameTest
     }
 
     [Fact]
-    public async Task A_game_moves_to_another_device_and_the_old_one_learns_of_it()
+    public async Task A_game_moves_to_another_device_and_the_old_one_has_to_quit()
     {
         Connect();
         await SignIn();
@@ -200,7 +200,7 @@ public sealed class CloudTests : GameTest
         var copy = new DatabaseLocation() with { FilePath = new BackUpSettings(App.Name).BackUpFilePath };
         File.WriteAllText(copy.FilePath, "the game that this device had before");
         await DataMigrationService.DoDataMigrationAsync(new(old.UserId, old.Password));
-        copy.Open().Dispose();   // it is of the new game, too: damage doesn't bring the other one back
+        copy.Open().Dispose();   // the backup is of the new game, too, so that damage doesn't bring back the old one
         DataContainers.Instance.PlayerData.LoadAll();
         Assert.Equal("Tamsin", AccountAPI.GetNickName());
         await Api.RegisterOrLoginServer();
@@ -220,7 +220,7 @@ public sealed class CloudTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_move_that_broke_off_goes_on_with_the_next_try(bool isStartedAnew)
+    public async Task An_interrupted_migration_is_completed_by_the_next_try(bool isRestarted)
     {
         Connect();
         await SignIn();
@@ -236,7 +236,7 @@ public sealed class CloudTests : GameTest
         Assert.Equal(own, (AccountAPI.GetUserId(), AccountAPI.GetLoginToken()));
 
         line.IsMended = true;
-        if (isStartedAnew) await SignIn();
+        if (isRestarted) await SignIn();
         await DataMigrationService.ValidateMigrationDataAsync(new(old.Password, old.UserId));
         await DataMigrationService.DoDataMigrationAsync(new(old.UserId, old.Password));
         OpenDatabase();
@@ -246,7 +246,7 @@ public sealed class CloudTests : GameTest
     }
 
     [Fact]
-    public async Task Backups_arrive_and_a_failed_one_is_due_again()
+    public async Task Backups_are_uploaded_and_a_failed_one_can_be_repeated()
     {
         Connect(new Unavailable(new LocalBackend.BackendHandler(Backend)) { Failures = 1 });
         AccountAPI.SetNickName("Tamsin");

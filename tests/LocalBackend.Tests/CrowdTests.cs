@@ -3,16 +3,16 @@ using LocalBackend;
 
 namespace LocalBackendTests;
 
-/// <summary>Real players among themselves.</summary>
+/// <summary>Several real players, without simulated ones.</summary>
 public sealed class CrowdTests : BackendTest
 {
     const int MostFriends = 2;
 
     protected override BackendSettings Settings => base.Settings with { FriendLimit = MostFriends, Townsfolk = 0 };
 
-    /// <summary>Whoever asks, answers or parts from whomever, in any order.</summary>
+    /// <summary>Random players ask, accept, reject and part from each other.</summary>
     [Fact]
-    public async Task Friends_are_always_friends_of_both()
+    public async Task A_friendship_is_always_in_the_lists_of_both_players()
     {
         var (dice, players) = (new Random(5), new (RegisterUserResponse Credentials, string Id)[4]);
         for (var i = 0; i < players.Length; i++) players[i] = await Join();
@@ -45,7 +45,7 @@ public sealed class CrowdTests : BackendTest
     }
 
     [Fact]
-    public async Task Gifts_for_likes_wait_until_the_host_comes_home()
+    public async Task Gifts_for_likes_wait_until_the_player_returns()
     {
         var (host, id) = await Join();
         var guests = new RegisterUserResponse[7];

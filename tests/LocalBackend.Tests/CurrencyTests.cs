@@ -16,7 +16,7 @@ public sealed class CurrencyTests : BackendTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task What_is_earned_once_can_be_spent_once_also_after_a_restart(bool overPort)
+    public async Task Currency_is_earned_and_spent_once_also_after_a_restart(bool overPort)
     {
         var (credentials, _) = await Join(overPort ? ConfigOverPort() : null);
         await Earn("mission.1", 300);
@@ -52,13 +52,13 @@ public sealed class CurrencyTests : BackendTest
         Assert.Equal(10, (await KestruneClient.FetchUserInformation(new(0))).FreeCurrencyAmount);
     }
 
-    /// <summary>The answer to a spending gets lost in every way that it can; the player pays once and gets the goods.</summary>
+    /// <summary>The answer to a payment is lost in different ways. The player pays once and gets the goods.</summary>
     [Theory]
     [InlineData(Loss.ConnectionBreaks)]
     [InlineData(Loss.Garbled)]
     [InlineData(Loss.CutOff)]
     [InlineData(Loss.Late)]
-    public async Task A_spending_whose_answer_was_lost_is_booked_once(Loss loss)
+    public async Task A_payment_whose_answer_was_lost_is_booked_once(Loss loss)
     {
         var line = new UnreliableLine(new LocalBackend.BackendHandler(Backend));
         await Join(Config with { Handler = line, Timeout = TimeSpan.FromSeconds(loss == Loss.Late ? 0.3 : 20) });
@@ -82,7 +82,7 @@ public sealed class CurrencyTests : BackendTest
     }
 
     [Fact]
-    public async Task A_recorded_request_that_is_sent_again_books_nothing()
+    public async Task A_recorded_payment_that_is_sent_again_is_not_booked()
     {
         var line = new Recorder(new LocalBackend.BackendHandler(Backend));
         await Join(Config with { Handler = line });

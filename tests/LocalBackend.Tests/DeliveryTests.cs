@@ -41,7 +41,7 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
-    public async Task Assets_arrive_are_found_before_the_built_in_ones_and_stay_for_the_next_start()
+    public async Task Downloaded_assets_replace_built_in_ones_and_are_kept_for_the_next_start()
     {
         Publish("story/1=new story/2=two", "map/1=map");
         Provider.Initialize();
@@ -60,7 +60,7 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
-    public async Task An_update_brings_only_what_has_changed_and_drops_what_is_gone()
+    public async Task An_update_downloads_only_changed_bundles_and_deletes_removed_ones()
     {
         Publish("a=1", "b=1", "c=1");
         await Update();
@@ -73,7 +73,7 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
-    public async Task What_came_with_the_game_is_not_downloaded_again()
+    public async Task Assets_that_came_with_the_game_are_not_downloaded()
     {
         var file = Files.Path("built-in.pack");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -98,7 +98,7 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
-    public async Task What_has_arrived_already_counts_though_the_game_ended_before_and_the_paths_are_the_same()
+    public async Task A_download_that_arrived_before_the_game_ended_is_not_repeated()
     {
         Publish("a=1");
         await Update();
@@ -148,7 +148,7 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
-    public async Task No_bundle_takes_more_room_than_was_announced()
+    public async Task A_bundle_that_is_larger_than_announced_is_refused()
     {
         Publish($"a={Long('a')}");
         var manifest = Path.Combine(Served, _source.ManifestName);
@@ -174,7 +174,7 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
-    public async Task Without_a_connection_old_content_serves_until_an_update_is_due()
+    public async Task Without_a_connection_old_content_is_used_until_an_update_is_required()
     {
         Publish("a=1");
         await Update();
@@ -190,7 +190,7 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
-    public async Task What_the_player_deletes_while_it_is_compared_is_fetched_again()
+    public async Task Content_that_is_deleted_while_it_is_checked_is_downloaded_again()
     {
         Publish("a=1");
         await Update();

@@ -9,7 +9,7 @@ using Shared.Utility.Resource.Provider;
 
 namespace LocalBackendTests;
 
-/// <summary>The first start as a player has it: everything comes from the backend, with the game's own content behind it.</summary>
+/// <summary>Tests the first start as players have it: everything is downloaded from the backend, which serves the game's own content.</summary>
 public sealed class FirstDownloadTests : GameTest
 {
     readonly Subject<bool> _pauses = new();
@@ -17,7 +17,7 @@ public sealed class FirstDownloadTests : GameTest
     protected override LocalBackend.BackendSettings Settings => base.Settings with { DownloadFolder = DeliveredContent.Ensure() };
 
     [Fact]
-    public async Task Master_data_and_assets_arrive_and_serve()
+    public async Task Master_data_and_assets_are_downloaded_and_can_be_used()
     {
         Assets.Reset();
         BackendConnection.Handler = new LocalBackend.BackendHandler(Backend);
@@ -59,7 +59,7 @@ public sealed class FirstDownloadTests : GameTest
         DataContainers.Instance.PlayerData.PlayerVersion = null;
     }
 
-    /// <summary>Else all of it could be there before the pause, on a machine that is busy with other things.</summary>
+    /// <summary>Pauses first. Otherwise, the whole download could be complete before the pause on a busy machine.</summary>
     void StartPaused(DrovletLoader loader, DownloadCheckResult check)
     {
         loader.Pause();
@@ -79,9 +79,9 @@ public sealed class FirstDownloadTests : GameTest
         public void Handle(Exception exception) => Failures.Add(exception);
     }
 
-    /// <summary>The first ones in town win, so nobody may have been earlier than they were.</summary>
+    /// <summary>The first winners get the prize, so nobody may claim to have been earlier than they were.</summary>
     [Fact]
-    public async Task Who_draws_a_rare_prize_of_a_scratch_card_can_only_have_drawn_it_just_now()
+    public async Task A_rare_scratch_prize_cannot_be_claimed_with_an_earlier_time()
     {
         const int gradeA = 1, perSecond = 100_000;
         var (_, id) = await Join();
@@ -113,14 +113,14 @@ public sealed class FirstDownloadTests : GameTest
         Assert.Equal(100, (await Api.FetchUserInformation()).Currency.PaidCurrencyAmount);
     }
 
-    /// <summary>Else whoever comes home late is paid for a lower place than they had.</summary>
+    /// <summary>Otherwise, players who return late would be rewarded for a lower rank than they had.</summary>
     [Theory]
     [InlineData("best of a run", 1091, "2027-7-1 17:00:00", "2027-7-15 15:59:59")]
     [InlineData("total of a job", 1022, "2027-2-1 17:00:00", "2027-2-15 15:59:59")]
     [InlineData("first half of a run", 10512, "2027-4-1 17:00:00", "2027-4-7 16:00:00")]
     [InlineData("second half of a run", 10522, "2027-4-7 17:00:00", "2027-4-15 15:59:59")]
     [InlineData("first half of a job", 10612, "2027-5-1 17:00:00", "2027-5-7 16:00:00")]
-    public void Places_stand_still_when_a_ranking_is_over(string _, int ranking, string start, string end)
+    public void Ranks_no_longer_change_after_a_ranking_has_ended(string _, int ranking, string start, string end)
     {
         var (first, last) = (TimeUtility.Parse(start), TimeUtility.Parse(end));
         string Places(DateTime now) => string.Join(' ', Backend.Town.Rankings.Of(ranking, now).Places(1, 1000));

@@ -6,7 +6,7 @@ namespace LocalBackendTests;
 
 public sealed class GameApiTests : GameTest
 {
-    sealed class Patience : IApiErrorHandler
+    sealed class RecordingErrorHandler : IApiErrorHandler
     {
         public List<Exception> Failures { get; } = [];
 
@@ -18,19 +18,19 @@ public sealed class GameApiTests : GameTest
     }
 
     [Fact]
-    public async Task The_first_start_registers_and_the_next_one_comes_back_to_the_same_account()
+    public async Task The_first_start_registers_an_account_and_the_next_one_uses_it()
     {
-        await Api.LoginWithRetryAsync(new Patience());
+        await Api.LoginWithRetryAsync(new RecordingErrorHandler());
         var (id, token) = (AccountAPI.GetDisplayableUserId(), AccountAPI.GetLoginToken());
 
-        await Api.LoginWithRetryAsync(new Patience());
+        await Api.LoginWithRetryAsync(new RecordingErrorHandler());
 
         Assert.NotEmpty(id);
         Assert.Equal((id, token), (AccountAPI.GetDisplayableUserId(), AccountAPI.GetLoginToken()));
     }
 
     [Fact]
-    public async Task The_wallet_follows_what_the_backend_says()
+    public async Task The_wallet_shows_the_balance_that_the_backend_reports()
     {
         await Api.RegisterOrLoginServer();
         var tickets = new List<KeyValuePair<int, int>>();
@@ -44,25 +44,25 @@ public sealed class GameApiTests : GameTest
         Assert.Equal([new(1, 3), new(1, 2)], tickets);
     }
 
-    /// <summary>A new level is told while the gems for the same road are on their way.</summary>
+    /// <summary>The player's new level is reported while the gems for the same stage are being received.</summary>
     [Fact]
-    public async Task What_is_told_late_takes_no_gems_away()
+    public async Task A_late_answer_with_an_old_balance_takes_no_gems_away()
     {
         var line = new HeldLine(Config.Handler!);
         Api.Setup(Config with { Handler = line }, null, null);
         await Api.RegisterOrLoginServer();
         await Api.TrackGetFreeCurrency([("a", 50, 50, 0, "x")]);
         line.Hold("/api/stu");
-        var told = Api.UpdateUserInformation("Tamsin", 0, "", 2, 0, 0, 0, 0, false, 0);
+        var reported = Api.UpdateUserInformation("Tamsin", 0, "", 2, 0, 0, 0, 0, false, 0);
         while (!line.HasAnswer) await Task.Delay(1);
         await Api.ReceiveFreeCurrency(["a"]);
         line.Release();
-        await told;
+        await reported;
         Assert.Equal(50, Api.FreeCoin.CurrentValue);
     }
 
     [Fact]
-    public async Task Failures_reach_the_player_as_something_to_read_and_a_way_on()
+    public async Task Backend_errors_become_exceptions_with_a_code_and_a_follow_up()
     {
         await Api.RegisterOrLoginServer();
         await Api.TrackGetFreeCurrency([("a", 50, 50, 0, "x")]);
@@ -78,7 +78,7 @@ public sealed class GameApiTests : GameTest
     }
 
     [Fact]
-    public async Task Who_plays_on_where_the_account_has_moved_away_from_is_told_so()
+    public async Task A_device_whose_account_has_moved_away_has_to_quit()
     {
         await Api.RegisterOrLoginServer();
         DataMigrationAPI.SetPassword("used");
@@ -92,7 +92,7 @@ public sealed class GameApiTests : GameTest
     }
 
     [Fact]
-    public async Task The_indicator_goes_away_whatever_happens_when_the_last_call_has_ended()
+    public async Task The_loading_indicator_disappears_when_the_last_call_has_ended_or_failed()
     {
         using var view = new CancellationTokenSource();
 
@@ -117,12 +117,12 @@ public sealed class GameApiTests : GameTest
     [Fact]
     public async Task A_login_is_tried_until_it_succeeds()
     {
-        var patience = new Patience();
+        var errors = new RecordingErrorHandler();
         Api.Setup(Config with { Handler = new FailsOnce(new LocalBackend.BackendHandler(Backend)), MaxRetryCount = 0 }, null, null);
 
-        await Api.LoginWithRetryAsync(patience);
+        await Api.LoginWithRetryAsync(errors);
 
-        Assert.IsType<TransportException>(patience.Failures.Single());
+        Assert.IsType<TransportException>(errors.Failures.Single());
     }
 
     sealed class FailsOnce(HttpMessageHandler backend) : DelegatingHandler(backend)

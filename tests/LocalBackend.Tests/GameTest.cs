@@ -4,7 +4,7 @@ using Shared.Utility;
 
 namespace LocalBackendTests;
 
-/// <summary>The game's own side as well: a player's database and the facade, set up to speak to this test's backend.</summary>
+/// <summary>A base for tests that also need the game: a player's database and the API facade, connected to this test's backend.</summary>
 public abstract class GameTest : BackendTest
 {
     readonly string _dataBefore = Files.Data;

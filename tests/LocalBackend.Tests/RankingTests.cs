@@ -5,7 +5,7 @@ namespace LocalBackendTests;
 public sealed class RankingTests
 {
     [Fact]
-    public void Places_stay_right_whatever_moves()
+    public void Ranks_stay_correct_after_random_score_changes()
     {
         var (random, scores, ranking) = (new Random(7), new Dictionary<string, (long Score, long At)>(), new Ranking([]));
         for (var time = 1; time <= 3_000; time++)

@@ -21,7 +21,7 @@ public sealed class SessionGateTests : BackendTest, IOutGameLogger
     }
 
     [Fact]
-    public async Task The_first_reason_to_stop_is_the_answer()
+    public async Task The_session_check_returns_the_first_reason_to_interrupt_the_game()
     {
         _game.Required = AppVersion.Parse("1.10");
         _game.Now = _game.NextDateUpdateAt;
@@ -54,7 +54,7 @@ public sealed class SessionGateTests : BackendTest, IOutGameLogger
     [InlineData("2024-4-1 10:00:00", 16, "2024-4-1 16:00:00")]
     [InlineData("2024-4-1 16:30:00", 16, "2024-4-2 16:00:00")]
     [InlineData("2024-4-1 10:00:00", 4, "2024-4-2 4:00:00")]
-    public async Task A_new_day_sets_the_next_one(string now, int hour, string next)
+    public async Task A_new_day_sets_the_time_of_the_next_one(string now, int hour, string next)
     {
         _game.Now = TimeUtility.Parse(now);
         _game.NextDateUpdateAt = _game.Now;
@@ -66,7 +66,7 @@ public sealed class SessionGateTests : BackendTest, IOutGameLogger
     }
 
     [Fact]
-    public async Task A_wrong_key_or_no_answer_is_a_failure_with_its_reasons()
+    public async Task A_wrong_key_or_a_missing_answer_throws_with_the_reason()
     {
         var gate = Gate();
         _game.Settings = _game.Settings with { KeyHex = "00" };

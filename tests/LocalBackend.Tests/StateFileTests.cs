@@ -28,7 +28,7 @@ public sealed class StateFileTests : IDisposable
     }
 
     [Fact]
-    public void What_belongs_together_is_there_as_a_whole_or_not_at_all()
+    public void A_transaction_is_stored_completely_or_not_at_all()
     {
         using (var state = new StateFile(_path))
         {
@@ -48,7 +48,7 @@ public sealed class StateFileTests : IDisposable
         }
     }
 
-    /// <summary>What a power cut or a tired disk may leave.</summary>
+    /// <summary>Damage that a power cut or a failing disk can cause.</summary>
     public static TheoryData<string, Action<string>, int[]> Damages => new()
     {
         { "gone", File.Delete, [680, 5] },
@@ -62,7 +62,7 @@ public sealed class StateFileTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Damages))]
-    public void What_can_no_longer_be_read_is_as_the_last_start_found_it(string damage, Action<string> harm, int[] left)
+    public void Unreadable_values_are_restored_from_the_last_start(string damage, Action<string> harm, int[] left)
     {
         using (var state = new StateFile(_path))
         {
@@ -85,7 +85,7 @@ public sealed class StateFileTests : IDisposable
     }
 
     [Fact]
-    public void Overtaken_lines_are_cleared_out()
+    public void Outdated_lines_are_removed_from_the_state_file()
     {
         using (var state = new StateFile(_path))
         {
@@ -102,7 +102,7 @@ public sealed class StateFileTests : IDisposable
     }
 
     [Fact]
-    public void Without_room_for_clearing_out_nothing_is_refused()
+    public void Values_are_still_saved_if_there_is_no_room_to_rewrite_the_file()
     {
         using var state = new StateFile(_path);
         File.CreateSymbolicLink(_path + ".new", "/dev/full");
@@ -114,9 +114,9 @@ public sealed class StateFileTests : IDisposable
         Assert.False(File.Exists(_path + ".new"));
     }
 
-    /// <summary>As virus scanners do with what has just been written.</summary>
+    /// <summary>Virus scanners do this with files that have just been written.</summary>
     [Fact]
-    public async Task Somebody_else_may_take_the_file_whenever_it_is_free()
+    public async Task Another_program_may_lock_the_state_file_between_writes()
     {
         using var state = new StateFile(_path);
         var (taken, last) = (0, 0);

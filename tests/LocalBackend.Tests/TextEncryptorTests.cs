@@ -8,7 +8,7 @@ public sealed class TextEncryptorTests
     const string Words = "The courier rides over the bridge at night.";
 
     [Fact]
-    public void The_counter_goes_on_past_its_end_as_other_programs_have_it()
+    public void The_counter_wraps_around_as_in_other_programs()
     {
         var iv = Enumerable.Repeat((byte)0xff, 16).ToArray();
         // openssl enc -aes-256-ctr
@@ -17,7 +17,7 @@ public sealed class TextEncryptorTests
     }
 
     [Fact]
-    public void A_text_never_looks_the_same_twice_and_comes_back_with_its_password()
+    public void A_text_is_encrypted_differently_each_time_and_can_be_decrypted()
     {
         var encryptor = new TextEncryptor(16, "lantern");
         var (first, second) = (encryptor.Encrypt(Words), encryptor.Encrypt(Words));

@@ -6,7 +6,7 @@ namespace LocalBackendTests;
 public sealed class TownTests : BackendTest
 {
     [Fact]
-    public async Task A_newcomer_finds_a_town_full_of_people()
+    public async Task A_new_player_finds_other_players_requests_and_a_hideout_to_visit()
     {
         await Join();
 
@@ -42,7 +42,7 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
-    public async Task Nobody_asks_whose_friend_list_is_full()
+    public async Task A_player_with_a_full_friend_list_gets_no_requests()
     {
         await Join();
         var limit = Backend.Town.Settings.FriendLimit;
@@ -64,7 +64,7 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
-    public async Task Neighbours_grow_with_the_player_and_stay_who_they_are()
+    public async Task Simulated_players_gain_levels_with_time_and_keep_their_identity()
     {
         await Join();
         var (level, faces) = (MiddleLevel(), Faces());
@@ -78,12 +78,12 @@ public sealed class TownTests : BackendTest
             [.. Backend.Town.Players.Townsfolk.Select(neighbour => (neighbour.Id, neighbour.Profile.Nickname, neighbour.Profile.Thumbnail))];
     }
 
-    /// <summary>Eight battles a day, each some 70 times the team's power, and the more for bonus couriers.</summary>
+    /// <summary>The player fights eight battles a day. Each scores about 70 times the team's power, and more with bonus couriers.</summary>
     [Theory]
     [InlineData(0, 11_000, 1.9)]
     [InlineData(30, 28_600, 2.4)]
     [InlineData(90, 50_000, 2.7)]
-    public async Task Whoever_plays_half_an_hour_a_day_has_rivals_in_any_month(int days, int power, double bonus)
+    public async Task Half_an_hour_a_day_brings_a_high_rank_but_not_the_first_in_any_month(int days, int power, double bonus)
     {
         const int totals = 22;
         await Join();
@@ -93,7 +93,7 @@ public sealed class TownTests : BackendTest
         Clock.Pass(TimeSpan.FromDays(13));
         Assert.InRange(Scores().Count(score => score > 13 * 8 * 70 * power * bonus), 3, 100);
 
-        // Everybody has stopped by then. They get stronger, but what they have done stays.
+        // The event is over by then. The simulated players get stronger, but their scores stay.
         Clock.Pass(TimeSpan.FromDays(20));
         var final = Scores();
         Clock.Pass(TimeSpan.FromDays(100));
@@ -104,7 +104,7 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
-    public async Task Who_asks_while_the_clock_is_ahead_gets_an_answer()
+    public async Task A_friend_request_sent_while_the_clock_was_ahead_is_answered()
     {
         var (me, _) = await Join();
         var other = (await KestruneClient.FetchTrendUsers(new())).TrendUsers[0].DisplayableUserId;
@@ -141,7 +141,7 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
-    public async Task One_like_a_day_and_a_gift_for_every_third()
+    public async Task A_player_can_send_one_like_a_day_and_every_third_like_brings_a_gift()
     {
         var (host, hostId) = await Join();
         for (var guest = 0; guest < 3; guest++)
@@ -164,7 +164,7 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
-    public async Task Nobody_loses_points_when_the_clock_was_ahead()
+    public async Task Ranking_scores_are_never_negative_after_the_clock_was_ahead()
     {
         const int totals = 22;
         var (me, _) = await Join();
@@ -179,7 +179,7 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
-    public async Task A_ranking_takes_the_best_score_and_shows_the_neighbours()
+    public async Task A_ranking_takes_the_best_score_and_shows_the_ranks_around_it()
     {
         const int bestScores = 11;
         var (_, id) = await Join();
@@ -208,7 +208,7 @@ public sealed class TownTests : BackendTest
     [Theory]
     [InlineData(0)]
     [InlineData(400)]
-    public async Task Everybody_has_a_team_and_a_furnished_hideout(int days)
+    public async Task Every_simulated_player_has_a_team_and_a_furnished_hideout(int days)
     {
         await Join();
         Clock.Pass(TimeSpan.FromDays(days));
@@ -222,7 +222,7 @@ public sealed class TownTests : BackendTest
 
             Assert.InRange(deck.Count, 4, 6);
             Assert.InRange(placed.Length, 9, 45);
-            // Whoever sits does so on something that is there.
+            // Couriers only sit on furniture that exists.
             var pieces = hideout["restore_furnitures"]!.AsArray().Select(piece => $"{piece!["layout_id"]}_1").Append("").ToHashSet();
             Assert.All(hideout["restore_characters"]!.AsArray(), courier => Assert.Contains(courier!["parent_layout_id"]!.ToString(), pieces));
         }
