@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Packer.Tests;
 
-/// <summary>Pictures and tables come from scripts, so that whoever changes one finds the others as they were.</summary>
+/// <summary>Scripts generate the pictures and tables. Running them again has to change nothing, or a change to one would also change others.</summary>
 public sealed class ContentScriptsTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-content-").FullName;
@@ -18,9 +18,9 @@ public sealed class ContentScriptsTests : IDisposable
         Assert.Empty(FindChanged("*.svg"));
     }
 
-    /// <summary>Some take their numbers from what another has written.</summary>
+    /// <summary>Some scripts read tables that others have written.</summary>
     [Fact]
-    public async Task Writing_all_tables_again_changes_none_and_nothing_is_wrong_in_them()
+    public async Task Writing_all_tables_again_changes_none_and_the_check_finds_no_error()
     {
         Copy("");
         await RunAsync("python3", ["-B", "run.py", .. Directory.GetFiles(Path.Combine(_folder, "master"), "make_*.py").Order()]);

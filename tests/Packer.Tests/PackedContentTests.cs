@@ -43,7 +43,7 @@ public sealed class PackedContentTests : IDisposable
     [Theory]
     [InlineData(Language.English, "ID: {0}\nPassword: {1}")]
     [InlineData(Language.French, null)]
-    public void Texts_stand_in_every_language(Language language, string? words)
+    public void Texts_exist_in_every_language(Language language, string? words)
     {
         var text = LocalizedText.Get("data-migration-popup-my-id-pass", language);
         Assert.Contains('\n', text);
@@ -54,7 +54,7 @@ public sealed class PackedContentTests : IDisposable
     [Theory]
     [InlineData("letters/raffle")]         // nothing but words
     [InlineData("events/raffle-whole")]    // words on a machine
-    public void Pictures_say_their_words_in_the_players_language(string path)
+    public void Words_in_pictures_are_in_the_players_language(string path)
     {
         var before = Tables.Language;
         try
@@ -85,19 +85,19 @@ public sealed class PackedContentTests : IDisposable
     [Theory]
     [InlineData("Regular", 400)]
     [InlineData("Bold", 700)]
-    public void Korean_and_Chinese_letters_of_texts_and_names_look_as_in_the_whole_font(string name, int weight)
+    public void Korean_and_Chinese_letters_look_the_same_in_the_reduced_font_as_in_the_whole_one(string name, int weight)
     {
         using var data = SKData.CreateCopy(Assets.Sources.Cast<Pack>().Single(pack => pack.Name == "fonts").Read($"Font/NotoSansCJK-{name}"));
         using var own = new SKFont(SKTypeface.FromData(data), 100);
         using var whole = new SKFont(SKFontManager.Default.MatchFamily("Noto Sans CJK TC", new SKFontStyle(weight, 5, SKFontStyleSlant.Upright)), 100);
         Assert.InRange(data.Size, 100_000, 4_000_000);
-        // The last ones only names are written with.
+        // The last ones only occur in names.
         foreach (var letter in "아지트基地민윤혁彥")
         {
             Assert.Equal(whole.GetGlyphPath(whole.GetGlyph(letter)).ToSvgPathData(), own.GetGlyphPath(own.GetGlyph(letter)).ToSvgPathData());
             Assert.Equal(whole.MeasureText($"{letter}"), own.MeasureText($"{letter}"));
         }
-        Assert.False(own.ContainsGlyph('龘'));   // the system's own faces have what others write
+        Assert.False(own.ContainsGlyph('龘'));   // other letters come from the system's fonts
     }
 
     [Fact]
@@ -115,9 +115,9 @@ public sealed class PackedContentTests : IDisposable
         Assert.Equal(new Vector2(180, figure.Size.Y - 438), figure.Pivot);
     }
 
-    /// <summary>Else players would keep the tables of the day on which they began.</summary>
+    /// <summary>Otherwise, players would keep the tables of the day on which they began.</summary>
     [Fact]
-    public void Games_take_over_tables_that_have_changed()
+    public void A_changed_table_raises_the_version_of_the_master_data()
     {
         MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
         var files = ContentFile.All(Checkout.Content);
@@ -128,7 +128,7 @@ public sealed class PackedContentTests : IDisposable
             MasterDataUpdater.Read(new MasterArchive(files, "en").Build("version")).ReadList<VersionInfoEntity>(0)![0].GameVersion;
     }
 
-    /// <summary>Else nobody gets past the title with it.</summary>
+    /// <summary>Otherwise, nobody gets past the title screen of the new version.</summary>
     [Fact]
     public void A_new_version_of_the_game_finds_its_assets()
     {
@@ -146,9 +146,9 @@ public sealed class PackedContentTests : IDisposable
         }
     }
 
-    /// <summary>Two areas that only touch let through a line of what lies below, at any size of the window but the picture's own.</summary>
+    /// <summary>If two areas only touch, the background shows through between them at any window size but the picture's own.</summary>
     [Fact]
-    public void Places_have_no_seams()
+    public void Pictures_of_places_have_no_seams()
     {
         const float Scale = 1217 / 640f;
         foreach (var file in Directory.GetFiles(Path.Combine(Checkout.Content, "look/places"), "*.svg"))
@@ -163,7 +163,7 @@ public sealed class PackedContentTests : IDisposable
             canvas.Translate(-size.Width / 3, 0);
             canvas.DrawPicture(picture);
             var open = column.Pixels.Index().Where(pixel => pixel.Item.Alpha < 255).Select(pixel => pixel.Index / Scale);
-            Assert.True(!open.Any(), $"{Path.GetFileName(file)} can be looked through at {string.Join(", ", open.Take(3))}");
+            Assert.True(!open.Any(), $"{Path.GetFileName(file)} is transparent at {string.Join(", ", open.Take(3))}");
         }
     }
 }

@@ -1,7 +1,7 @@
 using System.Reflection;
 using Shared.Audio;
 
-// What is loaded is known to the whole process.
+// Loaded assets are shared by the whole process.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Packer.Tests;
@@ -33,7 +33,7 @@ public sealed class SoundCatalogueTests : IDisposable
     [InlineData(SoundCatalogue.Bgm.InGame, "Audio/BGM/bgm_battle2", 2)]
     [InlineData(SoundCatalogue.Se.Chain, "Audio/SE/se_chain10", 10)]
     [InlineData(SoundCatalogue.Voice.Combo, "Audio/Voice/Combo/ch_008_combo_11", 8, 11)]
-    public void Numbers_are_filled_in_as_the_files_are_named(string template, string path, params object[] numbers)
+    public void Numbered_sound_paths_match_their_files(string template, string path, params object[] numbers)
     {
         Assert.Equal(path, string.Format(template, numbers));
         Assert.True(Assets.Has(path));

@@ -39,7 +39,7 @@ public sealed class SvgPictureTests
         <linearGradient id="g"><stop offset=".5" stop-color="#f00"/><stop offset=".5" stop-color="#00f"/></linearGradient>
         <path d="{Whole}" fill="url(#g)"/>
         """, "ffff0000 ff0000ff")]
-    public void Draws(string what, string content, string colours)
+    public void Shapes_are_drawn_in_the_right_colours(string what, string content, string colours)
     {
         var drawn = string.Join(' ', Draw(content).Select(c => $"{(uint)c:x8}"));
         Assert.True(drawn == colours, $"{what}: {drawn}");
@@ -50,6 +50,6 @@ public sealed class SvgPictureTests
     [InlineData("""<path d="M0 0" filter="url(#blur)"/>""", "filter")]
     [InlineData("""<use href="#nobody"/>""", "#nobody")]
     [InlineData("<g>", "(1)")]
-    public void Refuses_with_line_and_reason(string content, string reason) =>
+    public void An_unreadable_picture_is_refused_with_line_and_reason(string content, string reason) =>
         Assert.Contains(reason, Assert.Throws<InvalidDataException>(() => Draw(content)).Message);
 }
