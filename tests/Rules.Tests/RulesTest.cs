@@ -20,7 +20,7 @@ public abstract class RulesTest : IDisposable
     protected static UserDataStore Player => DataContainers.Instance.PlayerData;
     protected static RecordStore Store => RecordStore.Instance;
 
-    /// <summary>The game clock, in the form of stored dates.</summary>
+    /// <summary>Stops the game clock at this time, which is written like stored dates.</summary>
     protected static void NowIs(string gameTime)
     {
         TimeUtility.Device = new StoppedClock();
@@ -30,10 +30,10 @@ public abstract class RulesTest : IDisposable
     protected static void Constants(params (string Key, double Number)[] constants) =>
         Master.Outgame.ParameterList = [.. constants.Select(constant => new ParameterEntity { Keyword = constant.Key, Number = constant.Number })];
 
-    /// <summary>For what writes to the player's database.</summary>
+    /// <summary>Needed by tests that write to the player's database.</summary>
     protected static void OpenStore() => RecordStore.Instance.Setup(new GameDatabaseContext());
 
-    /// <summary>What the next start of the program finds.</summary>
+    /// <summary>Reads the player's data again, as after a restart.</summary>
     protected static void Reload() => Player.LoadAll();
 
     public virtual void Dispose()

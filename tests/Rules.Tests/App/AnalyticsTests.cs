@@ -30,14 +30,14 @@ public sealed class AnalyticsTests : RulesTest
     };
 
     [Theory, MemberData(nameof(Moments))]
-    public void Each_moment_is_reported_by_its_name(Action moment, string expected)
+    public void Each_event_is_reported_under_its_name(Action moment, string expected)
     {
         moment();
         Assert.Equal([expected], _service.Sent);
     }
 
     [Fact]
-    public void Only_moments_that_a_campaign_asks_for_reach_it()
+    public void Campaigns_only_get_the_events_that_they_ask_for()
     {
         Master.Outgame.AdjustList = [Row(4, 10, "tenth"), Row(4, 10, "second"), Row(5, 10, "rank"), Row(3, 8, "gems"), Row(7, 8, "pack")];
         Analytics.TrackCharacterCount(9);
@@ -56,7 +56,7 @@ public sealed class AnalyticsTests : RulesTest
     }
 
     [Fact]
-    public void Steps_of_the_first_run_count_once_for_each_player()
+    public void Tutorial_steps_are_counted_once_for_each_player()
     {
         Analytics.Tutorial(TutorialAnalyticsStep.Complete);
         Assert.Equal(["ready1 ready1  ", "Tutorial:Complete"], _service.Sent);
@@ -64,7 +64,7 @@ public sealed class AnalyticsTests : RulesTest
     }
 
     [Fact]
-    public void A_service_that_fails_disturbs_nobody()
+    public void A_failing_analytics_service_does_not_disturb_the_game()
     {
         _service.IsBroken = true;
         Analytics.AreaComplete(1);

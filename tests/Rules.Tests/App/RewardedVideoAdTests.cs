@@ -1,68 +1,68 @@
 namespace Ostra.App;
 
-/// <summary>A film pays its reward once, and only when it was seen.</summary>
+/// <summary>A video ad is rewarded once, and only if it was watched.</summary>
 public sealed class RewardedVideoAdTests : RulesTest
 {
-    readonly Cinema _cinema = new();
-    readonly Foyer _foyer = new();
+    readonly FakeAdService _ads = new();
+    readonly FakeScreen _screen = new();
 
     public RewardedVideoAdTests()
     {
         Loop.Reset();
         Constants(("ad_reward_max_retry_count", 3), ("ad_reward_retry_interval_milliseconds", 500), ("video_ad_result_timeout", 3));
-        RewardedVideoAd.Setup(_cinema, _foyer, _foyer);
+        RewardedVideoAd.Setup(_ads, _screen, _screen);
     }
 
     void Open() => Loop.Run(RewardedVideoAd.InitializeAsync(default));
 
-    public static TheoryData<string, Action<Cinema>, bool, int> Endings => new()
+    public static TheoryData<string, Action<FakeAdService>, bool, int> Endings => new()
     {
-        { "seen", cinema => { cinema.Rewarded.OnNext(default); cinema.Hidden.OnNext(default); }, true, 0 },
-        { "seen, as is known late", cinema => { cinema.Hidden.OnNext(default); Later.Call(2, () => cinema.Rewarded.OnNext(default)); }, true, 0 },
-        { "closed", cinema => cinema.Hidden.OnNext(default), false, 1 },
-        { "broken", cinema => cinema.DisplayFailed.OnNext(default), false, 1 },
+        { "seen", ads => { ads.Rewarded.OnNext(default); ads.Hidden.OnNext(default); }, true, 0 },
+        { "seen, as is known late", ads => { ads.Hidden.OnNext(default); Later.Call(2, () => ads.Rewarded.OnNext(default)); }, true, 0 },
+        { "closed", ads => ads.Hidden.OnNext(default), false, 1 },
+        { "broken", ads => ads.DisplayFailed.OnNext(default), false, 1 },
     };
 
     [Theory, MemberData(nameof(Endings))]
-    public void A_film_is_rewarded_when_it_was_seen(string how, Action<Cinema> end, bool isRewarded, int explanations)
+    public void A_video_ad_is_rewarded_if_it_was_watched(string how, Action<FakeAdService> end, bool isRewarded, int explanations)
     {
         Open();
         var showing = RewardedVideoAd.TryShowAsync(default);
         Loop.RunFor(1);
-        Assert.True(_cinema.Shows == 1 && _foyer.IsShowing, how);
-        end(_cinema);
+        Assert.True(_ads.Shows == 1 && _screen.IsShowing, how);
+        end(_ads);
         Loop.RunFor(4);
-        Assert.Equal((true, isRewarded, explanations, false), (showing.IsCompleted, showing.Result, _foyer.Explained.Count, _foyer.IsShowing));
+        Assert.Equal((true, isRewarded, explanations, false), (showing.IsCompleted, showing.Result, _screen.Explained.Count, _screen.IsShowing));
     }
 
     [Fact]
-    public void Without_a_film_the_player_is_told_after_a_few_tries()
+    public void The_player_is_told_if_no_video_ad_loads_after_a_few_tries()
     {
         var early = RewardedVideoAd.TryShowAsync(default);
         Assert.True(early is { IsCompleted: true, Result: false });
-        _cinema.HasFilms = false;
+        _ads.HasAds = false;
         Open();
         var showing = RewardedVideoAd.TryShowAsync(default);
         Loop.RunFor(.9f);
-        Assert.Single(_foyer.Explained);
+        Assert.Single(_screen.Explained);
         Loop.RunFor(4);
-        Assert.Equal((false, 0, 2), (showing.Result, _cinema.Shows, _foyer.Explained.Count));
+        Assert.Equal((false, 0, 2), (showing.Result, _ads.Shows, _screen.Explained.Count));
     }
 
     [Fact]
-    public void Two_taps_get_one_film_and_one_reward()
+    public void Two_taps_show_one_video_ad_and_give_one_reward()
     {
         Open();
         var shows = new[] { RewardedVideoAd.TryShowAsync(default), RewardedVideoAd.TryShowAsync(default) };
         Loop.RunFor(1);
-        _cinema.Rewarded.OnNext(default);
-        _cinema.Hidden.OnNext(default);
+        _ads.Rewarded.OnNext(default);
+        _ads.Hidden.OnNext(default);
         Loop.RunFor(4);
-        Assert.Equal((1, 1, 0), (_cinema.Shows, shows.Count(show => show.Result), _foyer.Explained.Count));
+        Assert.Equal((1, 1, 0), (_ads.Shows, shows.Count(show => show.Result), _screen.Explained.Count));
     }
 
     [Fact]
-    public void Whoever_leaves_takes_the_film_along()
+    public void A_video_ad_is_hidden_when_it_is_cancelled()
     {
         Open();
         using var leaving = new CancellationTokenSource();
@@ -70,34 +70,34 @@ public sealed class RewardedVideoAdTests : RulesTest
         Loop.RunFor(1);
         leaving.Cancel();
         Loop.RunFor(1);
-        Assert.Equal((false, 0, false), (showing.Result, _cinema.Running, _foyer.IsShowing));
-        Assert.IsAssignableFrom<OperationCanceledException>(Assert.Single(_foyer.Explained));
+        Assert.Equal((false, 0, false), (showing.Result, _ads.Running, _screen.IsShowing));
+        Assert.IsAssignableFrom<OperationCanceledException>(Assert.Single(_screen.Explained));
     }
 
     [Fact]
-    public void Whoever_shows_films_knows_what_the_player_allows()
+    public void The_ad_service_is_told_whether_the_player_allows_data_use()
     {
         RewardedVideoAd.AllowDataUse(false);
         Open();
         RewardedVideoAd.AllowDataUse(true);
-        Assert.Equal(["don't sell", "LDU 0 0", "consent", "sell", " 0 0"], _cinema.Told);
+        Assert.Equal(["don't sell", "LDU 0 0", "consent", "sell", " 0 0"], _ads.Told);
     }
 
     [Fact]
-    public void Films_that_cannot_be_loaded_are_asked_for_ever_more_rarely()
+    public void A_video_ad_that_fails_to_load_is_requested_less_and_less_often()
     {
-        _cinema.HasFilms = false;
+        _ads.HasAds = false;
         Open();
         List<int> loads = [];
         for (var second = 0; second < 16; second++)
         {
-            loads.Add(_cinema.Loads);
+            loads.Add(_ads.Loads);
             Loop.RunFor(1);
         }
         Assert.Equal([1, 1, 2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 3, 3, 4, 4], loads);
     }
 
-    public sealed class Cinema : IRewardedAdService
+    public sealed class FakeAdService : IRewardedAdService
     {
         public Subject<Unit> Loaded { get; } = new();
         public Subject<Unit> LoadFailed { get; } = new();
@@ -110,7 +110,7 @@ public sealed class RewardedVideoAdTests : RulesTest
         Observable<Unit> IRewardedAdService.Rewarded => Rewarded;
         Observable<Unit> IRewardedAdService.Hidden => Hidden;
 
-        public bool HasFilms { get; set; } = true;
+        public bool HasAds { get; set; } = true;
         public int Loads { get; private set; }
         public int Shows { get; private set; }
         public int Running { get; private set; }
@@ -126,15 +126,15 @@ public sealed class RewardedVideoAdTests : RulesTest
         public void Load(string adUnitId)
         {
             Loads++;
-            (HasFilms ? Loaded : LoadFailed).OnNext(default);
+            (HasAds ? Loaded : LoadFailed).OnNext(default);
         }
 
-        public bool IsReady(string adUnitId) => HasFilms;
+        public bool IsReady(string adUnitId) => HasAds;
         public void Show(string adUnitId) => (Shows, Running) = (Shows + 1, 1);
         public void Hide() => Running = 0;
     }
 
-    sealed class Foyer : ILoadingScreen, IAdClientExceptionHandler
+    sealed class FakeScreen : ILoadingScreen, IAdClientExceptionHandler
     {
         public bool IsShowing { get; private set; }
         public List<Exception?> Explained { get; } = [];

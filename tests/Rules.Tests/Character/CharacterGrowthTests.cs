@@ -32,7 +32,7 @@ public sealed class CharacterGrowthTests : RulesTest
         Assert.Equal(power, CharacterMasterAPI.GetPower(Courier(rarity), level, limitBreaks, awakening)!.TotalPower);
 
     [Fact]
-    public void The_own_colour_takes_what_rounding_leaves()
+    public void The_couriers_own_colour_gets_the_rounding_remainder()
     {
         var courier = Courier(3);
         courier.InitialPower = 101;
@@ -54,7 +54,7 @@ public sealed class CharacterGrowthTests : RulesTest
     }
 
     [Fact]
-    public void Experience_gives_levels_and_a_gauge_its_thresholds()
+    public void Experience_determines_the_level_and_the_thresholds_of_the_gauge()
     {
         Master.Outgame.CharacterExpTableList =
             [.. Enumerable.Range(1, 20).Select(level => new CharacterExpTableEntity { ExpTableId = 3, Level = level, NeedExp = 100 * (level - 1) })];
@@ -68,11 +68,11 @@ public sealed class CharacterGrowthTests : RulesTest
     [InlineData("ch_012_005_034", 12, 5, 34)]
     [InlineData("ch_0x2_034", -1, 0, 34)]
     [InlineData("ch_x_034", -1, -1, -1)]
-    public void Asset_names_tell_who_wears_what(string name, int character, int pair, int skin) =>
+    public void Asset_names_contain_the_courier_the_partner_and_the_costume(string name, int character, int pair, int skin) =>
         Assert.Equal((character, pair, skin), CharacterMasterAPI.ParseCharacterAssetName(name));
 
     [Fact]
-    public void A_new_download_counts_at_once()
+    public void New_master_data_is_used_at_once()
     {
         Master.Outgame.CharacterList = [new() { UniqId = 1, SkinName = "old" }];
         Assert.Equal("old", CharacterMasterAPI.GetCharacterEntity(1)!.SkinName);

@@ -18,7 +18,7 @@ public sealed class CharacterTests : RulesTest
     }
 
     [Fact]
-    public void Every_copy_counts_until_it_is_worth_money()
+    public void Copies_of_a_courier_break_limits_and_then_become_coins()
     {
         Assert.Equal([AddResult.Unlock, AddResult.LimitBreak, AddResult.LimitBreak, AddResult.OstraCoin, AddResult.Failed],
             new[] { Fox, Fox, Fox, Fox, 99 }.Select(CharacterAPI.AddOrLimitBreak));
@@ -28,7 +28,7 @@ public sealed class CharacterTests : RulesTest
     }
 
     [Fact]
-    public void A_pair_counts_for_both_of_its_couriers()
+    public void A_pair_counts_for_the_missions_of_both_couriers()
     {
         PlayerMissionDailyRecord Mission(int id, string key) => new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = 9 };
         Store.SaveList<PlayerMissionDailyRecord>(
@@ -41,13 +41,13 @@ public sealed class CharacterTests : RulesTest
         Assert.Equal([2, 2, 2, 0, 1, 1, 1], Player.PlayerMissionDailyList.Select(row => row.Progress));
     }
 
-    /// <summary>Else who has raised all could never complete a day's missions.</summary>
+    /// <summary>Otherwise, players who have raised everything could never complete a day's missions.</summary>
     [Theory]
     [InlineData(0, 1, 0, 0)]
     [InlineData(1, 1, 0, 0)]
     [InlineData(48, 9, 3, 0)]
     [InlineData(50, 10, 5, 1)]
-    public void No_day_asks_for_levels_that_are_not_there(int level, int skillLevel, int levelsDone, int skillDone)
+    public void Daily_missions_count_levels_beyond_the_cap_as_done(int level, int skillLevel, int levelsDone, int skillDone)
     {
         Master.Outgame.CharacterLevelList = [new() { Rarity = 3, LevelLimitDefault = 50 }];
         Master.Mission.MissionTemplateList =
@@ -127,7 +127,7 @@ public sealed class CharacterTests : RulesTest
     }
 
     [Fact]
-    public void Decks_are_judged_by_their_members()
+    public void Conditions_on_a_deck_are_checked_against_its_members()
     {
         CharacterAPI.AddOrLimitBreak(Fox);
         CharacterAPI.AddOrLimitBreak(Pair);

@@ -7,7 +7,7 @@ public sealed class SkillEffectDrawTests : RulesTest
     public SkillEffectDrawTests()
     {
         Dice.Shared.Seed(11);
-        // Skill = type; two sizes of each.
+        // Each skill has its own type, and two effects with different weights.
         Master.Ingame.SkillDeckSkillEffectList =
         [
             .. Enumerable.Range(1, 4).SelectMany(type => new[] { 1, 3 }.Select(weight => new SkillDeckSkillEffectEntity
@@ -17,7 +17,7 @@ public sealed class SkillEffectDrawTests : RulesTest
     }
 
     [Fact]
-    public void Each_slot_has_a_type_of_its_own_and_weights_count()
+    public void The_effects_of_a_part_differ_in_type_and_are_drawn_by_weight()
     {
         var draws = Enumerable.Range(0, 20_000).Select(_ => SkillMasterAPI.DrawSkillEffects(Rarity)).ToList();
         Assert.All(draws, draw => Assert.Equal(3, draw.Select(effect => effect.SkillType).Distinct().Count()));
@@ -27,7 +27,7 @@ public sealed class SkillEffectDrawTests : RulesTest
     [Theory]
     [InlineData(SkillPickMode.All, 20_000)]
     [InlineData(SkillPickMode.OnlyFirstSlot, 6_667)]     // the other three types are left to chance
-    public void Picked_up_skills_fill_all_slots_or_the_first(SkillPickMode mode, int secondFromPickups)
+    public void Pickup_skills_fill_all_slots_or_only_the_first(SkillPickMode mode, int secondFromPickups)
     {
         SkillDeckPartsGachaSkillDetailEntity[] pickups =
             [new() { SkillId = 2, Weight = 1 }, new() { SkillId = 4, Weight = 1 }, new() { SkillId = 77, Weight = 50 }];

@@ -14,7 +14,7 @@ public sealed class ExceptionSimulationTests : RulesTest
     [InlineData(50007, typeof(RaidException), "50007", FollowUpAction.GotoTitle)]
     [InlineData(20004, typeof(KestruneException), "", FollowUpAction.Through)]
     [InlineData(11406, typeof(InvalidOperationException), "", FollowUpAction.Through)]
-    public void Only_the_selected_step_fails_and_as_it_would(int code, Type failure, string shownCode, FollowUpAction followUp)
+    public void Only_the_selected_step_fails_and_with_its_real_exception(int code, Type failure, string shownCode, FollowUpAction followUp)
     {
         void Run(int step)
         {

@@ -3,7 +3,7 @@ namespace Ostra.Errors;
 public sealed class GameExceptionHandlerTests : RulesTest
 {
     [Fact]
-    public void A_failure_for_players_is_shown_once()
+    public void An_exception_meant_for_players_is_shown_once()
     {
         var shown = new List<string>();
         var handler = new GameExceptionHandler(failure => shown.Add(failure.Title));
@@ -24,7 +24,7 @@ public sealed class GameExceptionHandlerTests : RulesTest
     }
 
     [Fact]
-    public void Support_can_tell_the_steps_of_the_profile_apart()
+    public void Error_codes_of_the_profile_tell_support_which_step_failed()
     {
         var cause = new InvalidOperationException("cause");
         Exception?[] failures =

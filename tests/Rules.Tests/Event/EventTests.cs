@@ -67,7 +67,7 @@ public sealed class EventTests : RulesTest
     }
 
     [Fact]
-    public void A_raid_boss_keeps_its_wounds_until_it_falls()
+    public void A_raid_boss_stays_damaged_until_it_is_beaten()
     {
         Master.Raid.RaidBaseList = [new() { RaidId = 3, FirstEventPoint = 50 }];
         Master.Raid.RaidStageList =
@@ -131,7 +131,7 @@ public sealed class EventTests : RulesTest
     }
 
     [Fact]
-    public void Scores_wait_in_order_and_their_places_are_used_again()
+    public void Unsent_scores_wait_in_order_and_rows_of_sent_ones_are_reused()
     {
         NowIs("2026-9-1 0:00:00");
         EventPoolScoreAPI.RecordScore(1, 10);
@@ -157,7 +157,7 @@ public sealed class EventTests : RulesTest
     }
 
     [Fact]
-    public void A_boss_of_a_higher_level_is_worth_more_and_the_team_makes_more_of_each_score()
+    public void Event_points_grow_with_the_level_of_the_boss_and_the_bonus_of_the_team()
     {
         Master.Marathon.MarathonStageList = [new() { MarathonId = 7, MarathonStageId = 702, StageLevel = 2, BasePoint = "100" }];
         Master.Marathon.MarathonBossLevelRateList = [new() { BossLevel = 2, BonusRate = 20, BonusScore = 500 }];

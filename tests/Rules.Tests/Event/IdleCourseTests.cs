@@ -7,14 +7,14 @@ public sealed class IdleCourseTests : RulesTest
     [InlineData(30, IdleContentKind.Normal, 3)]
     [InlineData(1_000_030, IdleContentKind.Limited, 3)]
     [InlineData(1_000_009, IdleContentKind.Limited, 0)]
-    public void Ids_tell_the_course_and_the_chapter(int id, IdleContentKind kind, int chapter)
+    public void Chapter_ids_contain_the_course_and_the_number_of_the_chapter(int id, IdleContentKind kind, int chapter)
     {
         Assert.Equal(kind, IdleCourseUtility.GetCourseType(id));
         Assert.Equal(chapter, IdleCourseUtility.GetChapterNumberInCourse(id, kind));
     }
 
     [Fact]
-    public void Riders_come_by_their_weight_and_bring_something()
+    public void Riders_are_drawn_by_weight_and_may_bring_a_present()
     {
         Dice.Shared.Seed(3);
         Master.Idle.IdleSubCharacterLotteryList =
@@ -42,7 +42,7 @@ public sealed class IdleCourseTests : RulesTest
     [InlineData(StageConditionType.OnlyRarityDeck, 3, false)]
     [InlineData(StageConditionType.UnderRarityRangeDeck, 3, true)]
     [InlineData(StageConditionType.UnderMoveCount, 3, false)]
-    public void The_current_deck_earns_the_bonus(StageConditionType type, int value, bool met)
+    public void Stage_conditions_are_checked_against_the_current_deck(StageConditionType type, int value, bool met)
     {
         Master.Ingame.StageClearConditionList = [new() { ConditionId = 1, ClearConditionType = (int)type, ConditionValue = value }];
         Master.Outgame.CharacterList =
@@ -59,7 +59,7 @@ public sealed class IdleCourseTests : RulesTest
     }
 
     [Fact]
-    public void Speeds_follow_the_constants_and_the_last_one_stands()
+    public void Bike_speeds_come_from_the_constants_and_the_last_one_is_zero()
     {
         Master.Idle.IdleParameterList =
         [

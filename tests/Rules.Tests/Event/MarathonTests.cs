@@ -17,7 +17,7 @@ public sealed class MarathonTests : RulesTest
     [InlineData("2026-6-15 21:00:00", EventPhase.Tally)]
     [InlineData("2026-6-15 21:00:01", EventPhase.Result)]
     [InlineData("2026-6-16 21:00:01", EventPhase.None)]
-    public void A_marathon_is_played_counted_and_shown(string now, EventPhase phase)
+    public void A_marathon_is_open_then_tallied_then_shows_its_results(string now, EventPhase phase)
     {
         NowIs(now);
         Assert.Equal(phase, MarathonMasterAPI.GetTermState(1));

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Draws are the players' money: what the page says is what comes.</summary>
+/// <summary>Players pay for draws, so the chances that they are shown have to be the real ones.</summary>
 public sealed class GachaOddsTests : RulesTest
 {
     const int Draws = 100_000;
@@ -12,7 +12,7 @@ public sealed class GachaOddsTests : RulesTest
         Master.Outgame.CharacterList =
             [.. rarities.Select((rarity, at) => new CharacterEntity { UniqId = at + 1, Rarity = rarity, SkinName = $"courier {at + 1}" })];
         Master.Outgame.PlayableCharacterList = [.. Enumerable.Range(1, 9).Select(id => new PlayableCharacterEntity { UniqId = id })];
-        // Kind 1 is rare and has a favourite, kind 4 has nothing in it.
+        // Type 1 is rare and prefers one of its couriers, type 4 is empty.
         Master.Gacha.PatternList =
         [
             Pattern(1, 1, 3), Pattern(2, 1, 1), Pattern(3, 2, 1), Pattern(4, 2, 1), Pattern(5, 2, 1), Pattern(6, 3, 10), Pattern(7, 3, 10), Pattern(8, 3, 0),
@@ -73,7 +73,7 @@ public sealed class GachaOddsTests : RulesTest
     }
 
     [Fact]
-    public void Parts_have_the_chances_shown_too()
+    public void Bike_parts_are_drawn_with_the_chances_shown()
     {
         Master.SkillDeck.SkillDeckPartsGachaDetailList = [new() { PartsGachaId = 1, CostItemType = (int)ItemType.Bolt, PartsGachaGroupId = 4 }];
         Master.SkillDeck.SkillDeckPartsGachaTableList = [.. new[] { (1, 30), (2, 70), (3, 900) }.Select(type => new SkillDeckPartsGachaTableEntity
@@ -91,7 +91,7 @@ public sealed class GachaOddsTests : RulesTest
     [Theory]
     [InlineData(ItemType.Coin, 1)]
     [InlineData(ItemType.Character, 404)]
-    public void A_draw_with_something_that_cannot_be_had_is_no_draw(ItemType type, int id)
+    public void A_draw_with_an_item_that_cannot_be_given_is_empty(ItemType type, int id)
     {
         Master.Gacha.PatternList = [new() { PtnId = 1, PtnTypeId = 1, ItemType = (int)type, ItemId = id, Weight = 1 }];
         Assert.Empty(GachaAPI.DrawPatterns(3, 99, 0, 0));

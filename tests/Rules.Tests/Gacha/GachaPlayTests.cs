@@ -59,7 +59,7 @@ public sealed class GachaPlayTests : RulesTest
     }
 
     [Fact]
-    public async Task The_tutorial_draws_without_taking_or_giving_even_when_its_gacha_has_ended()
+    public async Task The_tutorial_draw_takes_and_gives_nothing_and_works_after_its_gacha_has_ended()
     {
         Assert.Equal((GachaDrawResult.Success, AddResult.Unlock), (await Play(1)) is var play ? (play.Result, play.Items[0].AddResult) : default);
         Assert.Empty(_paid);
@@ -68,7 +68,7 @@ public sealed class GachaPlayTests : RulesTest
     }
 
     [Fact]
-    public async Task Who_can_not_pay_gets_nothing()
+    public async Task A_draw_that_cannot_be_paid_gives_nothing()
     {
         EventBus.Instance.RegisterAsync<SpendCurrencyAction>((_, _) => throw new InvalidOperationException("no coins"));
         await Assert.ThrowsAsync<InvalidOperationException>(() => Play(11));
@@ -84,7 +84,7 @@ public sealed class GachaPlayTests : RulesTest
         Assert.False(GachaAPI.HasNewGacha());
         Assert.Equal([11], Player.PlayerGachaBaseList.Select(row => row.GachaId));
 
-        // It comes back under its number.
+        // The gacha returns under the same id.
         Master.Gacha.GachaBaseList!.Find(row => row.GachaId == 11)!.StartDate = "2026-6-15 11:00:00";
         GachaAPI.ForgetReturned(TimeUtility.Parse("2026-6-15 11:30:00"));
         Assert.False(GachaAPI.HasNewGacha());

@@ -5,7 +5,7 @@ public sealed class HideoutTests : RulesTest
     public HideoutTests() => RecordStore.Instance.Setup(new GameDatabaseContext());
 
     [Fact]
-    public void Furniture_adds_up_on_one_row()
+    public void Pieces_of_the_same_furniture_are_counted_in_one_row()
     {
         HideoutAPI.GrantFurnitureMany([(5, 1), (6, 2), (5, 3)]);
         HideoutAPI.GrantFurniture(6, 1);
@@ -13,7 +13,7 @@ public sealed class HideoutTests : RulesTest
     }
 
     [Fact]
-    public void The_first_look_finds_a_wall_in_every_place_and_one_open_place()
+    public void A_new_hideout_has_a_background_in_every_location_and_one_open_location()
     {
         HideoutAPI.InitializeHideout();
         HideoutAPI.InitializeHideout();

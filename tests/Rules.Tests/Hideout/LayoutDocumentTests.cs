@@ -17,7 +17,7 @@ public sealed class LayoutDocumentTests : RulesTest
             new(new OwnedBackground(2, 1, 1, true, "Roofs", Since)), [new(dressed, "3_401", "", (20, 5), "Empty")]);
     }
 
-    static string Told(HideoutLayoutDocument room) => string.Join('\n', [
+    static string Describe(HideoutLayoutDocument room) => string.Join('\n', [
         .. room.Characters.Select(placed => Courier(placed.Owned, placed.LayoutId, placed.ParentLayoutId, placed.AnchorIndex, placed.PoseState)),
         .. room.Furnitures.Select(placed => $"{placed.LayoutId} {placed.AnchorIndex} {placed.Owned.Size} {Thing(placed.Owned)}"), Thing(room.Background!.Owned),
         .. room.AnotherCostumes.Select(placed => Courier(placed.Owned, placed.LayoutId, placed.ParentLayoutId, placed.AnchorIndex, placed.PoseState)),
@@ -36,14 +36,14 @@ public sealed class LayoutDocumentTests : RulesTest
         + TimeUtility.FormatDate(owned.AcquisitionAt);
 
     [Fact]
-    public void A_room_is_the_same_for_its_visitors()
+    public void A_room_can_be_serialized_for_visitors_without_loss()
     {
         var json = LayoutSerializerRegistry.Serialize(Room());
         Assert.StartsWith("""
             {"header":{"version":"4.0.0"},"restore_characters":[{"parent_layout_id":"2_1_x_1","layout_id":"1_4","anchor_index_x":2,
             """, json);
         Assert.Contains("\"tag\":\"a+b%2fc\",\"acquisition_at\":\"2024-3-5 7:04:09\"", json);
-        Assert.Equal(Told(Room()), Told(LayoutSerializerRegistry.Deserialize(json)));
+        Assert.Equal(Describe(Room()), Describe(LayoutSerializerRegistry.Deserialize(json)));
 
         var empty = LayoutSerializerRegistry.Deserialize(LayoutSerializerRegistry.Serialize(HideoutLayoutDocument.CreateDefault()));
         Assert.Equal((0, 0, 0), (empty.Characters.Count, empty.Furnitures.Count, empty.AnotherCostumes.Count));
@@ -51,7 +51,7 @@ public sealed class LayoutDocumentTests : RulesTest
     }
 
     [Fact]
-    public void Rooms_of_earlier_days_can_still_be_visited()
+    public void Rooms_in_earlier_formats_can_still_be_read()
     {
         LayoutSerializer[] earlier = [new LayoutSerializerV1(), new LayoutSerializerV2(), new LayoutSerializerV3()];
         var read = earlier.Select(version => LayoutSerializerRegistry.Deserialize(version.Serialize(Room((HideoutActionType)7)))).ToArray();
@@ -68,7 +68,7 @@ public sealed class LayoutDocumentTests : RulesTest
     }
 
     [Fact]
-    public void A_document_shows_what_it_tells_and_is_refused_when_it_is_none()
+    public void A_room_without_costumes_can_be_read_and_a_broken_one_is_refused()
     {
         var json = LayoutSerializerRegistry.Serialize(Room());
         var cut = LayoutSerializerRegistry.Deserialize(json[..json.IndexOf(",\"restore_another_costume\"", StringComparison.Ordinal)] + "}");

@@ -7,7 +7,7 @@ public sealed class ItemKeyTests
     [InlineData("Character_1203", ItemType.Character, "1203", "Character_1203")]
     [InlineData("Character_", ItemType.Character, "", "Character")]
     [InlineData(" 1500 _7", ItemType.CollectingItem, "7", "CollectingItem_7")]
-    public void Stored_texts_are_read_back(string text, ItemType type, string option, string written)
+    public void Stored_item_keys_are_read_back(string text, ItemType type, string option, string written)
     {
         var key = ItemKey.Parse(text);
         Assert.Equal(new(type, option), key);
@@ -19,7 +19,7 @@ public sealed class ItemKeyTests
     [InlineData("coin")]
     [InlineData("Coin,Character")]
     [InlineData("Character_1_2")]
-    public void Other_texts_are_refused(string text) => Assert.Throws<ArgumentException>(() => ItemKey.Parse(text));
+    public void Invalid_item_keys_are_refused(string text) => Assert.Throws<ArgumentException>(() => ItemKey.Parse(text));
 
     [Theory]
     [InlineData(ItemType.Character, 3, ThumbFrame.Rainbow)]
@@ -29,7 +29,7 @@ public sealed class ItemKeyTests
     [InlineData(ItemType.GachaTicket, 3, ThumbFrame.Silver)]
     [InlineData(ItemType.TrainingBoost, 1, ThumbFrame.Purple)]
     [InlineData(ItemType.Gasoline, 1, ThumbFrame.None)]
-    public void Frames_tell_the_grade(ItemType type, int rarity, ThumbFrame frame) => Assert.Equal(frame, ThumbFrames.Of(type, rarity));
+    public void The_frame_of_a_thumbnail_shows_the_rarity(ItemType type, int rarity, ThumbFrame frame) => Assert.Equal(frame, ThumbFrames.Of(type, rarity));
 
     [Theory]
     [InlineData(249, 25, 10)]

@@ -5,7 +5,7 @@ public sealed class OwnedItemTests : RulesTest
     const string From = "2026-1-1 0:00:00", Until = "2026-7-1 0:00:00";
 
     [Fact]
-    public void Tickets_show_how_long_they_are_good()
+    public void Tickets_show_until_when_they_are_valid()
     {
         Master.Gacha.GachaBaseList =
         [
@@ -28,7 +28,7 @@ public sealed class OwnedItemTests : RulesTest
     }
 
     [Fact]
-    public void Equal_things_become_one_line()
+    public void Equal_items_are_merged_into_one_line()
     {
         ItemAmountLabel Ticket(int count, string end) => new(new(ItemType.GachaTicket, count, "5"), end);
         var tickets = ItemCountMath.ItemsOfCategory(
@@ -43,7 +43,7 @@ public sealed class OwnedItemTests : RulesTest
     }
 
     [Fact]
-    public void Voices_are_offered_once_to_who_knows_the_courier()
+    public void A_voice_pack_is_offered_once_to_players_who_have_its_courier()
     {
         OpenStore();
         Master.Outgame.ShopPackList =

@@ -17,7 +17,7 @@ public sealed class MapTests : RulesTest
     }
 
     [Fact]
-    public void The_road_waits_for_a_map_that_is_not_open_yet()
+    public void The_next_map_has_no_first_stage_until_it_opens()
     {
         Assert.Equal(1002, MapMasterAPI.GetFirstStageOfNextMap(101)!.StageId);
         Assert.Null(MapMasterAPI.GetFirstStageOfNextMap(102));
@@ -33,6 +33,6 @@ public sealed class MapTests : RulesTest
     [InlineData(60_999, 1, 60)]
     [InlineData(2_003_007, 2, 3)]
     [InlineData(4_001_001, 4, 1)]
-    public void Stage_ids_tell_their_country_and_lap(int stageId, int country, int lap) =>
+    public void Stage_ids_contain_the_country_and_the_lap(int stageId, int country, int lap) =>
         Assert.Equal(((CountryType)country, lap), (MapMasterAPI.CountryOfId(stageId), MapMasterAPI.LapOfStageId(stageId)));
 }

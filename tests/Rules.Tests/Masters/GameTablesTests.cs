@@ -2,7 +2,7 @@ using Packer;
 
 namespace Ostra;
 
-/// <summary>The game's own tables give sound answers: whatever can be drawn, bought or played is there.</summary>
+/// <summary>Checks the game's own master data: everything that can be drawn, bought or played has to exist.</summary>
 public sealed class GameTablesTests : RulesTest
 {
     static readonly Lazy<(MasterCategory Category, MasterJsonReader Rows)[]> Tables = new(() =>
@@ -19,7 +19,7 @@ public sealed class GameTablesTests : RulesTest
     }
 
     [Fact]
-    public void Every_gacha_can_be_drawn_and_tells_its_chances()
+    public void Every_gacha_can_be_drawn_and_shows_its_chances()
     {
         Assert.NotEmpty(GachaAPI.GetOpenGachas());
         var buttons = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails());
@@ -52,7 +52,7 @@ public sealed class GameTablesTests : RulesTest
     }
 
     [Fact]
-    public void Every_place_of_the_map_leads_to_a_stage_that_gives_something()
+    public void Every_stage_of_the_map_exists_and_gives_rewards()
     {
         Assert.NotEmpty(MapMasterAPI.GetOpenCountries());
         var stages = from country in MapMasterAPI.GetOpenCountries()
@@ -71,7 +71,7 @@ public sealed class GameTablesTests : RulesTest
     }
 
     [Fact]
-    public void Every_mission_has_a_task_that_the_game_counts()
+    public void Every_mission_has_an_existing_template()
     {
         Assert.NotEmpty(MissionAPI.GetCurrentDailyMissionEntities());
         int[] templates =

@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>Dozens of queries give only what is open now, to this client. They must all mean the same by it.</summary>
+/// <summary>Dozens of queries return only rows that are open now and for this client version. All have to follow the same rule.</summary>
 public sealed class OpenRowsTests : RulesTest
 {
-    /// <summary>Open now are the first four.</summary>
+    /// <summary>Only the first four are open now.</summary>
     static readonly (string Start, string End, string Version)[] Terms =
     [
         ("0", "0", "null"),
@@ -66,7 +66,7 @@ public sealed class OpenRowsTests : RulesTest
     ];
 
     [Theory, MemberData(nameof(Names))]
-    public void Both_ends_belong_to_a_term_and_a_newer_client_may_be_needed(string name)
+    public void Only_rows_whose_period_and_client_version_fit_are_open(string name)
     {
         var current = AppVersionCheck.Current;
         try

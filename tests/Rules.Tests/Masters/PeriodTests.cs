@@ -35,7 +35,7 @@ public sealed class PeriodTests : RulesTest
     [InlineData("1.5.0", 3)]
     [InlineData("2.0.0", 4)]
     [InlineData("1.1.0", 5)]        // asks for no version
-    public void The_offer_wall_goes_by_the_newest_version_that_was_reached(string client, int row)
+    public void The_offer_wall_uses_the_row_of_the_newest_version_that_the_client_has_reached(string client, int row)
     {
         var current = AppVersionCheck.Current;
         try

@@ -29,7 +29,7 @@ public sealed class MiniGameMissionTests : RulesTest
     static int[] Progress() => [.. MiniGameMissionAPI.GetActiveDailyMissions().Select(row => row.Progress)];
 
     [Fact]
-    public void A_day_has_its_missions()
+    public void Daily_missions_are_dealt_once_a_day_and_begin_at_zero()
     {
         MiniGameMissionBuilder.PrepareDailyMissions();
         MiniGameMissionBuilder.PrepareDailyMissions();
@@ -48,7 +48,7 @@ public sealed class MiniGameMissionTests : RulesTest
         Assert.Equal([0, 0, 0], Progress());
         Assert.Equal(4, Player.PlayerMiniGameMissionDailyList[0].Id);
 
-        // Whatever fails while a day begins, the next try deals it once.
+        // If something fails while a day begins, the next try deals its missions once.
         NowIs("2026-6-17 12:00:00");
         Assert.Throws<IOException>(() => Store.InTransaction(() =>
         {
@@ -73,14 +73,14 @@ public sealed class MiniGameMissionTests : RulesTest
         var mission = MiniGameMissionBuilder.BuildMissionList(MissionCategory.Main, MiniGameType.Nuts, 7).Single();
         Assert.Equal((300, 500, "500"), (mission.CurrentCount, mission.MaxCount, mission.Title));
 
-        // Another task in the same place begins anew.
+        // A mission whose task has changed starts at zero.
         Master.MiniGame.MiniGameMainMissionList[0].Value1 = 3;
         MiniGameMissionBuilder.PrepareMainMissions();
         Assert.Equal(0, MiniGameMissionBuilder.BuildMissionList(MissionCategory.Main, MiniGameType.Nuts, 7).Single().CurrentCount);
     }
 
     [Fact]
-    public void The_nut_puzzle_can_be_played_so_often()
+    public void The_nut_puzzle_has_a_daily_limit_that_a_vip_pass_raises()
     {
         Master.MiniGame.MiniGameParameterList =
         [

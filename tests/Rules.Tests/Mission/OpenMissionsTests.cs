@@ -8,7 +8,7 @@ public sealed class OpenMissionsTests : RulesTest
         new() { MainMissionId = mission, StartDate = "0", EndDate = end, VersionAndroid = "", VersionIos = "" };
 
     [Fact]
-    public void A_main_mission_is_there_while_any_of_its_terms_is_open()
+    public void A_main_mission_is_available_while_any_of_its_periods_is_open()
     {
         Master.Mission.MainMissionList = [.. Enumerable.Range(1, 4).Select(id => new MainMissionEntity { MainMissionId = id })];
         Master.Mission.MainMissionTermList = [Term(2, Ended), Term(3, Ended), Term(3, "0"), Term(4, "0")];
@@ -16,7 +16,7 @@ public sealed class OpenMissionsTests : RulesTest
     }
 
     [Fact]
-    public void Only_the_first_open_pattern_makes_the_day()
+    public void Daily_missions_come_from_the_first_open_pattern_only()
     {
         static DailyMissionBaseEntity Pattern(int id, string end) =>
             new() { PatternId = id, StartDate = "0", EndDate = end, VersionAndroid = "", VersionIos = "" };

@@ -37,7 +37,7 @@ public sealed class PlayerMissionTests : RulesTest
         PlayerMissionAPI.SyncMainMissions(missions, steps);
         Assert.Equal([3, 8, 3, 9], PlayerMissionAPI.GetMainMissions().Select(row => row.ProgressMax));
 
-        // Another task begins anew, also after a restart.
+        // A mission whose task has changed starts at zero, also after a restart.
         missions[0].Value1 = 7;
         PlayerMissionAPI.SyncMainMissions(missions, steps);
         Reload();
@@ -48,7 +48,7 @@ public sealed class PlayerMissionTests : RulesTest
 
     /// <summary>The clock runs ahead and is set right; then a year passes.</summary>
     [Fact]
-    public void A_season_goes_on_where_it_was_left_and_the_next_begins_anew()
+    public void Seasonal_missions_keep_their_progress_until_the_next_season()
     {
         Master.Mission.MainMissionList = [new() { MainMissionId = 1, MissionTemplateId = 1 }];
         Master.Mission.MainMissionTermList = [.. new[] { 2026, 2027 }.Select(year => new MainMissionTermEntity
@@ -80,7 +80,7 @@ public sealed class PlayerMissionTests : RulesTest
     }
 
     [Fact]
-    public void Campaigns_count_todays_login_and_end()
+    public void Limited_missions_count_todays_login_and_nothing_after_their_end()
     {
         Master.Mission.LimitedMissionBaseList =
         [
@@ -111,7 +111,7 @@ public sealed class PlayerMissionTests : RulesTest
     [InlineData("character_level.0.0.0.0", 2)]
     [InlineData("character_level.11.0.9.0", 0)]
     [InlineData("support_card_level.0.0.0.0", 0)]
-    public void Growth_counts_for_the_levels_that_it_passes(string key, int progress)
+    public void A_level_up_counts_for_missions_on_each_level_that_it_passes(string key, int progress)
     {
         Store.SaveList<PlayerMissionDailyRecord>([new() { Id = 1, MissionKey = key, ProgressMax = 2 }]);
         PlayerMissionAPI.AddUpgradeProgress("character_level", new(0, 3, 4, 5), 12, 10);

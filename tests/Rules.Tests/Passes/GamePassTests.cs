@@ -29,7 +29,7 @@ public sealed class GamePassTests : RulesTest
     }
 
     [Fact]
-    public void Training_a_courier_in_any_look_reaches_rewards_once()
+    public void Levels_of_a_courier_in_any_look_count_towards_the_training_pass()
     {
         Training();
         var set = new GamePassModelSet();
@@ -47,17 +47,17 @@ public sealed class GamePassTests : RulesTest
     }
 
     [Fact]
-    public void The_next_detail_opens_when_all_is_received()
+    public void The_next_part_of_a_pass_opens_when_all_rewards_are_received()
     {
         Training();
-        // Another courier's comes in between.
+        // A part for another courier lies in between.
         Master.GamePass.GamePassDetailList!.Add(new() { GamePassId = 3, GamePassDetailId = 31, ReferenceDivisionIndex = 1, StartDate = From, EndDate = Until });
         _ = new GamePassModelSet();
         GamePassAPI.ReceiveRewards(2, [1, 2, 3]);
         GamePassAPI.SetPremium(3, 30);
         var pass = new GamePassModelSet().FindCharaTrainingPass(3)!;
         Assert.Equal([32, 31], pass.OpenDetails.Select(detail => detail.GamePassDetailId));
-        // The player can look back at the one before.
+        // The player can look back at the previous part.
         Assert.Equal([(30, true), (32, false), (31, false)], pass.Views.Select(view => (view.DetailId, view.IsPremium)));
     }
 
@@ -87,7 +87,7 @@ public sealed class GamePassTests : RulesTest
     }
 
     [Fact]
-    public void Cleared_maps_pay_by_country()
+    public void The_stage_clear_pass_rewards_the_cleared_maps_of_its_country()
     {
         Constants(("country_number", 1000), ("map_lap_number", 100), ("stage_lap_number", 100));
         Master.GamePass.GamePassBaseList = [Pass(5, GamePassType.StageClearPass)];

@@ -31,7 +31,7 @@ public sealed class VipPassTests : RulesTest
     }
 
     [Fact]
-    public void Passes_add_up_while_they_run()
+    public void The_benefits_of_passes_add_up_while_they_run()
     {
         var benefits = new RefreshableVipPassBenefits();
         Assert.Equal((false, 0, false), (benefits.HasAnyActivePass, benefits.LoginBonusEachDayFreeCoin, benefits.EnableSkipCm));
@@ -61,7 +61,7 @@ public sealed class VipPassTests : RulesTest
     [InlineData(6, 3)]
     [InlineData(8, 5)]
     [InlineData(9, 3)]
-    public void Rewards_of_purchases_come_round_again(int purchase, int rewarded)
+    public void Purchase_rewards_repeat_after_the_last_one(int purchase, int rewarded)
     {
         Master.GoldPass.GoldPassParameterList = [new() { Keyword = "purchase_reward_group_id_5_repeat_line", Number = 3 }];
         Master.GoldPass.GoldPassPurchaseRewardList = [.. Enumerable.Range(1, 5).Select(count =>
@@ -70,7 +70,7 @@ public sealed class VipPassTests : RulesTest
     }
 
     [Fact]
-    public void Levels_end_at_the_cap()
+    public void A_players_level_never_exceeds_the_cap()
     {
         Master.Outgame.UserExpList = [new() { Level = 1 }, new() { Level = 2, NeedExp = 100 }, new() { Level = 3, NeedExp = 250 }];
         Assert.Equal((1, 3), (UserLevelMasterAPI.GetLevelFromExp(99), UserLevelMasterAPI.GetLevelFromExp(300)));

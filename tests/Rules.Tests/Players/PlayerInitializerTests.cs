@@ -5,7 +5,7 @@ namespace Ostra;
 public sealed class PlayerInitializerTests : RulesTest
 {
     [Fact]
-    public void A_new_player_has_what_the_first_hour_needs_and_keeps_what_changes()
+    public void A_new_player_is_initialized_once_and_keeps_later_changes()
     {
         OpenStore();
         Constants(("country_number", 1_000_000), ("stage_lap_number", 1000), ("map_lap_number", 100));
@@ -24,7 +24,7 @@ public sealed class PlayerInitializerTests : RulesTest
     }
 
     [Fact]
-    public void A_date_that_cannot_be_read_keeps_nobody_out()
+    public void Unreadable_dates_are_repaired_at_the_start()
     {
         const string Damaged = "2026-6-?";
         OpenStore();

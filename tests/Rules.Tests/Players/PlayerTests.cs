@@ -22,7 +22,7 @@ public sealed class PlayerTests : RulesTest
     }
 
     [Fact]
-    public async Task Badges_are_asked_for_where_they_were_registered()
+    public async Task Badges_are_evaluated_by_the_checks_registered_for_them()
     {
         var registry = new NotificationRegistry();
         await Assert.ThrowsAsync<InvalidOperationException>(() => registry.EvaluateAllAsync(default));
@@ -34,7 +34,7 @@ public sealed class PlayerTests : RulesTest
     }
 
     [Fact]
-    public void A_pass_ends_on_its_second()
+    public void A_pass_is_no_longer_active_at_its_end_time()
     {
         Assert.False(new PassPeriodState().IsActive);
         Assert.False(new PassPeriodState(TimeUtility.Now).IsActive);

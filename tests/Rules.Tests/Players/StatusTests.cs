@@ -9,7 +9,7 @@ public sealed class StatusTests : RulesTest
     }
 
     [Fact]
-    public void Money_is_never_owed()
+    public void Coins_never_go_below_zero_or_overflow()
     {
         Assert.Equal([5, 5, 0, int.MaxValue, int.MaxValue], new[] { 5, -10, -5, int.MaxValue, 7 }.Select(StatusAPI.AddOstraCoin));
         Reload();
@@ -33,14 +33,14 @@ public sealed class StatusTests : RulesTest
     [InlineData(3, 0, "12_3")]
     [InlineData(0, 4, "12_r4")]
     [InlineData(3, 4, "12_3_r4")]
-    public void The_profile_picture_tells_costume_and_rarity(int skin, int rarity, string key)
+    public void The_key_of_the_profile_picture_contains_costume_and_rarity(int skin, int rarity, string key)
     {
         StatusAPI.SetThumbnail(12, skin, rarity);
         Assert.Equal(key, StatusAPI.GetThumbnailKey());
     }
 
     [Fact]
-    public void The_first_run_ends_once()
+    public void The_tutorial_status_stops_at_the_last_step()
     {
         for (var step = 0; step < 9; step++) StatusAPI.AdvanceTutorialStatus();
         Assert.Equal((6, true, 1), (StatusAPI.GetTutorialStatus(), StatusAPI.IsTutorialFinished(), Settings.GetInt("is_tutorial_completed")));
@@ -66,7 +66,7 @@ public sealed class StatusTests : RulesTest
     }
 
     [Fact]
-    public void Each_explanation_has_its_own_flag()
+    public void Each_tutorial_has_its_own_flag()
     {
         TutorialAPI.Initialize();
         var kept = Enum.GetValues<TutorialType>().Where(type => !TutorialAPI.IsCompleted(type)).ToList();
@@ -95,7 +95,7 @@ public sealed class StatusTests : RulesTest
     }
 
     [Fact]
-    public void Countries_are_remembered_one_by_one()
+    public void The_position_on_the_map_is_stored_for_each_country()
     {
         StatusMapAPI.Initialize();
         Store.Change(StatusAPI.GetStatus(), status => (status.StayMapId, status.IsFirstClearNormalStage) = (105, true));

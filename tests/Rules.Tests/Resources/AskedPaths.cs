@@ -3,14 +3,14 @@ using Shared.Utility.Resource.Provider;
 
 namespace Ostra.Resources;
 
-/// <summary>Has nothing, and remembers what was asked for.</summary>
+/// <summary>Provides no resources, but records the paths that are requested.</summary>
 sealed class AskedPaths : IResourceProvider
 {
     readonly List<string> _paths = [];
 
     public AskedPaths() => Locator.Instance.Register<IResourceProvider>(this);
 
-    /// <summary>What one load asked for.</summary>
+    /// <summary>Returns the paths that one load requests.</summary>
     public string Of(Action load)
     {
         _paths.Clear();

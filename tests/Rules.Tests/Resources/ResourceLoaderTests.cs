@@ -21,7 +21,7 @@ public sealed class ResourceLoaderTests : RulesTest
     void Asks(string path, Action load) => Assert.Equal(path, _asked.Of(load));
 
     [Fact]
-    public void Couriers_are_drawn_as_they_look_now()
+    public void The_pictures_of_a_courier_show_the_current_costume_and_rarity()
     {
         Assert.Equal(("ch_012_003", "ch_012_002_003", "ch_012_002_003_r4"),
             (ResourceLoader.GetCharacterKey(Single), ResourceLoader.GetCharacterKey(Pair), ResourceLoader.GetCharacterRarityKey(Pair, 4)));
@@ -52,7 +52,7 @@ public sealed class ResourceLoaderTests : RulesTest
         Asks("Sprite/Item/Thumb_256/" + name, () => ResourceLoader.LoadItemThumbSprite(type, id));
 
     [Fact]
-    public void Pieces_show_what_lies_on_top()
+    public void The_thumbnail_of_a_piece_shows_what_lies_on_top_of_it()
     {
         Asks("Sprite/Piece/Thumb_128/piece_none_thumb", () => ResourceLoader.LoadPieceThumbSprite(new(PieceColor.None, PieceType.Normal)));
         Asks("Sprite/Piece/Thumb_128/piece_special_kick_red_02_thumb",

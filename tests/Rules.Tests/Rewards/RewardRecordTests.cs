@@ -5,7 +5,7 @@ public sealed class RewardRecordTests : RulesTest
     public RewardRecordTests() => OpenStore();
 
     [Fact]
-    public void What_was_paid_outside_is_granted_once()
+    public void An_external_payment_is_registered_only_once()
     {
         Assert.Equal(["a", "b"], ExternalPaymentRewardAPI.RegisterTransactions(["a", "b", "a"]));
         Assert.Equal(["c"], ExternalPaymentRewardAPI.RegisterTransactions(["b", "c"]));
@@ -17,7 +17,7 @@ public sealed class RewardRecordTests : RulesTest
     }
 
     [Fact]
-    public void Presents_wait_until_their_time_is_over()
+    public void Presents_can_be_received_until_their_time_is_over()
     {
         Constants(("gift_box_received_show_limit_days", 1));
         var now = TimeUtility.NowSeconds;
@@ -60,14 +60,14 @@ public sealed class RewardRecordTests : RulesTest
         NowIs("2026-6-17 12:00:00");
         Assert.Equal((0, 2), (GachaHistoryAPI.CountDraws(1, 2, isDailyCount: true), GachaHistoryAPI.CountDraws(1, 2, isDailyCount: false)));
 
-        // One that was made while the clock was days ahead takes none of the later ones along.
+        // Draws that were made while the clock was days ahead don't count today.
         NowIs("2026-6-19 12:00:00");
         GachaHistoryAPI.AddHistory(ten);
         NowIs("2026-6-17 12:00:00");
         GachaHistoryAPI.AddHistory(ten);
         Assert.Equal(1, GachaHistoryAPI.CountDraws(1, 2, isDailyCount: true));
 
-        // A limit for good is counted as long as its gacha is open, dated or not.
+        // Draws with a total limit are remembered as long as their gacha is open.
         Master.Gacha.GachaBaseList = [new() { GachaId = 1, StartDate = "0", EndDate = "2026-12-1 0:00:00", VersionAndroid = "0", VersionIos = "0" }];
         Master.Gacha.GachaDetailList = [new() { GachaId = 1, GachaDetailId = 2, LimitPlayType = "TotalCount" }];
         NowIs("2026-9-1 12:00:00");
@@ -79,7 +79,7 @@ public sealed class RewardRecordTests : RulesTest
     }
 
     [Fact]
-    public void Parts_are_numbered_by_type_and_numbers_never_come_again()
+    public void Parts_are_numbered_by_type_and_numbers_are_never_reused()
     {
         PlayerSkillDeckPartRecord Part(SkillDeckPartsType type, int rarity) => new() { PartsType = (int)type, Rarity = rarity, Level = 1 };
         var parts = SkillDeckPartAPI.AddParts(

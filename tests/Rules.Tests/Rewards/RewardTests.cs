@@ -9,7 +9,7 @@ public sealed class RewardTests : RulesTest
     [InlineData("StageClear.", RewardRoute.StageClear, null, "", "StageClear")]
     [InlineData("StageClear.12.3", RewardRoute.StageClear, new[] { 12, 3 }, "", "StageClear.12.3")]
     [InlineData("StageClear.12.", RewardRoute.StageClear, new[] { 12, 0 }, "", "StageClear.12.0")]
-    // Payments from outside name themselves as they like.
+    // The ids of external payments can have any form.
     [InlineData("AppPayReward.12.x", RewardRoute.AppPayReward, null, "12.x", "AppPayReward.12.x")]
     [InlineData("AppPayReward.a.b.c", RewardRoute.AppPayReward, null, "a.b.c", "AppPayReward.a.b.c")]
     [InlineData("Nowhere.5", RewardRoute.Debug, new[] { 5 }, "", "Debug.5")]
@@ -21,14 +21,14 @@ public sealed class RewardTests : RulesTest
     }
 
     [Fact]
-    public void Log_lines_always_have_a_place()
+    public void The_id_of_a_route_is_never_empty_in_the_log()
     {
         Assert.Equal("0", new RewardRouteKey(RewardRoute.Debug).IdText);
         Assert.Equal("abc", new RewardRouteKey(RewardRoute.Compensation, "abc").IdText);
         Assert.Equal("Gacha.105", new SpendRouteKey(SpendRoute.Gacha, 105).RouteText);
     }
 
-    // The backend counts under these texts: one changed letter and a reward is granted twice.
+    // The backend recognises rewards by these texts: if one letter changes, a reward is granted twice.
     public static TheoryData<string, RewardKey> Keys => new()
     {
         { "StageClearDrops_FreeCoin__stageId=101_stageRewardId=5_stageRewardDetailId=12", RewardKeyFactory.ForStageClearDrops(101, 5, 12, Coin) },
@@ -50,10 +50,10 @@ public sealed class RewardTests : RulesTest
     };
 
     [Theory, MemberData(nameof(Keys))]
-    public void Occasions_have_their_fixed_texts(string text, RewardKey key) => Assert.Equal(text, key.KeyText);
+    public void The_key_texts_of_rewards_never_change(string text, RewardKey key) => Assert.Equal(text, key.KeyText);
 
     [Fact]
-    public void One_reward_of_a_pass_has_one_text_whichever_way_it_is_taken()
+    public void A_pass_reward_has_the_same_key_whichever_way_it_is_received()
     {
         Assert.Equal(RewardKeyFactory.ForStageClearPassReward(15, Coin).KeyText,
             RewardKeyFactory.ForGamePassReward(RewardSource.StageClearPassReward, 1, 15, Coin).KeyText);

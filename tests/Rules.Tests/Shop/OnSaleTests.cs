@@ -42,7 +42,7 @@ public sealed class OnSaleTests : RulesTest
     }
 
     [Fact]
-    public void A_drawn_courier_brings_its_packs_for_a_while()
+    public void Drawing_a_courier_puts_its_packs_on_sale_for_a_while()
     {
         Master.Outgame.ShopPackList = [Pack(1, ShopAppealCondition.GachaGetChara, parameter: 7), Pack(2, ShopAppealCondition.GachaGetChara, parameter: 8)];
         ShopPackMasterAPI.StartGachaCharaPackSales(12, 7);
@@ -73,7 +73,7 @@ public sealed class OnSaleTests : RulesTest
     }
 
     [Fact]
-    public void No_banner_leads_to_a_pack_that_is_over()
+    public void Banners_for_packs_that_are_not_on_sale_are_hidden()
     {
         var now = TimeUtility.NowSeconds;
         Master.Outgame.ShopPackList =
@@ -88,7 +88,7 @@ public sealed class OnSaleTests : RulesTest
     }
 
     [Fact]
-    public void Exchanges_begin_anew_on_Monday_and_on_the_first()
+    public void Exchange_limits_are_reset_daily_on_Monday_and_on_the_first()
     {
         Constants(("date_reset_hour", 0));
         ResetPeriod[] periods = [ResetPeriod.None, ResetPeriod.Weekly, ResetPeriod.Monthly, ResetPeriod.Daily];

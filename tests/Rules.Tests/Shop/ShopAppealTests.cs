@@ -39,7 +39,7 @@ public sealed class ShopAppealTests : RulesTest
     [InlineData("2026-6-15 11:49:59", MapShopAppealType.Weekly, true)]
     [InlineData("2026-6-15 11:59:59", MapShopAppealType.Monthly, true)]
     [InlineData("", MapShopAppealType.Weekly, true)]
-    public void It_pauses_between_two_appeals(string latest, MapShopAppealType type, bool expected)
+    public void An_offer_is_not_shown_again_before_its_pause_is_over(string latest, MapShopAppealType type, bool expected)
     {
         _appeal.MapShopAppealType = (int)type;
         Assert.Equal(expected, ShopAppealModelFactory.ShouldAppeal(Known(latest), _appeal));
@@ -47,7 +47,7 @@ public sealed class ShopAppealTests : RulesTest
     }
 
     [Fact]
-    public void A_plain_pack_shows_its_rows_and_its_end()
+    public void The_offer_of_a_plain_pack_shows_its_items_and_its_end()
     {
         Assert.Null(_factory.Create(_appeal, mustBeKnown: true));
         var model = _factory.Create(_appeal, mustBeKnown: false)!;
@@ -62,7 +62,7 @@ public sealed class ShopAppealTests : RulesTest
     }
 
     [Fact]
-    public void Packs_for_money_lead_to_their_own_shelf_and_parts_boxes_look_different()
+    public void Offers_of_packs_for_money_and_of_parts_boxes_have_their_own_layouts()
     {
         Sells((ItemType.Coin, 0));
         Assert.Equal(ShopCategory.Pack, _factory.Create(_appeal, mustBeKnown: false)!.ContentLayout);
@@ -71,7 +71,7 @@ public sealed class ShopAppealTests : RulesTest
     }
 
     [Fact]
-    public void Voices_belong_to_a_courier_and_have_no_end()
+    public void The_offer_of_a_voice_pack_shows_its_courier_and_no_end()
     {
         const int courier = 7;
         Sells((ItemType.HideoutVoice, 1));

@@ -22,7 +22,7 @@ public sealed class ShopTests : RulesTest
     [InlineData(ShopAppealCondition.GachaGetChara, 5, null)]
     [InlineData(ShopAppealCondition.GachaGetSkinVoiceChara, 5, 0L)]
     [InlineData(ShopAppealCondition.DeckRankUp, 2, null)]
-    public void Packs_come_when_their_condition_is_met(ShopAppealCondition condition, int parameter, long? endsIn)
+    public void A_pack_is_offered_when_its_condition_is_met(ShopAppealCondition condition, int parameter, long? endsIn)
     {
         StatusAPI.IncrementLoginCount();
         ShopPackEntity row = new()
@@ -36,7 +36,7 @@ public sealed class ShopTests : RulesTest
     }
 
     [Fact]
-    public void A_pack_that_came_with_a_courier_comes_again_until_it_is_bought()
+    public void A_pack_for_a_drawn_courier_returns_until_it_is_bought()
     {
         ShopPackEntity pack = new() { ShopPackId = 4, SaleConditionType = (int)ShopAppealCondition.GachaGetChara, SaleTermSecond = 60 };
         ShopPackAPI.RegisterGachaGetCharaPacks([pack]);

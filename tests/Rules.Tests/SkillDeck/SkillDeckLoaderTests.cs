@@ -18,7 +18,7 @@ public sealed class SkillDeckLoaderTests : RulesTest
             [Part(SkillDeckPartsType.Tire, 7), Part(SkillDeckPartsType.Tire, 7), Part(SkillDeckPartsType.Meter, 8)], new(RewardRoute.Trade));
         SkillDeckAPI.SaveDeck([new PlayerSkillDeckRecord { SkillDeckId = 1, PartsType = (int)SkillDeckPartsType.Tire, PartSlot = added[1].Id }]);
 
-        // The third part's power is in no table any more.
+        // The third part is left out, as its power is missing in the master data.
         Assert.Equal([false, true], SkillDeckLoader.LoadParts().Select(part => part.IsEquipped));
         var bike = SkillDeckLoader.LoadDeck();
         Assert.Equal((6, added[1].Id), (bike.Parts.Count, bike.Parts[SkillDeckPartsType.Tire]!.PrimaryIndex));

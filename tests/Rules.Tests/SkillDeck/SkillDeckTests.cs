@@ -48,7 +48,7 @@ public sealed class SkillDeckTests : RulesTest
     [InlineData("3,9,5,1001")]
     [InlineData("3,2,5")]
     [InlineData("3,2,x,1001")]
-    public void Other_texts_name_none(string? text) => Assert.Null(SkillDeckConverter.ParseRow(text));
+    public void A_text_that_names_no_valid_part_gives_null(string? text) => Assert.Null(SkillDeckConverter.ParseRow(text));
 
     [Fact]
     public void Filters_survive_being_stored()
@@ -61,14 +61,14 @@ public sealed class SkillDeckTests : RulesTest
     }
 
     [Fact]
-    public void A_part_goes_back_to_its_row_with_its_date_and_four_skills()
+    public void A_part_is_stored_with_its_date_and_at_most_four_skills()
     {
         var row = SkillDeckConverter.ToRow(Part(skills: [Skill(1), Skill(2), Skill(3), Skill(4), Skill(5)]));
         Assert.Equal((7, "2026-1-2 3:04:05", 1, 4), (row.Id, row.CreatedAt, row.SkillSlot1, row.SkillSlot4));
     }
 
     [Fact]
-    public void Events_pay_more_by_the_skills_that_say_so()
+    public void Event_rewards_only_grow_by_skills_for_events()
     {
         Assert.Equal(0.15f, SkillDeckConverter.EventClearRewardRate([Skill(1, 10), Skill(2, 5), Skill(3, 50, why: SkillWhyType.RaidEvent)]), 4);
         Assert.Equal(0, SkillDeckConverter.EventClearRewardRate([Skill(1, -20)]));

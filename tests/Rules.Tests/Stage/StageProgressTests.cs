@@ -43,7 +43,7 @@ public sealed class StageProgressTests : RulesTest
     }
 
     [Fact]
-    public void Events_reach_the_missions_that_they_fit_and_stop_at_the_goal()
+    public void Progress_counts_for_matching_missions_and_stops_at_the_goal()
     {
         PlayerMissionDailyRecord Mission(int id, string key, int goal) =>
             new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = goal, CompletedAt = "", ReceivedAt = "", CreatedAt = "" };
@@ -63,7 +63,7 @@ public sealed class StageProgressTests : RulesTest
     }
 
     [Fact]
-    public void A_character_that_stands_for_two_counts_for_both_but_once()
+    public void A_pair_counts_once_for_the_missions_of_each_courier()
     {
         PlayerMissionDailyRecord Mission(int id, string key) =>
             new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = 9, CompletedAt = "", ReceivedAt = "", CreatedAt = "" };

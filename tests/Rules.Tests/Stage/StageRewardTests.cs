@@ -14,7 +14,7 @@ public sealed class StageRewardTests : RulesTest
         Dice.Shared.Seed(5);
         Master.TrainingStage.TrainingStageDetailList =
             [new() { TrainingStageDetailId = 9, StageRewardIds = "1,2,3", FirstRewardIds = "1,1", RankRewardIds = "" }];
-        // What only a boost gives is closed for everybody else.
+        // Rewards 2 and 3 have ended, so that only a boost gives them.
         Master.TrainingStage.TrainingStageRewardList = [Reward(1, Ended), Reward(1, "0", 1), Reward(2, Ended, 3), Reward(3, Ended, 4)];
         Master.TrainingStage.TrainingStageRewardDetailList = [Item(1, 10, 30), Item(1, 11, 50), Item(2, 20, 100), Item(3, 30, 100)];
     }
@@ -39,7 +39,7 @@ public sealed class StageRewardTests : RulesTest
         Assert.Equal(extra, Draw(TrainingBoostKind.TrainingBoost, dropType).Where(amount => amount >= 20));
 
     [Fact]
-    public void Lists_show_all_that_can_come_once_for_each_mention()
+    public void Reward_lists_show_every_possible_item_once_for_each_time_it_is_listed()
     {
         IEnumerable<int> List(StageRewardKind kind) => StageRewardMasterAPI.GetTrainingStageRewards(9, kind).Select(item => item.Amount);
         Assert.Equal([10, 11, 10, 11], List(StageRewardKind.First));

@@ -6,7 +6,7 @@ namespace Ostra.Texts;
 /// <summary>The code asks for texts and numbers by key. A key that no table has would show up only on a player's screen.</summary>
 public sealed partial class AskedKeysTests
 {
-    // Which table answers which reader.
+    // The table in which each reader looks up its keys.
     static readonly (string Reader, string Table)[] Readers =
     [
         ("LocalizedText", "texts/en.tsv"),
@@ -20,7 +20,7 @@ public sealed partial class AskedKeysTests
     ];
 
     [Fact]
-    public void Every_key_that_the_code_names_stands_in_its_table()
+    public void Every_key_in_the_code_exists_in_its_table()
     {
         var files = Directory.GetFiles(Path.Combine(Checkout.Folder!, "src"), "*.cs", SearchOption.AllDirectories);
         var code = files.Where(file => !file.Contains("/obj/")).Select(File.ReadAllText).ToList();
@@ -38,7 +38,7 @@ public sealed partial class AskedKeysTests
         Assert.Equal([], missing.Distinct());
     }
 
-    /// <summary>Whatever is filled in may be anything.</summary>
+    /// <summary>Matches the keys that an interpolated string can produce: its parts in braces can be any text.</summary>
     static Regex Pattern(string interpolated) => new("^" + Regex.Escape(Hole().Replace(interpolated, "\u0001")).Replace("\u0001", ".+") + "$");
 
     [GeneratedRegex("""\{[^}]*\}""")]

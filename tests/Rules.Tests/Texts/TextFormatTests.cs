@@ -11,7 +11,7 @@ public sealed class TextFormatTests : RulesTest
     [InlineData("かなだ", 6, "かなだ")]
     [InlineData("かなだ", 1, "...")]
     [InlineData("Ann", 3, "Ann")]
-    public void Names_are_cut_to_their_place(string text, int width, string label) => Assert.Equal(label, TextFormat.FitToWidth(text, width, 2, 1));
+    public void Long_names_are_cut_to_fit_their_width(string text, int width, string label) => Assert.Equal(label, TextFormat.FitToWidth(text, width, 2, 1));
 
     [Theory]
     [InlineData("보석(으)로 살까요?", "보석으로 살까요?")]
@@ -28,9 +28,9 @@ public sealed class TextFormatTests : RulesTest
     [InlineData("적 하나를\n3턴 동안", "적 하나를 3턴 동안")]
     public void Short_lines_become_one(string lines, string one) => Assert.Equal(one, lines.Unbroken());
 
-    /// <summary>Or a line may begin with them.</summary>
+    /// <summary>Otherwise, a line could begin with a punctuation mark.</summary>
     [Fact]
-    public void French_marks_stay_with_their_word()
+    public void French_punctuation_is_set_with_no_break_spaces()
     {
         string[] texts =
         [
@@ -43,7 +43,7 @@ public sealed class TextFormatTests : RulesTest
     }
 
     [Fact]
-    public void Master_texts_are_read()
+    public void Lists_and_enums_in_the_master_data_are_parsed()
     {
         Assert.Equal([1, 2, 3], TextFormat.ParseIntList("1,2,3"));
         Assert.Throws<FormatException>(() => TextFormat.ParseIntList("1,,3"));
@@ -60,7 +60,7 @@ public sealed class TextFormatTests : RulesTest
     public void Areas_have_the_number_of_their_picture(int id, int number) => Assert.Equal(number, Prefectures.PrefectureOfArea(id));
 
     [Fact]
-    public void Names_of_rewards_come_from_wherever_they_are_kept()
+    public void Names_and_rarities_are_found_for_every_kind_of_reward()
     {
         Master.Outgame.CharacterList = [new() { UniqId = 1, SkinName = "Mira", Rarity = 3 }];
         Master.Outgame.ItemWordList =
