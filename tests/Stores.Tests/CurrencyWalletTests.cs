@@ -12,7 +12,7 @@ public sealed class CurrencyWalletTests : OnlineTest
     static Task Pay(params ItemAmount[] price) => Bus.PublishAsync(new SpendCurrencyAction(price));
 
     [Fact]
-    public void Rewards_that_come_again_are_granted_each_time_and_others_once() => Play(async () =>
+    public void Recurring_rewards_are_granted_each_time_and_others_once() => Play(async () =>
     {
         await Grant(Bonus(50), Bonus(50));
         await Grant(Bonus(50));
@@ -29,7 +29,7 @@ public sealed class CurrencyWalletTests : OnlineTest
     [InlineData("/api/afc", Loss.Answer)]
     [InlineData("/api/rvfc", Loss.Request)]
     [InlineData("/api/rvfc", Loss.Answer)]
-    public void A_grant_that_broke_off_is_finished_by_the_next_try(string operation, Loss loss) => Play(async () =>
+    public void An_interrupted_grant_is_completed_by_the_next_try(string operation, Loss loss) => Play(async () =>
     {
         foreach (var reward in new[] { Bonus(50), Mission(7, 30) })
         {

@@ -18,14 +18,14 @@ public sealed class ErrorPopupTests : IDisposable
         Loop.Reset();
         ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
         Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
-        MakePossible();
+        LoadPopups();
         Locator.Instance.Register<ISharedSetupRunner>(_start);
         Locator.Instance.Register<ISceneConnectProvider>(new Doors(_opened));
         EventBus.ExceptionHandler = new GameExceptionHandler(ErrorPopupUtility.ShowGameException);
     }
 
-    /// <summary>From now on there are popups.</summary>
-    internal static void MakePossible()
+    /// <summary>Loads everything that error popups need.</summary>
+    internal static void LoadPopups()
     {
         Assets.Reset();
         PackedContent.Open();
@@ -59,7 +59,7 @@ public sealed class ErrorPopupTests : IDisposable
     static GameException Failure(FollowUpAction way) => new("Oh", "It went wrong", way);
 
     [Fact]
-    public async Task A_failure_that_several_layers_pass_on_shows_one_popup()
+    public async Task An_exception_that_passes_through_several_layers_shows_one_popup()
     {
         var failure = Failure(FollowUpAction.Through);
         EventBus.Instance.Register<ValueAction<int>>(_ => EventBus.Instance.Publish(new ValueAction<string>("inner")));
@@ -74,7 +74,7 @@ public sealed class ErrorPopupTests : IDisposable
     }
 
     [Fact]
-    public void A_new_popup_takes_the_place_of_the_old_one_whose_caller_goes_on()
+    public void A_new_error_popup_replaces_the_old_one_whose_caller_continues()
     {
         var first = ErrorPopupUtility.ShowPopupAsync("A", "a", "OK");
         var second = ErrorPopupUtility.ShowPopupAsync("B", "b", "OK");
@@ -85,7 +85,7 @@ public sealed class ErrorPopupTests : IDisposable
     }
 
     [Fact]
-    public void The_way_back_to_the_title_begins_with_the_press()
+    public void The_game_returns_to_the_title_only_when_the_button_is_pressed()
     {
         Scenes.Active = Scenes.Create("OutGame_Shop");
         ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.GotoTitle));
@@ -97,7 +97,7 @@ public sealed class ErrorPopupTests : IDisposable
     }
 
     [Fact]
-    public void Escape_leads_to_the_title_where_the_only_button_ends_the_game()
+    public void Escape_returns_to_the_title_if_the_only_button_would_quit_the_game()
     {
         ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.ApplicationQuit));
         Node.Create("keys").Add<KeyboardKeys>();
@@ -109,9 +109,9 @@ public sealed class ErrorPopupTests : IDisposable
         Assert.Equal((false, 1, 0), (App.IsQuitting, _opened.Count, ErrorPopupProvider.Instance.PopupCount));
     }
 
-    /// <summary>New files may be made in the folder all the same.</summary>
+    /// <summary>New files can still be created in the folder.</summary>
     [Fact]
-    public void Whose_data_is_write_protected_reads_that_nothing_can_be_saved()
+    public void A_write_protected_database_shows_that_nothing_can_be_saved()
     {
         var before = Files.Data;
         Files.Data = Directory.CreateTempSubdirectory("fernquill-").FullName;
@@ -130,7 +130,7 @@ public sealed class ErrorPopupTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_an_old_version_gets_the_new_one_or_is_sent_back()
+    public void The_update_popup_only_offers_the_update_and_returns_to_the_title()
     {
         ErrorPopupUtility.ShowNeedUpdatePopup();
         Loop.RunFor(1);
@@ -141,7 +141,7 @@ public sealed class ErrorPopupTests : IDisposable
     }
 
     [Fact]
-    public void The_notice_of_maintenance_shows_its_words_and_leads_to_the_title()
+    public void The_maintenance_popup_is_shown_and_leads_to_the_title()
     {
         ErrorPopupUtility.ShowMaintenancePopup(new(SharedOutGame.Tallis.MaintenanceType.None, "Back at noon"));
         Loop.RunFor(1);

@@ -8,10 +8,10 @@ static class GameContent
     static readonly Lazy<string> SoldFolder = new(() => Publish("outgame")), RankedFolder = new(() => Publish("outgame", "raid", "marathon", "scratch"));
     static readonly Lazy<(MasterCategory Category, MasterJsonReader Rows)[]> Categories = new(Read);
 
-    /// <summary>What the backend has to know of the content: the products of the platform's store.</summary>
+    /// <summary>The folder with the master data that the backend needs: the products of the platform's store.</summary>
     public static string Downloads => SoldFolder.Value;
 
-    /// <summary>With everything that has rankings, too: it then refuses those of events that only a test knows.</summary>
+    /// <summary>Also has everything with rankings. With it, the backend refuses rankings of events that only a test defines.</summary>
     public static string DownloadsWithRankings => RankedFolder.Value;
 
     static string Publish(params string[] categories)
@@ -39,7 +39,7 @@ static class GameContent
         return [.. MasterDataRegistrar.Categories.Select(category => (category, MasterDataUpdater.Read(archive.Build(category.Key))))];
     }
 
-    /// <summary>What the client downloads as plain text.</summary>
+    /// <summary>The files that the client downloads as plain text.</summary>
     sealed class Plain : IAssetSource
     {
         static readonly (string Prefix, string Folder)[] Places = [("Stage/", "master/stages/"), ("MapJson/", "master/MapJson/")];

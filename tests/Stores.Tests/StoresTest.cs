@@ -12,7 +12,7 @@ namespace Ostra.Tests;
 /// </summary>
 public abstract class StoresTest : IDisposable
 {
-    /// <summary>The database of a player who has just begun: making its tables anew for each test would take longer than most tests.</summary>
+    /// <summary>The database of a new player. Creating its tables for each test would take longer than most tests.</summary>
     static byte[]? _begun;
 
     readonly string _before = Files.Data;
@@ -29,7 +29,7 @@ public abstract class StoresTest : IDisposable
         Settings.DeleteAll();
         NowIs("2026-6-15 12:00:00");
         BeginAnew();
-        // The game has looked at the clock by the time that anything is played.
+        // In the game, this has happened before anything can be played.
         StaminaStore.Instance.Initialize();
         Line = StartBackend();
     }
@@ -48,7 +48,7 @@ public abstract class StoresTest : IDisposable
     protected static UserDataStore Player => DataContainers.Instance.PlayerData;
     protected static EventBus Bus => EventBus.Instance;
 
-    /// <summary>Where the backend keeps everything, in the player's folder.</summary>
+    /// <summary>The state file of the backend, in the player's folder.</summary>
     protected const string Book = "backend/backend.state";
 
     protected Backend Backend { get; private set; } = null!;
@@ -56,7 +56,7 @@ public abstract class StoresTest : IDisposable
     /// <summary>All requests go through here, and can get lost.</summary>
     protected UnreliableLine Line { get; private set; }
 
-    /// <summary>Whatever needs the backend signs in first.</summary>
+    /// <summary>Signs in, which is needed before using the backend.</summary>
     protected static async Task SignIn()
     {
         AccountAPI.Initialize();
@@ -64,7 +64,7 @@ public abstract class StoresTest : IDisposable
         await GameApi.Instance.RegisterOrLoginServer();
     }
 
-    /// <summary>The game clock, in the form of stored dates.</summary>
+    /// <summary>Stops the game clock at this time, which is written like stored dates.</summary>
     protected static void NowIs(string gameTime)
     {
         TimeUtility.Device = new StoppedClock();
@@ -73,7 +73,7 @@ public abstract class StoresTest : IDisposable
 
     protected static void Pass(long seconds) => NowIs(TimeUtility.FormatDate(TimeUtility.NowSeconds + seconds));
 
-    /// <summary>What a screen would have been told from now on.</summary>
+    /// <summary>Collects everything that a screen would receive from now on.</summary>
     protected static List<T> Hear<T>(Observable<T> stream)
     {
         var heard = new List<T>();
@@ -81,10 +81,10 @@ public abstract class StoresTest : IDisposable
         return heard;
     }
 
-    /// <summary>The program starts again with what it has stored.</summary>
+    /// <summary>Reads the player's data again, as after a restart.</summary>
     protected static void Reload() => Player.LoadAll();
 
-    /// <summary>Like <see cref="Reload"/>, and nothing is left of what only the memory knew.</summary>
+    /// <summary>Like <see cref="Reload"/>, but also forgets everything that was only in memory.</summary>
     protected static void Restart()
     {
         RecordStore.Instance.Release();
@@ -92,7 +92,7 @@ public abstract class StoresTest : IDisposable
         Boot();
     }
 
-    /// <summary>Game and backend end, something happens to their files, and both start again.</summary>
+    /// <summary>Ends the game and the backend, changes their files, and starts both again.</summary>
     protected void StartFrom(Action files)
     {
         RecordStore.Instance.Release();
@@ -147,7 +147,7 @@ public abstract class StoresTest : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>For a backend that must know what is on.</summary>
+    /// <summary>The game's clock, for a backend that has to know which events are open.</summary>
     protected sealed class GameTime : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => new(TimeUtility.Now.AddHours(-9), TimeSpan.Zero);

@@ -1,6 +1,6 @@
 namespace Ostra.Tests.Characters;
 
-/// <summary>Limits are broken and skills raised for items and coins, never for one without the other.</summary>
+/// <summary>Limit breaks, skill upgrades and awakenings cost items and coins, never one without the other.</summary>
 public sealed class GrowthTests : StoresTest
 {
     const int Courier = 1, Card = 1;
@@ -20,7 +20,7 @@ public sealed class GrowthTests : StoresTest
             : InventoryStore.GetCount(item.ItemDto.Type, item.ItemDto.OptionId))];
 
     [Fact]
-    public void Every_outfit_has_its_entrance_the_first_time()
+    public void Every_new_costume_is_presented()
     {
         var entrances = Hear(CharacterStore.Instance.OnShowAnotherCostumePopup);
         var outfits = AnotherCostumeMasterAPI.GetAnotherCostumeEntities().Select(outfit => outfit.AnotherCostumeUniqId).ToList();
@@ -35,7 +35,7 @@ public sealed class GrowthTests : StoresTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_couriers_limit_breaks_for_what_it_costs_and_once(bool isPersonal)
+    public void A_limit_break_of_a_courier_costs_its_whole_price_and_happens_once(bool isPersonal)
     {
         var store = CharacterLimitBreakStore.Instance;
         store.TakeTurn();
@@ -78,7 +78,7 @@ public sealed class GrowthTests : StoresTest
     }
 
     [Fact]
-    public void A_keepsake_can_go_further_afterwards()
+    public void A_limit_break_raises_the_highest_level_of_a_keepsake()
     {
         var store = SupportCardLimitBreakStore.Instance;
         store.TakeTurn();
@@ -115,7 +115,7 @@ public sealed class GrowthTests : StoresTest
     }
 
     [Fact]
-    public void Couriers_of_one_colour_have_a_level_together()
+    public void Couriers_of_the_same_colour_share_a_group_level()
     {
         var store = GroupLevelStore.Instance;
         CharacterAPI.SetLevelAndExp(Courier, 10, 0);
@@ -130,7 +130,7 @@ public sealed class GrowthTests : StoresTest
     }
 
     [Fact]
-    public void Whoever_has_come_far_enough_awakens_with_a_new_look_voice_and_skill()
+    public void A_courier_who_meets_all_conditions_awakens_with_a_new_look_voice_and_skill()
     {
         var store = CharacterAwakeningStore.Instance;
         var (lists, items) = (Hear(store.OnInventoryList), Hear(store.OnShowAwakeningItem));

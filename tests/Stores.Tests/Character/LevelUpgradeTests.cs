@@ -17,7 +17,7 @@ public sealed class LevelUpgradeTests : StoresTest
     }
 
     [Fact]
-    public void Items_and_coins_become_levels_all_together()
+    public void A_level_up_takes_its_items_and_coins_once()
     {
         Select(1_000_000, (ItemType.CharacterExpUpM, 5));
         Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpM, 3));
@@ -63,7 +63,7 @@ public sealed class LevelUpgradeTests : StoresTest
     [Theory]
     [InlineData(1_000_000)]
     [InlineData(1250)]   // not a multiple of what an item costs
-    [InlineData(99)]     // less than any costs
+    [InlineData(99)]     // less than the cheapest item costs
     [InlineData(0)]
     public void A_recommendation_can_always_be_paid(int coins)
     {
@@ -81,7 +81,7 @@ public sealed class LevelUpgradeTests : StoresTest
     [InlineData(1705, new[] { 9, 9, 6, 0 }, new[] { 3, 3, 0, 0 })]
     [InlineData(205, new[] { 0, 0, 0, 2 }, new[] { 0, 0, 0, 1 })]     // there is nothing smaller
     [InlineData(13000, new[] { 0, 0, 0, 2 }, new[] { 0, 0, 0, 1 })]
-    public void A_recommendation_wastes_nothing_on_the_way_to_the_top(int missing, int[] owned, int[] taken)
+    public void A_recommendation_for_the_highest_level_wastes_no_items(int missing, int[] owned, int[] taken)
     {
         var growth = CharacterMasterAPI.GetCharacterRarityEntity(CharacterMasterAPI.GetCharacterBattleEntity(Courier)!.Rarity)!;
         var exp = CharacterMasterAPI.GetNeedExp(growth, CharacterAPI.GetDetail(Courier)!.MaxLevel) - missing;
@@ -93,7 +93,7 @@ public sealed class LevelUpgradeTests : StoresTest
     }
 
     [Fact]
-    public void Keepsakes_rise_in_the_same_way()
+    public void Keepsakes_are_levelled_up_in_the_same_way()
     {
         var card = SupportCardMasterAPI.GetSupportCardEntities()[0].UniqId;
         SupportCardAPI.Unlock(card);
@@ -109,7 +109,7 @@ public sealed class LevelUpgradeTests : StoresTest
     }
 
     [Fact]
-    public void The_way_the_list_was_sorted_is_remembered()
+    public void The_sorting_and_filter_of_the_courier_list_are_remembered()
     {
         var chosen = Store.SelectCharacterConditional.CurrentValue! with
         {
@@ -121,7 +121,7 @@ public sealed class LevelUpgradeTests : StoresTest
         Bus.Publish(new SaveSelectCharacterConditionalSortOrderAction(false));
         Reload();
         ((IRefreshedStore)Store).Initialize();
-        // What was chosen in another language isn't among the words any more.
+        // The name that was chosen in another language is no longer on offer.
         var restored = Store.SelectCharacterConditional.CurrentValue!;
         Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, Rarity.Star3, "Tamsin"),
             (restored.SortType, restored.OrderType, restored.Rarities.Single(), restored.SelectedNameTags.Single()));

@@ -28,7 +28,7 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public void A_stage_that_opens_again_remembers_anew_how_couriers_were_sorted_for_it()
+    public void The_sorting_for_a_closed_stage_is_deleted_and_can_be_saved_again_later()
     {
         const int closed = 999_999;
         ConditionalAPI.SetLimitCharacterOrder((int)SortOrder.DeAscending, closed);
@@ -40,7 +40,7 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public void What_is_picked_shows_when_applied_and_stays_when_saved() => Play(async () =>
+    public void A_deck_edit_is_shown_when_applied_and_kept_when_saved() => Play(async () =>
     {
         var (leader, second) = (Member(1), _couriers[^1]);
         Pick(2, second);
@@ -57,19 +57,19 @@ public sealed class DeckStoreTests : OnlineTest
     });
 
     [Fact]
-    public void A_change_is_kept_although_the_one_before_is_still_being_told() => Play(async () =>
+    public void A_deck_can_be_saved_while_the_previous_save_is_still_being_reported() => Play(async () =>
     {
-        var telling = Bus.PublishAsync(new SaveDecksAction(false));
-        Assert.False(telling.IsCompleted);
+        var reporting = Bus.PublishAsync(new SaveDecksAction(false));
+        Assert.False(reporting.IsCompleted);
         Pick(2, _couriers[^1]);
         Bus.Publish(new ApplyDeckEditAction());
-        await Task.WhenAll(telling, Bus.PublishAsync(new SaveDecksAction(false)));
+        await Task.WhenAll(reporting, Bus.PublishAsync(new SaveDecksAction(false)));
         Reload();
         Store.Initialize(new(1, null, null, ""));
         Assert.Equal(_couriers[^1], Member(2));
     });
 
-    /// <summary>Two couriers with places for two keepsakes each go first.</summary>
+    /// <summary>Puts two couriers who can each carry two keepsakes into the first slots.</summary>
     (int[] Couriers, int[] Cards) TakeStrongPair()
     {
         int[] strong = [.. _couriers.Where(id => CharacterMasterAPI.GetCharacterBattleEntity(id)!.Rarity >= 2).Take(2)];
@@ -79,7 +79,7 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public void Couriers_who_change_places_take_their_cards_along()
+    public void Couriers_who_swap_slots_keep_their_keepsakes()
     {
         var (couriers, cards) = TakeStrongPair();
         Pick(1, cards[0], DeckSlotPart.Card01);
@@ -91,14 +91,14 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public void A_card_moves_along_and_is_never_in_two_places()
+    public void A_keepsake_is_moved_and_never_in_two_slots()
     {
         var (_, cards) = TakeStrongPair();
         Pick(1, cards[0], DeckSlotPart.Card01);
         Pick(1, cards[1], DeckSlotPart.Card02);
         Pick(2, cards[2], DeckSlotPart.Card01);
-        Pick(2, cards[0], DeckSlotPart.Card01);   // comes from the first, whose place takes the third card
-        Pick(1, cards[1], DeckSlotPart.Card01);   // within one courier they change places
+        Pick(2, cards[0], DeckSlotPart.Card01);   // taken from the first courier, who gets the third keepsake instead
+        Pick(1, cards[1], DeckSlotPart.Card01);   // swapped within one courier
         Bus.Publish(new ApplyDeckEditAction());
         Assert.Equal([cards[1], cards[2], 0], new[] { Slot(1).Card1.ItemId, Slot(1).Card2.ItemId, Slot(1).Card3.ItemId });
         Assert.Equal(cards[0], Slot(2).Card1.ItemId);
@@ -109,14 +109,14 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public void A_deck_without_a_leader_is_told_of()
+    public void A_deck_without_a_leader_is_reported_as_invalid()
     {
         Pick(1, 0);
         Assert.Equal(new DeckValidationResult(DeckValidationCode.EmptyHeadSlot, "7501_1"), Store.ValidationResult.CurrentValue);
     }
 
     [Fact]
-    public void The_strongest_are_recommended_as_far_as_the_stage_lets_them_in()
+    public void The_strongest_couriers_that_the_stage_allows_are_recommended()
     {
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
@@ -148,7 +148,7 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public void The_recommended_team_may_set_out_on_every_road_with_rules()
+    public void The_recommended_team_meets_the_rules_of_every_stage()
     {
         foreach (var rules in StageLimitPatternAPI.GetPatternRows().Select(row => row.LimitPatternId).Distinct())
         {
@@ -159,19 +159,19 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public void Whom_a_road_asks_for_comes_along_with_the_strongest()
+    public void A_recommended_team_includes_the_characters_that_the_stage_requires()
     {
         var (strongest, weakest) = (Recommend(), _couriers.MinBy(Power));
         Assert.Equal([.. strongest[..5], weakest],
             Recommend(new LimitDetailEntity { LimitType = (int)StageLimitType.LimitUniqId, Value = weakest, MinCount = 1 }));
 
-        // Awakening has changed how many stars count.
+        // An awakened courier counts with the new number of stars.
         RecordStore.Instance.Change(CharacterAPI.Find(1), row => row.AwakeningStatus = 1);
         Assert.Equal([1], Recommend(new LimitDetailEntity { LimitType = (int)StageLimitType.LimitRarity, Value = 4 }));
     }
 
     [Fact]
-    public void Each_rank_is_rewarded_once_whatever_became_of_the_gifts() => Play(async () =>
+    public void Each_deck_rank_is_rewarded_once_even_if_its_gifts_are_forgotten() => Play(async () =>
     {
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
@@ -194,7 +194,7 @@ public sealed class DeckStoreTests : OnlineTest
     });
 
     [Fact]
-    public void Who_may_join_the_teams_of_a_raid_shows_what_they_earn_in_it_though_a_run_is_on_as_well()
+    public void Candidates_for_a_raid_team_show_their_bonus_for_the_raid_even_during_another_event()
     {
         RaidDeckAPI.InitializeDecks();
         foreach (var bonus in EventBonusCalculator.BonusOf(EventBonusCalculator.Active.Kind, EventBonusCalculator.Active.Id)) CharacterAPI.AddNew(bonus.UniqId);
@@ -212,11 +212,11 @@ public sealed class DeckStoreTests : OnlineTest
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void Who_puts_a_team_together_for_a_road_sees_no_bonus_that_counts_elsewhere(bool isForRoad, bool hasBonus)
+    public void Candidates_for_a_normal_stage_show_no_event_bonus(bool isForStage, bool hasBonus)
     {
         var (kind, run) = EventBonusCalculator.Active;
         CharacterAPI.AddNew(EventBonusCalculator.BonusOf(kind, run)[0].UniqId);
-        Store.Initialize(new(1, [], isForRoad ? new(1004, 0, 0, false) : null, ""));
+        Store.Initialize(new(1, [], isForStage ? new(1004, 0, 0, false) : null, ""));
         Store.TakeTurn();
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
         Store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
@@ -225,7 +225,7 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public void The_teams_of_a_raid_share_their_members()
+    public void A_courier_who_is_picked_for_two_raid_teams_is_swapped_between_them()
     {
         RaidDeckAPI.InitializeDecks();
         var store = TeamDeckStore.Instance;
@@ -243,7 +243,7 @@ public sealed class DeckStoreTests : OnlineTest
         Bus.Publish(new SaveTeamDecksAction());
         Reload();
         Assert.Equal(_couriers[0], RaidDeckAPI.GetDeck(2)[0].CharacterSlot);
-        // The third has nobody yet.
+        // The third team is still empty.
         Assert.False(RaidDeckAPI.AllDecksHaveCharacter());
     }
 }

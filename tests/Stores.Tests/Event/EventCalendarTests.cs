@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra.Tests.Events;
 
-/// <summary>One event follows the other, for years.</summary>
+/// <summary>Checks that one event follows another for years.</summary>
 public sealed class EventCalendarTests : OnlineTest
 {
     const int Points = 5000;
@@ -49,7 +49,7 @@ public sealed class EventCalendarTests : OnlineTest
         foreach (var deed in deeds) PlayerMissionAPI.AddProgressByKey(deed);
         Assert.Contains(MissionsOf(run), mission => mission.CurrentCount > 0);
         if (run.BoxId > 0) BoxGachaLapAPI.NextLap(run.BoxId);
-        // Some are ranked anew in their second half.
+        // Some events have a separate ranking for their second half.
         foreach (var day in new[] { run.Start.AddDays(1), run.End.AddDays(-1) })
         {
             NowIs(day);
@@ -58,7 +58,7 @@ public sealed class EventCalendarTests : OnlineTest
         }
     }
 
-    /// <param name="months">That the player stays away.</param>
+    /// <param name="months">How many months the player stays away.</param>
     [Theory]
     [InlineData(EventKind.Marathon, 0)]
     [InlineData(EventKind.Marathon, 7)]
@@ -66,7 +66,7 @@ public sealed class EventCalendarTests : OnlineTest
     [InlineData(EventKind.Raid, 7)]
     [InlineData(EventKind.Idle, 0)]
     [InlineData(EventKind.Idle, 7)]
-    public void A_run_ends_with_its_results_and_the_next_begins_from_zero(EventKind kind, int months) => Play(async () =>
+    public void An_event_ends_with_its_rewards_and_the_next_one_begins_at_zero(EventKind kind, int months) => Play(async () =>
     {
         var run = Runs.First(run => run.Kind == kind && run.Id > 100 && run.MissionId > 0 && !IsEncore(run));
         // The player has only looked at it when the clock runs ahead, past its end.
@@ -116,7 +116,7 @@ public sealed class EventCalendarTests : OnlineTest
     }
 
     [Fact]
-    public void Every_day_something_is_on_something_ends_soon_and_something_comes_next()
+    public void On_every_day_an_event_ends_soon_and_another_one_is_coming()
     {
         var soon = TimeSpan.FromDays(14);
         List<Term> terms = [.. Runs.SelectMany(TermsOf), .. DataContainers.Instance.Lottery.LotteryEventList!.SelectMany(TermsOf)];

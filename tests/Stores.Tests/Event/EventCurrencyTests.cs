@@ -11,7 +11,7 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
-    public void Letters_count_up_to_the_days_limit_and_a_pass_raises_it_once()
+    public void Letters_can_be_collected_up_to_a_daily_limit_that_a_pass_raises_once()
     {
         OpenCollecting();
         Bus.Publish(new CollectItemsAction(95, Road));
@@ -33,7 +33,7 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
-    public async Task Nobody_pays_for_a_pass_that_is_in_a_better_one()
+    public async Task A_pass_that_a_better_one_includes_cannot_be_bought()
     {
         OpenCollecting();
         Bus.Publish(new GrantCollectingVipPassAction(1, CollectingVipStatus.Platinum));
@@ -43,7 +43,7 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
-    public async Task Letters_that_are_too_many_for_a_day_come_on_the_next_unless_they_are_for_trouble()
+    public async Task Letters_beyond_the_daily_limit_wait_for_the_next_day_unless_they_are_compensation()
     {
         OpenCollecting();
         var letters = new ItemAmount(ItemType.CollectingItem, Collecting.DailyLimit + 5, "1");
@@ -56,7 +56,7 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
-    public void Rewards_show_no_more_letters_than_the_day_still_takes()
+    public void Rewards_show_no_more_letters_than_the_daily_limit_allows()
     {
         OpenCollecting();
         Bus.Publish(new CollectItemsAction(95, Road));
@@ -68,7 +68,7 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
-    public void Challenge_tickets_stop_at_the_most_one_can_hold_and_never_go_below_none()
+    public void Challenge_tickets_never_exceed_their_maximum_or_go_below_zero()
     {
         var store = ChallengeTicketStore.Instance;
         store.Initialize();
@@ -90,7 +90,7 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
-    public async Task Full_hands_buy_no_more_tickets_and_leave_those_that_were_given_in_the_box()
+    public async Task At_the_maximum_no_ticket_can_be_bought_and_gifts_stay_in_the_gift_box()
     {
         var store = ChallengeTicketStore.Instance;
         store.Initialize();
@@ -98,7 +98,7 @@ public sealed class EventCurrencyTests : StoresTest
         store.AcquireTickets(raid, store.MaxTicketCount, Road);
         var two = new ItemAmount(ItemType.ChallengeTicket, 2, $"{raid}");
         GiftBoxStore.Put([new(two, Road, "", 0, null)]);
-        ItemAcquisitionActions.NotifyAcquired(two, Road);   // a mission's
+        ItemAcquisitionActions.NotifyAcquired(two, Road);   // from a mission
         static int Waiting() => GiftBoxStore.ReceivableEntries().Count(gift => gift.ItemType == (int)ItemType.ChallengeTicket);
         Assert.Equal((0, 2), (Holdings.RoomFor(ItemType.ChallengeTicket, raid), Waiting()));
 

@@ -26,7 +26,7 @@ public sealed class EventRankingTests : OnlineTest
     [InlineData(Send, Loss.Request)]
     [InlineData(Send, Loss.Answer)]
     [InlineData(OwnPlace, Loss.Request)]
-    public void Each_score_counts_once_whatever_gets_lost(string path, Loss loss) => Play(async () =>
+    public void Each_score_counts_once_even_if_a_request_or_an_answer_is_lost(string path, Loss loss) => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
         EventRankings.Note(EventKind.Raid, Raid, 300, 300);
@@ -39,7 +39,7 @@ public sealed class EventRankingTests : OnlineTest
         await Fight(200);
         Line.Lose(Send, Loss.Request);
         await Fight(100);
-        // What waits belongs to it.
+        // The total includes the score that is still to be sent.
         Assert.Equal(600, EventRankings.TotalOf(EventKind.Raid, Raid));
         await EventRankings.SendAsync(EventKind.Raid, Raid);
         Assert.Equal((600, path == Send ? 200 : 300), (await Score(Total), await Score(Best)));
@@ -48,7 +48,7 @@ public sealed class EventRankingTests : OnlineTest
     });
 
     [Fact]
-    public void What_nobody_can_have_played_is_not_sent() => Play(async () =>
+    public void An_impossible_score_is_not_sent_as_the_best_one() => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
         await Fight(500);
@@ -57,7 +57,7 @@ public sealed class EventRankingTests : OnlineTest
     });
 
     [Fact]
-    public void A_place_gives_its_rewards_once_when_the_event_is_over() => Play(async () =>
+    public void A_rank_is_rewarded_once_after_the_event_has_ended() => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
         await Fight(500);
@@ -78,7 +78,7 @@ public sealed class EventRankingTests : OnlineTest
     });
 
     [Fact]
-    public void A_place_is_paid_when_all_of_the_players_scores_are_in() => Play(async () =>
+    public void A_rank_is_rewarded_only_after_all_scores_of_the_player_were_sent() => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
         EventRankings.Note(EventKind.Raid, Raid, 500, 500);
@@ -94,7 +94,7 @@ public sealed class EventRankingTests : OnlineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_only_looks_on_gets_nothing_unlike_who_fights_in_vain_and_neither_is_asked_for_again(bool fights) => Play(async () =>
+    public void Only_players_who_took_part_get_a_ranking_reward_even_without_a_score(bool fights) => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
         var boards = RankingBoards.Current(EventKind.Raid, Raid);
@@ -108,7 +108,7 @@ public sealed class EventRankingTests : OnlineTest
     });
 
     [Fact]
-    public void The_parts_of_a_split_event_are_ranked_and_paid_one_by_one() => Play(async () =>
+    public void The_parts_of_a_split_event_are_ranked_and_rewarded_separately() => Play(async () =>
     {
         var raid = RaidMasterAPI.GetRaidBase(Raid)!;
         raid.IsSplitRanking = true;
@@ -129,7 +129,7 @@ public sealed class EventRankingTests : OnlineTest
     });
 
     [Fact]
-    public void The_list_shows_the_players_own_row() => Play(async () =>
+    public void The_ranking_shows_the_players_own_row() => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
         await Fight(500);

@@ -6,7 +6,7 @@ public sealed class NightRideTests : StoresTest
 {
     const int Ride = 1, FirstStory = 10, FirstBattle = 20, Boss = 40, Minute = 60, Hour = 3600, Day = 24 * Hour;
 
-    /// <summary>Reads everything at once, and answers every story with the same words.</summary>
+    /// <summary>A screen that shows everything at once, and gives the same answer in every story.</summary>
     sealed class Reader : IIdleEventScreen
     {
         public List<string> Seen { get; } = [];
@@ -57,8 +57,8 @@ public sealed class NightRideTests : StoresTest
     static float Mileage => IdleMileageAPI.Find(Ride)!.MileageNormal;
     static long Points => EventPoints.Of(EventKind.Idle, Ride).CurrentValue;
 
-    /// <summary>The screen opens.</summary>
-    static async Task<Reader> Come(Reader? reader = null)
+    /// <summary>Opens the screen of the event.</summary>
+    static async Task<Reader> OpenScreen(Reader? reader = null)
     {
         reader ??= new();
         GasolineStore.Instance.Initialize();
@@ -68,13 +68,13 @@ public sealed class NightRideTests : StoresTest
         return reader;
     }
 
-    static void Go()
+    static void CloseScreen()
     {
         Model.LeaveTopScreen();
         Bus.Destroy();
     }
 
-    static void LookOn(int seconds)
+    static void Watch(int seconds)
     {
         for (var i = 0; i < seconds; i++)
         {
@@ -86,28 +86,28 @@ public sealed class NightRideTests : StoresTest
         }
     }
 
-    /// <summary>The bike has passed everything up to here.</summary>
+    /// <summary>Marks stages as finished, as if the bike had passed them.</summary>
     static void Finish(params int[] stages)
     {
         foreach (var stage in stages.Select(id => IdleStageAPI.GetStage(Ride, id)!))
             IdleCurrentLapStageAPI.RecordStage(Ride, stage.ChapterId, stage.StageId, stage.StageType, false, isFinished: true);
     }
 
-    static async Task Leave(params int[] finished)
+    static async Task VisitAndFinish(params int[] finished)
     {
-        await Come();
+        await OpenScreen();
         Finish(finished);
-        Go();
+        CloseScreen();
     }
 
     [Fact]
-    public async Task A_new_player_hears_the_opening_once_and_rides_on_in_the_first_chapter()
+    public async Task A_new_player_sees_the_opening_once_and_begins_in_the_first_chapter()
     {
-        Assert.Equal(["Opening 1", "Opening"], (await Come()).Seen);
+        Assert.Equal(["Opening 1", "Opening"], (await OpenScreen()).Seen);
         Assert.Equal((11, true), (Rider.CurrentNormalChapterId, Rider.IsShowOpening));
-        Go();
+        CloseScreen();
         Restart();
-        Assert.Empty((await Come()).Seen);
+        Assert.Empty((await OpenScreen()).Seen);
     }
 
     [Theory]
@@ -116,29 +116,29 @@ public sealed class NightRideTests : StoresTest
     [InlineData(9 * Hour, 1800, EventBannerBadge.Story)]
     [InlineData(30 * Day, 1800, EventBannerBadge.Story)]
     [InlineData(-Day, 0, EventBannerBadge.Max)]
-    public async Task The_bike_rides_on_alone_up_to_the_next_stop(long away, int mileage, EventBannerBadge status)
+    public async Task The_bike_rides_on_to_the_next_stop_while_the_player_is_away(long away, int mileage, EventBannerBadge status)
     {
-        await Leave(FirstStory, FirstBattle);
+        await VisitAndFinish(FirstStory, FirstBattle);
         Pass(away);
         Assert.Equal(status, IdleRide.Of(Ride)!.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true));
         Restart();
-        var reader = await Come();
+        var reader = await OpenScreen();
         Assert.Equal(mileage, Mileage);
         Assert.Equal(mileage / 30, Rider.DrivePointAcquiredCount);
         Assert.InRange(Points, mileage / 30 * 10, mileage / 30 * 50);
         Assert.Equal(Points >= 150 ? Points : 0, reader.OfferedPoints);
 
-        // What was ridden is ridden once.
+        // Opening the screen again adds nothing.
         var points = Points;
-        Go();
+        CloseScreen();
         Restart();
-        await Come();
+        await OpenScreen();
         Assert.Equal((mileage, points), (Mileage, Points));
     }
 
     /// <summary>
-    /// Twenty minutes pass, and nothing that the game does meanwhile takes any of what they bring. What is counted by the day begins
-    /// anew at 16:00, and not at midnight.
+    /// Twenty minutes pass, and everything that they bring has to be there, whatever the game does meanwhile. Daily counts begin
+    /// again at 16:00, not at midnight.
     /// </summary>
     [Theory]
     [InlineData("closed", "12:00")]
@@ -153,19 +153,19 @@ public sealed class NightRideTests : StoresTest
     [InlineData("saved in vain", "15:50")]
     [InlineData("closed after a boss was beaten", "15:50")]
     [InlineData("closed in the story after the boss", "15:50")]
-    public async Task What_time_brings_is_there_whatever_the_game_does_meanwhile(string what, string since)
+    public async Task Twenty_minutes_count_in_full_whatever_the_game_does_meanwhile(string what, string since)
     {
         NowIs($"2026-6-15 {since}:00");
-        await Leave(FirstStory, FirstBattle);
+        await VisitAndFinish(FirstStory, FirstBattle);
         if (what.Contains("boss"))
         {
             Finish(30);
             Pass(-Hour);
-            await Leave();
+            await VisitAndFinish();
             Pass(Hour);
             StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.A, 1000);
         }
-        else await Come();
+        else await OpenScreen();
         StatusAPI.SetStaminaCount(60);
         Bus.Publish(new UseStaminaAction(20, 1001));
         RecordStore.Instance.Change(Rider, row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (5, TimeUtility.FormatDate(TimeUtility.NowSeconds)));
@@ -182,15 +182,15 @@ public sealed class NightRideTests : StoresTest
         switch (what)
         {
             case "closed":
-                Go();
+                CloseScreen();
                 Pass(20 * Minute);
                 break;
             case "looked at":
-                LookOn(20 * Minute);
+                Watch(20 * Minute);
                 break;
             case "asleep":
                 Pass(20 * Minute);
-                LookOn(0);
+                Watch(0);
                 Bus.Publish(new IdleAppPausedAction());
                 Bus.Publish(new IdleAppResumedAction());
                 break;
@@ -206,7 +206,7 @@ public sealed class NightRideTests : StoresTest
                 Bus.Publish(new IdleDriveStateSaveAction());
                 break;
             case "minimised while the screen loads":
-                Go();
+                CloseScreen();
                 Pass(20 * Minute);
                 Model.Initialize();
                 Bus.Publish(new IdleAppPausedAction());
@@ -237,9 +237,9 @@ public sealed class NightRideTests : StoresTest
                 Pass(20 * Minute);
                 break;
         }
-        Go();
+        CloseScreen();
         Restart();
-        await Come();
+        await OpenScreen();
         StaminaStore.Instance.Initialize();
         TrainingStageStore.Instance.Initialize();
         Assert.Equal((1200, 40, 24, 44), (Mileage, Rider.DrivePointAcquiredCount, Model.SpeedUpStock.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
@@ -251,39 +251,39 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
-    public async Task After_the_clock_was_set_right_the_bike_rides_on_from_there()
+    public async Task The_bike_rides_on_after_the_clock_was_set_back()
     {
-        await Leave(FirstStory, FirstBattle);
+        await VisitAndFinish(FirstStory, FirstBattle);
         Pass(-30 * Day);
-        await Come();
-        Go();
+        await OpenScreen();
+        CloseScreen();
         Pass(10 * Minute);
-        await Come();
+        await OpenScreen();
         Assert.Equal((600, 20), (Mileage, Rider.DrivePointAcquiredCount));
     }
 
     [Fact]
-    public async Task A_clock_that_goes_ahead_again_and_again_brings_the_same_way_once()
+    public async Task Setting_the_clock_forward_repeatedly_adds_the_same_distance_only_once()
     {
-        await Leave(FirstStory, FirstBattle);
-        await Come();
+        await VisitAndFinish(FirstStory, FirstBattle);
+        await OpenScreen();
         for (var taps = 0; taps < 5; taps++) Bus.Publish(new IdleSpeedUpTapAction());
-        Go();
+        CloseScreen();
         foreach (var (minutes, mileage, stock) in new[] { (3, 180, 27), (-3, 180, 27), (3, 180, 27), (1, 240, 28) })
         {
             Pass(minutes * Minute);
             Restart();
-            await Come();
+            await OpenScreen();
             Assert.Equal((mileage, stock), (Mileage, Model.SpeedUpStock.CurrentValue));
-            Go();
+            CloseScreen();
         }
     }
 
     [Fact]
-    public async Task Looking_on_is_no_slower_than_being_away_and_every_find_is_paid_when_it_is_due()
+    public async Task The_bike_is_no_slower_while_the_screen_is_open_and_finds_its_points_on_time()
     {
-        await Leave(FirstStory);
-        await Come();
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
         for (var i = 0; i < 60 * 100; i++)
         {
             if (i % 60 == 0) Pass(1);
@@ -299,26 +299,26 @@ public sealed class NightRideTests : StoresTest
     [Theory]
     [InlineData("2026-6-15 12:04:00", false)]
     [InlineData("0", true)]
-    public async Task The_ride_ends_with_the_event_and_never_where_that_has_no_end(string end, bool isDriving)
+    public async Task The_ride_ends_with_the_event_unless_that_has_no_end(string end, bool isDriving)
     {
         IdleEventAPI.GetEvent(Ride)!.EndDate = end;
-        await Leave(FirstStory);
-        await Come();
-        LookOn(400);
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
+        Watch(400);
         Assert.Equal((isDriving, isDriving ? 1 : 0),
             (Model.IsDriving, EventBanners.Get().Count(banner => banner is { Kind: EventKind.Idle, RemainingSeconds: > 0 })));
     }
 
-    /// <summary>Two minutes before the end the player goes, or minimises the game, and comes back to the map hours later, twice.</summary>
+    /// <summary>Two minutes before the end, the player leaves the screen or minimises the game, and returns to the map hours later, twice.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task What_the_crew_finds_until_the_end_is_there_for_the_exchange_once(bool isMinimised)
+    public async Task Points_found_until_the_end_of_the_event_are_added_once(bool isMinimised)
     {
-        await Leave(FirstStory);
-        await Come();
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
         if (isMinimised) Bus.Publish(new IdleAppPausedAction());
-        else Go();
+        else CloseScreen();
         var (end, before) = (TimeUtility.NowSeconds + 120, Rider.DrivePointAcquiredCount);
         IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(end);
         for (var visit = 0; visit < 2; visit++)
@@ -331,14 +331,14 @@ public sealed class NightRideTests : StoresTest
         Assert.InRange(Points, 40, 200);
     }
 
-    /// <summary>Ten minutes a day: at each stop they do what there is to do, and then the bike is alone until tomorrow.</summary>
+    /// <summary>The player comes for ten minutes a day and completes each stop. Then the bike rides alone until the next day.</summary>
     [Fact]
-    public async Task Whoever_looks_in_once_a_day_rides_far_enough_for_the_best_prize()
+    public async Task Ten_minutes_a_day_earn_enough_points_for_the_most_expensive_prize()
     {
         for (var day = 0; day < 14; day++, Pass(Day - 10 * Minute))
             for (var minute = 0; minute < 10; minute++, Pass(Minute))
             {
-                await Come();
+                await OpenScreen();
                 var stop = Model.ChapterInfo.CurrentValue!.CurrentCourse!;
                 switch (IdleRide.Of(Ride)!.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: false))
                 {
@@ -348,16 +348,16 @@ public sealed class NightRideTests : StoresTest
                         StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, stop.StageId, Ride, stop.IsBoss ? 1 : 0), ScoreRank.A, 1000);
                         break;
                 }
-                Go();
+                CloseScreen();
             }
-        await Come();
+        await OpenScreen();
         Assert.InRange(ExchangeAPI.GetExchangeItemEntitiesOf(IdleEventAPI.GetEvent(Ride)!.ExchangeId).Max(item => item.CostItemValue), 1, Points);
     }
 
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 0)]
-    public void A_ride_that_is_over_calls_nobody_who_cant_buy_anything_any_more(int tooFew, int calls)
+    public void The_banner_of_an_ended_ride_is_only_shown_to_players_who_can_still_buy_something(int tooFew, int calls)
     {
         NowIs("2027-1-5 12:00:00");
         var prices = ExchangeAPI.GetExchangeItemEntitiesOf(IdleEventAPI.GetEvent(Ride)!.ExchangeId).Select(item => item.CostItemValue);
@@ -366,32 +366,32 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
-    public async Task Speed_ups_push_and_shift_up_and_come_back_by_themselves()
+    public async Task Speed_ups_raise_the_gear_and_come_back_with_time()
     {
-        await Leave(FirstStory);
-        await Come();
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
         Assert.Equal(30, Model.SpeedUpStock.CurrentValue);
         for (var i = 0; i < 5; i++) Bus.Publish(new IdleSpeedUpTapAction());
         Assert.Equal((25, IdleBikeSpeed.Bakusou1), (Model.SpeedUpStock.CurrentValue, Model.SpeedState.CurrentValue.Speed));
-        LookOn(10);
+        Watch(10);
         Model.SaveDriveState();
         Assert.Equal(20, Mileage);
-        Go();
+        CloseScreen();
         Pass(3 * Minute);
         Restart();
-        await Come();
+        await OpenScreen();
         Assert.Equal(28, Model.SpeedUpStock.CurrentValue);
-        Go();
+        CloseScreen();
         Pass(Day);
-        await Come();
+        await OpenScreen();
         Assert.Equal(30, Model.SpeedUpStock.CurrentValue);
     }
 
     [Fact]
-    public async Task A_push_brings_the_bike_farther_and_wears_off()
+    public async Task A_speed_up_makes_the_bike_faster_for_a_while()
     {
-        await Leave(FirstStory);
-        await Come();
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
         Bus.Publish(new IdleSpeedUpTapAction());
         var speeds = new List<float>();
         for (var i = 0; i < 60 * 10; i++)
@@ -406,25 +406,25 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
-    public async Task Whoever_leaves_while_the_bike_slows_down_finds_it_standing()
+    public async Task A_bike_that_was_slowing_down_stands_when_the_player_returns()
     {
-        await Leave(FirstStory);
+        await VisitAndFinish(FirstStory);
         Pass(Hour);
-        await Come();
+        await OpenScreen();
         Loop.RunFor(.5f);
         Assert.NotEqual(0, Model.Speed.CurrentValue);
-        Go();
-        await Come();
+        CloseScreen();
+        await OpenScreen();
         Loop.RunFor(.2f);
         Assert.Equal((0, IdleCharacterState.StopBikeForStageEvent), (Model.Speed.CurrentValue, Model.CharacterState.CurrentValue.State));
     }
 
     [Fact]
-    public async Task Whoever_stands_at_a_stop_spends_no_speed_ups()
+    public async Task No_speed_up_is_spent_while_the_bike_is_at_a_stop()
     {
-        await Leave(FirstStory, FirstBattle);
+        await VisitAndFinish(FirstStory, FirstBattle);
         Pass(Hour);
-        await Come();
+        await OpenScreen();
         Bus.Publish(new IdleSpeedUpTapAction());
         Assert.Equal((30, IdleBikeSpeed.Stop), (Model.SpeedUpStock.CurrentValue, Model.SpeedState.CurrentValue.Speed));
     }
@@ -432,30 +432,30 @@ public sealed class NightRideTests : StoresTest
     [Theory]
     [InlineData("1", 20)]
     [InlineData("0", 21)]
-    public async Task What_is_answered_by_the_road_decides_where_it_leads(string flag, int chapter)
+    public async Task An_answer_in_a_story_decides_which_chapter_comes_next(string flag, int chapter)
     {
-        await Leave(FirstStory, FirstBattle);
+        await VisitAndFinish(FirstStory, FirstBattle);
         Pass(Hour);
-        var reader = await Come(new() { Answer = new(0, default, "", "", "", flag, "1") });
+        var reader = await OpenScreen(new() { Answer = new(0, default, "", "", "", flag, "1") });
         Pass(10 * Minute);
         await Model.OpenStagePointAsync(Model.ChapterInfo.CurrentValue!.CurrentCourse!);
         Assert.Equal(["Stage 3", "StageClear"], reader.Seen);
         Assert.Equal(0, Mileage);
-        Go();
-        await Come();
+        CloseScreen();
+        await OpenScreen();
         Assert.Equal(0, Mileage);
-        Go();
+        CloseScreen();
         StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.A, 1000);
         Assert.Equal(chapter, Rider.CurrentNormalChapterId);
-        Assert.Equal(["None 5", "Chapter"], (await Come()).Seen);
+        Assert.Equal(["None 5", "Chapter"], (await OpenScreen()).Seen);
     }
 
     [Fact]
-    public async Task Whoever_stands_at_a_story_when_the_ride_ends_is_told_so()
+    public async Task A_story_that_is_opened_after_the_end_reports_that_the_event_is_over()
     {
-        await Leave(FirstStory, FirstBattle);
+        await VisitAndFinish(FirstStory, FirstBattle);
         Pass(Hour);
-        var reader = await Come();
+        var reader = await OpenScreen();
         var isTold = false;
         using var _ = Model.EventEnded.Subscribe(_ => isTold = true);
         IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1);
@@ -465,90 +465,90 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
-    public async Task A_battle_on_the_way_holds_the_bike_until_it_is_won()
+    public async Task The_bike_waits_at_a_battle_until_it_is_won()
     {
-        await Leave(FirstStory);
+        await VisitAndFinish(FirstStory);
         Pass(Hour);
-        await Come();
+        await OpenScreen();
         Assert.Equal((600, false, FirstBattle), (Mileage, Model.IsDriving, Model.ChapterInfo.CurrentValue!.CurrentCourse!.StageId));
-        LookOn(10 * Minute);
-        Go();
+        Watch(10 * Minute);
+        CloseScreen();
         Pass(5 * Minute);
         StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, FirstBattle, Ride), ScoreRank.D, 1000);
         Pass(Minute);
-        await Come();
+        await OpenScreen();
         Assert.Equal((660, true), (Mileage, Model.IsDriving));
     }
 
     [Fact]
     public async Task A_boss_who_is_skipped_leaves_the_bike_at_the_beginning_of_the_next_chapter()
     {
-        await Leave(FirstStory, FirstBattle, 30);
+        await VisitAndFinish(FirstStory, FirstBattle, 30);
         Pass(Hour);
-        await Come();
+        await OpenScreen();
         Assert.Equal(2700, Mileage);
         StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.S, 1000);
         Bus.Publish(new IdleDriveStateSaveAction());
-        Go();
-        await Come();
+        CloseScreen();
+        await OpenScreen();
         Assert.Equal((21, 0), (Rider.CurrentNormalChapterId, Mileage));
     }
 
     [Fact]
-    public async Task The_last_boss_has_a_word_before_the_ending()
+    public async Task The_story_of_the_last_boss_comes_before_the_ending()
     {
-        await Leave(FirstStory);
+        await VisitAndFinish(FirstStory);
         RecordStore.Instance.Change(Rider, row => row.CurrentNormalChapterId = 20);
         StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, 70, Ride, 1), ScoreRank.A, 1000);
-        Assert.Equal(["None 8", "Ending 13", "lap 2"], (await Come()).Seen);
+        Assert.Equal(["None 8", "Ending 13", "lap 2"], (await OpenScreen()).Seen);
     }
 
     [Fact]
-    public async Task The_last_ending_that_was_missing_completes_the_chart_once()
+    public async Task The_last_missing_ending_completes_the_story_chart_once()
     {
-        await Leave(FirstStory);
+        await VisitAndFinish(FirstStory);
         foreach (var heard in (int[])[2, 4, 5]) IdleChartAPI.Clear(Ride, heard);
         foreach (var (ending, lap) in ((string, string)[])[("Ending 13 completes the chart", "lap 2, all of it"), ("Ending 13", "lap 3, all of it")])
         {
             RecordStore.Instance.Change(Rider, row => row.CurrentNormalChapterId = 20);
             StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, 70, Ride, 1), ScoreRank.A, 1000);
-            Assert.Equal([ending, lap], (await Come()).Seen[^2..]);
-            Go();
+            Assert.Equal([ending, lap], (await OpenScreen()).Seen[^2..]);
+            CloseScreen();
         }
     }
 
     [Fact]
-    public async Task Mud_stops_the_bike_until_it_is_washed_and_a_can_of_fuel_is_the_thanks()
+    public async Task A_muddy_bike_stands_until_it_is_washed_which_brings_fuel_once()
     {
-        await Leave(FirstStory);
+        await VisitAndFinish(FirstStory);
         RecordStore.Instance.Change(IdleMileageAPI.Find(Ride), row => row.IsEncountBikeWashMileage = true);
         Pass(Hour);
-        await Come();
+        await OpenScreen();
         Assert.Equal((0, false, IdleCharacterState.StopBikeWash), (Mileage, Model.IsDriving, Model.CharacterState.CurrentValue.State));
         Bus.Publish(new IdleBikeWashCompleteAction());
         Bus.Publish(new IdleBikeWashCompleteAction());
         Assert.Equal([(int)ItemType.Gasoline], Player.PlayerGiftBoxList.Where(gift => gift.ItemType == (int)ItemType.Gasoline).Select(gift => gift.ItemType));
-        Go();
+        CloseScreen();
         Pass(Minute);
-        await Come();
+        await OpenScreen();
         Assert.Equal(60, Mileage);
     }
 
     [Fact]
-    public async Task A_companion_who_leaves_late_doesnt_keep_the_player_from_washing()
+    public async Task The_bike_can_be_washed_while_a_companion_is_leaving()
     {
-        await Leave(FirstStory);
+        await VisitAndFinish(FirstStory);
         RecordStore.Instance.Change(IdleMileageAPI.Find(Ride), row => row.IsEncountBikeWashMileage = true);
-        await Come();
+        await OpenScreen();
         Bus.Publish(new IdleCharacterStateResetAction());
         Bus.Publish(new IdleBikeWashCompleteAction());
         Assert.Equal(IdleCharacterState.CompleteBikeWash, Model.CharacterState.CurrentValue.State);
     }
 
-    /// <summary>On and on until somebody with a present rides beside the bike.</summary>
-    static void MeetSomebody(bool isThere)
+    /// <summary>Lets the bike ride on until a companion with a present appears.</summary>
+    static void MeetCompanion(bool isThere)
     {
-        for (var i = 0; i < 400 && Model.CharacterState.CurrentValue.State != IdleCharacterState.EnterSubCharacterForPresentItem; i++) LookOn(1);
+        for (var i = 0; i < 400 && Model.CharacterState.CurrentValue.State != IdleCharacterState.EnterSubCharacterForPresentItem; i++) Watch(1);
         if (isThere) Bus.Publish(new IdleCharacterStateAction(IdleCharacterState.WaitSubCharacterForPresentItem));
     }
 
@@ -560,34 +560,34 @@ public sealed class NightRideTests : StoresTest
     [InlineData("another companion")]
     [InlineData("a stop, while the player is elsewhere")]
     [InlineData("the end")]
-    public async Task Who_waits_with_a_present_hands_it_over_before(string what)
+    public async Task A_companion_hands_over_the_present_before_anything_ends_the_meeting(string what)
     {
         CharacterAPI.AddNew(IdleEventAPI.GetEvent(Ride)!.LimitedUnlockConditionValue);
-        await Leave(FirstStory);
-        await Come();
-        MeetSomebody(isThere: what != "a stop, as soon as they come");
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
+        MeetCompanion(isThere: what != "a stop, as soon as they come");
         var gifts = Player.PlayerGiftBoxList.Count;
         switch (what)
         {
             case "another road":
                 Model.SelectCourse(IdleContentKind.Limited);
-                Go();
-                await Come();
+                CloseScreen();
+                await OpenScreen();
                 break;
             case "a stop" or "a stop, as soon as they come":
                 Model.SkipStage();
                 Model.AdvanceDrive(1);
                 break;
             case "mud":
-                Go();
+                CloseScreen();
                 RecordStore.Instance.Change(IdleMileageAPI.Find(Ride), row => row.IsEncountBikeWashMileage = true);
-                await Come();
+                await OpenScreen();
                 break;
             case "another companion":
                 Bus.Publish(new IdleBoostTimeAdRewardAction());
                 break;
             case "the end":
-                // An offer lies over the ride.
+                // An offer covers the screen.
                 Bus.Publish(new IdleDrivePauseAction());
                 IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1);
                 Assert.True(Model.EndIfOver());
@@ -595,9 +595,9 @@ public sealed class NightRideTests : StoresTest
                 Assert.False(Model.IsDriving);
                 break;
             default:
-                Go();
+                CloseScreen();
                 Pass(Hour);
-                await Come();
+                await OpenScreen();
                 break;
         }
         Assert.Equal(gifts + 1, Player.PlayerGiftBoxList.Count);
@@ -605,10 +605,10 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
-    public async Task Skipping_ahead_brings_the_finds_of_the_way_once()
+    public async Task Skipping_to_the_next_stop_earns_the_points_on_the_way_once()
     {
-        await Leave(FirstStory);
-        await Come();
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
         Model.SkipStage();
         Assert.Equal((600, 20), (Mileage, Rider.DrivePointAcquiredCount));
         var points = Points;
@@ -617,29 +617,29 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
-    public async Task A_film_for_boost_time_counts_when_it_begins_and_not_where_the_bike_stops()
+    public async Task Boost_time_from_a_video_ad_counts_only_when_it_begins()
     {
-        await Leave(FirstStory);
+        await VisitAndFinish(FirstStory);
         Pass(Hour);
-        await Come();
+        await OpenScreen();
         Bus.Publish(new IdleBoostTimeAdRewardAction());
         Finish(FirstBattle);
-        Go();
-        await Come();
+        CloseScreen();
+        await OpenScreen();
         Model.AdvanceDrive(1);
         Assert.Equal(IdleCharacterState.EnterSubCharacterForBoostTimeFromAd, Model.CharacterState.CurrentValue.State);
         Pass(Hour);
         Model.AdvanceDrive(1);
         Model.AdvanceDrive(1);
-        // The bike has come to the next stop before the companion arrives, who turns back.
+        // The bike reaches the next stop before the companion, who then turns back.
         Assert.Equal(IdleCharacterState.EndBoostTimeEffect, Model.CharacterState.CurrentValue.State);
         Bus.Publish(new IdleCharacterStateAction(IdleCharacterState.StartStopBikeForStageEvent));
         Bus.Publish(new IdleBoostTimeEffectStartAction());
         Assert.Equal(IdleCharacterState.StartStopBikeForStageEvent, Model.CharacterState.CurrentValue.State);
         Assert.Equal((0, false), (Rider.WatchMovieRewardBoostTimeCount, Model.IsDriving));
         Finish(30);
-        Go();
-        await Come();
+        CloseScreen();
+        await OpenScreen();
         Model.AdvanceDrive(1);
         Bus.Publish(new IdleBoostTimeEffectStartAction());
         Bus.Publish(new IdleBoostTimeStartAction());
@@ -647,29 +647,29 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
-    public async Task The_special_course_opens_with_its_courier_and_is_a_road_of_its_own()
+    public async Task The_special_course_opens_with_its_courier_and_has_its_own_mileage()
     {
-        await Leave(FirstStory);
+        await VisitAndFinish(FirstStory);
         Pass(Minute);
         CharacterAPI.AddNew(IdleEventAPI.GetEvent(Ride)!.LimitedUnlockConditionValue);
-        await Assert.ThrowsAsync<TaskCanceledException>(() => Come(new() { ClosesGame = true }));
-        Go();
-        Assert.Contains("course opened", (await Come()).Seen);
-        Go();
-        Assert.DoesNotContain("course opened", (await Come()).Seen);
+        await Assert.ThrowsAsync<TaskCanceledException>(() => OpenScreen(new() { ClosesGame = true }));
+        CloseScreen();
+        Assert.Contains("course opened", (await OpenScreen()).Seen);
+        CloseScreen();
+        Assert.DoesNotContain("course opened", (await OpenScreen()).Seen);
         Assert.Equal(60, Mileage);
         Model.SelectCourse(IdleContentKind.Limited);
-        Go();
-        Assert.Equal(["Opening 1000001", "Opening"], (await Come()).Seen);
+        CloseScreen();
+        Assert.Equal(["Opening 1000001", "Opening"], (await OpenScreen()).Seen);
         Pass(Minute);
         Model.AdvanceDrive(1);
         Assert.Equal((60, 60), (Mileage, IdleMileageAPI.Find(Ride)!.MileageLimited));
 
         IdleAPI.SetLastClear(Ride, IdleClearType.Lap, 1000001);
-        Go();
-        await Assert.ThrowsAsync<TaskCanceledException>(() => Come(new() { ClosesGame = true }));
-        Go();
-        Assert.Contains("course cleared", (await Come()).Seen);
+        CloseScreen();
+        await Assert.ThrowsAsync<TaskCanceledException>(() => OpenScreen(new() { ClosesGame = true }));
+        CloseScreen();
+        Assert.Contains("course cleared", (await OpenScreen()).Seen);
         Assert.Equal((int)IdleContentKind.Normal, Rider.CurrentIdleMapType);
     }
 }

@@ -6,7 +6,7 @@ public sealed class RaffleTests : StoresTest
 {
     const int June = 6;
 
-    /// <summary>So many tickets fit without a pass, and with one.</summary>
+    /// <summary>How many tickets a player can hold, without a pass and with one.</summary>
     static int Room => RoomOf(1);
     static int RoomWithPass => RoomOf(2);
 
@@ -21,7 +21,7 @@ public sealed class RaffleTests : StoresTest
 
     static void Give(int tickets) => InventoryStore.Instance.Add([new(new(ItemType.Lottery, tickets, "0"), new(RewardRoute.Compensation, 1))], false);
 
-    /// <summary>One ticket with the drawn number of the raffle, whoever is on it.</summary>
+    /// <summary>Gives one ticket, and changes its number to the winning one.</summary>
     static void GiveTheWinner()
     {
         Give(1);
@@ -30,7 +30,7 @@ public sealed class RaffleTests : StoresTest
     }
 
     [Fact]
-    public async Task Tickets_are_judged_and_prizes_given_once_whenever_the_game_ends()
+    public async Task Raffle_prizes_are_given_once_even_if_the_game_ends_during_the_draw()
     {
         List<EventWinningResult> shown = [];
         LotteryGameAdapter.ResultScreen = (_, _) => throw new InvalidOperationException("closed during the draw");
@@ -53,14 +53,14 @@ public sealed class RaffleTests : StoresTest
             Enter();
             await Bus.PublishAsync(new LotteryLoadAction());
         }
-        // It wins every prize: each looks at less of the ticket than the one before.
+        // The ticket wins every prize, as each one compares less of the number than the one before.
         Assert.Equal((6, 7, 7), (Player.PlayerWinningLotteryList.Count, gifts, GiftBoxAPI.GetReceivable().Count));
         Assert.All(Assert.Single(shown).ByGrade.Values, grade => Assert.Single(grade.Winners));
         Assert.True(Store.IsWinningAnnounced);
     }
 
     [Fact]
-    public async Task Who_has_no_ticket_sees_the_draw_once_too()
+    public async Task Players_without_a_ticket_see_the_draw_once_too()
     {
         var drawn = 0;
         LotteryGameAdapter.ResultScreen = (_, _) => Task.FromResult(drawn++);
@@ -70,9 +70,9 @@ public sealed class RaffleTests : StoresTest
         Assert.Equal((1, true), (drawn, Store.IsWinningAnnounced));
     }
 
-    /// <summary>The player has never come to see who had won.</summary>
+    /// <summary>The player has never looked at the results of that raffle.</summary>
     [Fact]
-    public async Task A_raffle_that_the_master_data_has_forgotten_stops_no_other()
+    public async Task A_raffle_that_is_missing_in_the_master_data_does_not_block_others()
     {
         Enter();
         Give(1);
@@ -93,7 +93,7 @@ public sealed class RaffleTests : StoresTest
     }
 
     [Fact]
-    public void The_pass_brings_tickets_every_day_and_room_for_them()
+    public void A_pass_brings_raffle_tickets_every_day_and_raises_their_limit()
     {
         Enter(hasPass: true);
         Enter(hasPass: true);
@@ -107,7 +107,7 @@ public sealed class RaffleTests : StoresTest
     }
 
     [Fact]
-    public async Task Tickets_that_are_too_many_wait_in_the_gift_box()
+    public async Task Tickets_beyond_the_limit_wait_in_the_gift_box()
     {
         Enter();
         Give(Room - 3);
@@ -117,16 +117,16 @@ public sealed class RaffleTests : StoresTest
         Assert.Equal((Room, 3, 1), (Player.PlayerPossessionLotteryList.Count, received, GiftBoxStore.ReceivableEntries().Count));
         Enter(hasPass: true);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
-        // With those that the pass brings each day.
+        // Including those that the pass brings each day.
         Assert.Equal(Room + 7 + GoldPassConstants.GetInt("lottery_gold_pass_daily_count"), Player.PlayerPossessionLotteryList.Count);
     }
 
-    /// <summary>Also those that only come while tickets are handed out.</summary>
+    /// <summary>Includes tickets from missions and the market, which only count while a raffle hands out tickets.</summary>
     [Theory]
     [InlineData(RewardRoute.MissionDailyReward)]
     [InlineData(RewardRoute.BuyShopItem)]
     [InlineData(RewardRoute.Compensation)]
-    public async Task What_one_raffle_has_no_room_for_is_for_the_next(RewardRoute route)
+    public async Task Tickets_beyond_the_limit_of_one_raffle_are_kept_for_the_next(RewardRoute route)
     {
         Enter();
         Give(Room);
@@ -137,9 +137,9 @@ public sealed class RaffleTests : StoresTest
         Assert.Equal((5, 0), (Store.Possession!.PossessionLotteries.Count, GiftBoxStore.ReceivableEntries().Count));
     }
 
-    /// <summary>The pass makes room for more in the days of results, but then missions give none for this raffle any more.</summary>
+    /// <summary>During the days of results, the pass raises the limit, but missions no longer give tickets for this raffle.</summary>
     [Fact]
-    public async Task Tickets_of_a_mission_are_never_told_and_lost()
+    public async Task Tickets_from_a_mission_are_never_shown_as_received_and_then_lost()
     {
         Enter();
         Give(Room);
@@ -155,9 +155,9 @@ public sealed class RaffleTests : StoresTest
         Assert.Equal(GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), Store.Possession!.PossessionLotteries.Count);
     }
 
-    /// <summary>The second ends when no more tickets are handed out.</summary>
+    /// <summary>The second ad ends when this raffle has stopped handing out tickets.</summary>
     [Fact]
-    public async Task A_film_a_day_brings_all_its_tickets_the_latest_for_the_next_raffle()
+    public async Task A_video_ad_brings_all_its_tickets_even_if_they_are_for_the_next_raffle()
     {
         Enter();
         Give(Room - 1);

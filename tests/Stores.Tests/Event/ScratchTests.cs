@@ -4,7 +4,7 @@ public sealed class ScratchTests : OnlineTest
 {
     static int Cards => InventoryStore.GetCount(ItemType.Scratch, "1");
 
-    /// <summary>A lottery in which everybody wins 30 gems.</summary>
+    /// <summary>Opens the scratch cards, which always win 30 gems here.</summary>
     static async Task Open(int cards, PrizeGrade grade = PrizeGrade.E)
     {
         DataContainers.Instance.Scratch.ScratchPrizeList =
@@ -38,7 +38,7 @@ public sealed class ScratchTests : OnlineTest
     });
 
     [Fact]
-    public void A_prize_that_comes_into_a_running_lottery_can_be_won() => Play(async () =>
+    public void A_prize_that_is_added_while_the_cards_are_open_can_be_won() => Play(async () =>
     {
         await Open(cards: 1);
         await Open(cards: 0, PrizeGrade.F);
@@ -49,7 +49,7 @@ public sealed class ScratchTests : OnlineTest
     [Theory]
     [InlineData(0, PrizeGrade.None)]
     [InlineData(1_000_000, PrizeGrade.B)]
-    public void A_grade_without_weight_never_comes(int weightOfB, PrizeGrade drawn)
+    public void A_prize_grade_without_weight_is_never_drawn(int weightOfB, PrizeGrade drawn)
     {
         ScratchPrizeEntity[] prizes = [new() { PrizeGrade = 2, Weight = weightOfB }, new() { PrizeGrade = 1, Weight = 0 }];
         Assert.All(Enumerable.Range(0, 50), _ => Assert.Equal(drawn, new ScratchLottery().Draw(prizes)));

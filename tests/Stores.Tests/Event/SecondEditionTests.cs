@@ -5,22 +5,22 @@ using SharedOutGame.Lottery;
 namespace Ostra.Tests.Events;
 
 /// <summary>
-/// What comes back is as good as the first time: for the same player it costs the same and brings the same.
-/// New ones are played without being told.
+/// Events, offers and gachas return. Each time, they have to cost and bring as much as the first time for the same player.
+/// New ones in the master data are tested automatically.
 /// </summary>
 [Trait("Kind", "sweep")]
 public sealed class SecondEditionTests : OnlineTest
 {
-    /// <summary>The first year of the calendar, and a late one, of which two editions do.</summary>
+    /// <summary>How many editions are tested in a year: the first year of the calendar, and a late one.</summary>
     static readonly Dictionary<int, int> Times = new() { [2027] = 4, [2034] = 2 };
 
-    /// <summary>What a draw ticket is worth where gems are taken, too.</summary>
+    /// <summary>How many gems a draw ticket is worth.</summary>
     const int GemsOfTicket = 300;
 
     protected override BackendSettings BackendSettings =>
         base.BackendSettings with { DownloadFolder = GameContent.DownloadsWithRankings, Time = new GameTime() };
 
-    /// <param name="Name">Those of one name are compared.</param>
+    /// <param name="Name">Editions with the same name are compared.</param>
     sealed record Edition(string Name, string Start, Func<Task> Play);
 
     static readonly Dictionary<string, Func<IEnumerable<Edition>>> Features = new()
@@ -60,7 +60,7 @@ public sealed class SecondEditionTests : OnlineTest
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Each_time_is_as_good_as_the_first(string feature) => Play(async () =>
+    public void Every_edition_costs_and_brings_as_much_as_the_first(string feature) => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
@@ -82,7 +82,7 @@ public sealed class SecondEditionTests : OnlineTest
         Assert.DoesNotContain("+0 gems, 0 recruits", outcomes.Values);
     });
 
-    /// <summary>What is earned in an event and not fetched before it ends.</summary>
+    /// <summary>Rewards that are earned in an event, but not received before it ends.</summary>
     static readonly Dictionary<string, Func<Task>> Earnings = new()
     {
         ["places"] = () =>
@@ -111,7 +111,7 @@ public sealed class SecondEditionTests : OnlineTest
 
     [Theory]
     [MemberData(nameof(Earned))]
-    public void Whoever_comes_back_after_a_year_gets_as_much_as_after_a_month(string earning) => Play(async () =>
+    public void Unclaimed_rewards_are_the_same_after_a_year_as_after_a_month(string earning) => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
@@ -142,7 +142,7 @@ public sealed class SecondEditionTests : OnlineTest
     }
 
     [Fact]
-    public void What_comes_back_is_new_each_time() => Play(async () =>
+    public void Everything_that_returns_is_marked_as_new_each_time() => Play(async () =>
     {
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
         var marks = new Dictionary<int, List<string>>();
@@ -163,7 +163,7 @@ public sealed class SecondEditionTests : OnlineTest
     });
 
     [Fact]
-    public void Whenever_others_stand_in_the_light_one_of_them_comes_forward() => Play(async () =>
+    public void Each_change_of_featured_recruits_presents_one_of_them() => Play(async () =>
     {
         var boss = CommonConstants.GetInt("first_area_boss_stage_id");
         StageAPI.AddStage(boss);
@@ -197,14 +197,14 @@ public sealed class SecondEditionTests : OnlineTest
         return found;
     }
 
-    /// <summary>In gems, couriers and keepsakes, and things, with everything that came as a gift.</summary>
+    /// <summary>Describes what the player gains: gems, couriers and keepsakes, and items, including everything in the gift box.</summary>
     static async Task<string> OutcomeAsync(Func<Task> play)
     {
         while (await WorthAsync() < 50_000) await new BackendStore().BuyAsync("fernquill.gems.6", $"{Guid.NewGuid()}", default);
         var (worth, recruits, known) = (await WorthAsync(), Recruits(), InventoryStore.Instance.AcquisitionHistory.Count);
         await play();
         while (GiftBoxStore.ReceivableEntries().Count > 0) await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
-        // What nobody needs twice is worth coins the second time, so it counts as them.
+        // Items that are only needed once become coins the second time, so they are counted as coins.
         var things = InventoryStore.Instance.AcquisitionHistory.Skip(known).Select(entry => entry.Item)
             .Where(item => !RewardEntryFactory.IsServerCurrency(item.Type))
             .Select(item => Holdings.IsEnough(item.Type, item.OptionId.ToInt())
@@ -222,7 +222,7 @@ public sealed class SecondEditionTests : OnlineTest
         return Wallet.TotalCoin.CurrentValue + GemsOfTicket * Wallet.TicketCounts.GetValueOrDefault(1);
     }
 
-    /// <summary>As long as it offers something, but not for ever. Ten at once, when that can be had.</summary>
+    /// <summary>Makes up to five draws while the gacha is open, always the largest one on offer.</summary>
     static async Task RecruitAsync(int gacha)
     {
         var store = GachaTopStore.Instance;
@@ -239,7 +239,7 @@ public sealed class SecondEditionTests : OnlineTest
         }
     }
 
-    /// <summary>Up to the last present.</summary>
+    /// <summary>Draws until the last present is reached.</summary>
     static async Task CelebrateAsync(int gacha)
     {
         var store = FesGachaStore.Instance;
@@ -267,7 +267,7 @@ public sealed class SecondEditionTests : OnlineTest
         MissionStore.Instance.Refresh();
     }
 
-    /// <summary>All but the last step. What isn't done is gone with the season.</summary>
+    /// <summary>Completes all steps but the last. What isn't completed has to disappear with the season.</summary>
     static async Task FinishSeasonAsync(int mission)
     {
         var store = MissionStore.Instance;
@@ -306,7 +306,7 @@ public sealed class SecondEditionTests : OnlineTest
         }
     }
 
-    /// <summary>With a ticket that wins all prizes.</summary>
+    /// <summary>Opens the results with a ticket that wins all prizes.</summary>
     static Task WinAsync(LotteryEventEntity raffle)
     {
         HoldWinningTicket(raffle);
@@ -324,7 +324,7 @@ public sealed class SecondEditionTests : OnlineTest
         RecordStore.Instance.Change(Player.PlayerLotteryList[^1], ticket => (ticket.LotterySet, ticket.LotteryNumber) = (drawn.Set, drawn.Number));
     }
 
-    /// <summary>Everything that more than a few in town can win.</summary>
+    /// <summary>Wins each prize once, except those with a limited number of winners.</summary>
     static async Task ScratchAsync(ScratchBaseEntity card)
     {
         ScratchStore.Instance.Initialize();
@@ -348,7 +348,7 @@ public sealed class SecondEditionTests : OnlineTest
         DataContainers.Instance.Gacha.GachaDetailList!.Find(button =>
             button.GachaId == gacha && button.CostItemVal == 0 && button.LimitPlayType == nameof(GachaLimitPlayType.DailyCount));
 
-    /// <summary>Until the 30th, which each of its months has.</summary>
+    /// <summary>Draws on five days. The last is the 30th, which every month of these gachas has.</summary>
     static async Task DrawEachDayAsync(int gacha)
     {
         for (var day = 0; day < 5; day++, Pass(24 * 3600))
@@ -377,7 +377,7 @@ public sealed class SecondEditionTests : OnlineTest
     static Task GiveAsync(ItemAmount item, int validation, Func<ItemAmount, RewardKey> key) =>
         PaidGoods.DeliverAsync(() => { }, [RewardEntryFactory.Create(item, new(RewardRoute.Compensation, 1), validation, key(item))]);
 
-    /// <summary>But for what nobody needs twice.</summary>
+    /// <summary>Buys everything with a limit, except items that are only needed once.</summary>
     static async Task BuyOutAsync()
     {
         var (store, lineups) = (LimitedExchangeStore.Instance, Hear(LimitedExchangeStore.Instance.LineupLoaded));
@@ -389,7 +389,7 @@ public sealed class SecondEditionTests : OnlineTest
             await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, item.RemainingCount));
     }
 
-    /// <summary>On the first day and on the last, by somebody who has been in the market the day before, too.</summary>
+    /// <summary>Buys out the item on its first and last day. The player also visits the market on the day before.</summary>
     static async Task BuyOutTwiceAsync(ShopItemEntity item)
     {
         var shown = Hear(ShopPackStore.Instance.ItemList);
@@ -415,11 +415,11 @@ public sealed class SecondEditionTests : OnlineTest
         .Concat(SpecialStageMasterAPI.GetSpecialStageBases().SelectMany(walk => SpecialStageMasterAPI.GetSpecialStagesOf(walk.SpecialStageId),
             (walk, step) => (walk.Title, walk.StartDate, new StageKey(StageType.Special, step.SpecialStageDetailId, walk.SpecialStageId))));
 
-    /// <summary>In some seasons a courier comes along, because a road asks for them.</summary>
+    /// <summary>Leaves out couriers, who only come in seasons in which a stage requires them.</summary>
     static Task RideAsync(IEnumerable<StageKey> roads) =>
         PaidGoods.DeliverAsync(() => { }, [.. roads.SelectMany(FirstClear.RewardsOf).Where(reward => reward.Item.Type != ItemType.Character)]);
 
-    /// <summary>All its ranks.</summary>
+    /// <summary>Fills and buys all ranks of the gem jar.</summary>
     static async Task FillJarAsync()
     {
         var store = BankStore.Instance;

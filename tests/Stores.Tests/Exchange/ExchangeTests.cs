@@ -1,6 +1,6 @@
 namespace Ostra.Tests.Exchanges;
 
-/// <summary>Price and goods change hands together, whatever the connection does.</summary>
+/// <summary>The price is taken and the goods are given together, whatever the connection does.</summary>
 public sealed class ExchangeTests : OnlineTest
 {
     const int NightRide = 1, GachaTicketItem = 103, TicketId = 1;
@@ -28,7 +28,7 @@ public sealed class ExchangeTests : OnlineTest
     [InlineData("/api/afc", Loss.Answer)]
     [InlineData("/api/rvfc", Loss.Request)]
     [InlineData("/api/rvfc", Loss.Answer)]
-    public void A_ticket_is_paid_once_and_comes_once(string operation, Loss loss) => Play(async () =>
+    public void A_ticket_is_paid_once_and_received_once(string operation, Loss loss) => Play(async () =>
     {
         var item = Open(points: 2 * Price + 1);
         var results = Hear(ExchangeStore.Instance.BuyCompleted);
@@ -45,7 +45,7 @@ public sealed class ExchangeTests : OnlineTest
     });
 
     [Fact]
-    public void What_asks_for_a_lap_or_a_story_is_locked_until_then() => Play(() =>
+    public void Items_that_require_a_lap_or_a_story_are_locked_until_then() => Play(() =>
     {
         Assert.Equal([101, 102], Locked());
         IdleAPI.AddLap(1, IdleContentKind.Normal, bossStageId: 0);
@@ -56,14 +56,14 @@ public sealed class ExchangeTests : OnlineTest
     });
 
     [Fact]
-    public void A_stall_that_closes_with_its_event_promises_no_new_goods() => Play(() =>
+    public void An_exchange_that_closes_with_its_event_announces_no_reset_of_its_limits() => Play(() =>
     {
         Assert.All(OpenAll(points: 0), item => Assert.Equal(ResetPeriod.None, item.ResetBuyableCountType));
         return Task.CompletedTask;
     });
 
     [Fact]
-    public void A_new_month_brings_new_goods_to_who_has_stayed_on_the_screen() => Play(() =>
+    public void Exchange_limits_are_reset_in_a_new_month_while_the_screen_is_open() => Play(() =>
     {
         var goods = Open(points: 0).RemainingCount;
         ExchangeItemAPI.AddBuyCount(GachaTicketItem, goods);
@@ -78,7 +78,7 @@ public sealed class ExchangeTests : OnlineTest
     [InlineData("")]
     [InlineData("0")]
     [InlineData("2090-1-1 0:00:00")]
-    public void What_opens_one_day_is_locked_until_then_even_if_nobody_knows_the_day(string date) => Play(() =>
+    public void Items_with_an_opening_date_are_locked_until_then_even_if_the_date_is_missing(string date) => Play(() =>
     {
         var tables = DataContainers.Instance.Exchange;
         var good = tables.ExchangeItemList!.Find(row => row.ExchangeItemId == GachaTicketItem)!;
@@ -98,7 +98,7 @@ public sealed class ExchangeTests : OnlineTest
     });
 
     [Fact]
-    public void What_one_has_from_an_earlier_ride_is_sold_out_and_not_to_be_earned_again() => Play(() =>
+    public void Items_that_are_owned_from_an_earlier_event_are_sold_out_instead_of_locked() => Play(() =>
     {
         const int desk = 102;
         var before = Desk();
@@ -113,7 +113,7 @@ public sealed class ExchangeTests : OnlineTest
     [Fact]
     public void Nothing_is_sold_beyond_the_limit_or_below_the_price() => Play(async () =>
     {
-        // The ride is over; its points count for some days more.
+        // The event is over, but its points can be spent for some days more.
         NowIs("2027-1-3 12:00:00");
         var item = Open(points: 3 * Price - 1);
         var failed = Hear(ExchangeStore.Instance.BuyFailed);
@@ -143,7 +143,7 @@ public sealed class ExchangeTests : OnlineTest
     });
 
     [Fact]
-    public void A_trade_can_be_made_so_often_and_no_more() => Play(async () =>
+    public void A_trade_can_be_made_only_up_to_its_limit() => Play(async () =>
     {
         var store = TradeStore.Instance;
         var (trade, offer) = (TradeMasterAPI.GetOpenTrade(3)!, TradeMasterAPI.GetTradeItems(3)![0]);

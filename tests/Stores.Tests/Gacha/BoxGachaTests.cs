@@ -1,14 +1,14 @@
 namespace Ostra.Tests.Gacha;
 
-/// <summary>Everything that is in a prize box can be drawn, each thing as often as it is in there.</summary>
+/// <summary>Every prize in a box can be drawn exactly as often as it is in there.</summary>
 public sealed class BoxGachaTests : OnlineTest
 {
     static BoxGachaStore Store => BoxGachaStore.Instance;
 
     [Fact]
-    public void A_box_gives_all_its_prizes_once_and_the_main_one_leads_on() => Play(async () =>
+    public void A_prize_box_gives_each_prize_once_and_the_main_one_unlocks_the_next_box() => Play(async () =>
     {
-        var isTold = false;
+        var isReported = false;
         Store.Initialize(1);
         var (all, drawn) = (Store.AllSlots.CurrentValue, 0);
         Assert.NotEmpty(all);
@@ -25,14 +25,14 @@ public sealed class BoxGachaTests : OnlineTest
             catch (GiftBoxFallbackException)
             {
                 // What the backend has to give waits until the connection is back.
-                isTold = true;
+                isReported = true;
             }
             var left = Store.RemainingSlots.CurrentValue.Count;
             Bus.Publish(new RebuildBoxGachaAction());
             Assert.Equal((all.Count - drawn, left), (left, Store.RemainingSlots.CurrentValue.Count));
         }
         Line.IsDown = false;
-        Assert.Equal(GiftBoxAPI.GetReceivable().Count > 0, isTold);
+        Assert.Equal(GiftBoxAPI.GetReceivable().Count > 0, isReported);
         Assert.True(Store.LastDrawn.CurrentValue[^1].Content.IsResetTarget);
 
         Bus.Publish(new AdvanceBoxGachaLapAction());
@@ -41,7 +41,7 @@ public sealed class BoxGachaTests : OnlineTest
     });
 
     [Fact]
-    public void A_draw_that_the_points_dont_pay_for_changes_nothing() => Play(async () =>
+    public void A_box_draw_without_enough_points_changes_nothing() => Play(async () =>
     {
         Store.Initialize(1);
         EventPoints.Add(EventKind.Marathon, 1, 250, new(RewardRoute.Debug));

@@ -2,13 +2,13 @@ using ZQ.Lumenfold;
 
 namespace Ostra.Tests.Gacha;
 
-/// <summary>In a festival every draw counts towards presents. Each comes once.</summary>
+/// <summary>Every draw at a festival counts towards presents, which are given once each.</summary>
 public sealed class FesGachaTests : OnlineTest
 {
     const int Festival = 41, Ten = 4102;
 
     [Fact]
-    public void Presents_come_with_their_draw_and_only_then() => Play(async () =>
+    public void Festival_presents_come_once_with_the_draw_that_reaches_them() => Play(async () =>
     {
         for (var i = 0; i < 3; i++) await new BackendStore().BuyAsync("fernquill.gems.6", $"{i}", default);
         await GameApi.Instance.FetchUserInformation();
@@ -46,7 +46,7 @@ public sealed class FesGachaTests : OnlineTest
     });
 
     [Fact]
-    public void The_chances_of_a_sure_draw_are_those_of_the_next_one()
+    public void The_chances_shown_for_a_guaranteed_draw_are_those_of_the_next_one()
     {
         NowIs("2027-6-18 12:00:00");
         var (store, shown) = (FesGachaStore.Instance, Hear(FesGachaStore.Instance.RateDetail));
@@ -64,7 +64,7 @@ public sealed class FesGachaTests : OnlineTest
     [Theory]
     [InlineData(Festival, "Single OutGame_FesGachaTop ")]
     [InlineData(21, "Single OutGame_GachaTop ")]
-    public void A_banner_leads_to_the_page_that_has_its_recruiting(int gacha, string page)
+    public void A_banner_opens_the_page_that_has_its_gacha(int gacha, string page)
     {
         var opened = new List<string>();
         Locator.Instance.Register<ISceneConnectProvider>(new Doors(opened));

@@ -2,7 +2,7 @@ using Ostra.Tests.Missions;
 
 namespace Ostra.Tests.Gacha;
 
-/// <summary>Recruiting costs once, whatever the connection does, and stamps the card that leads to the courier of choice.</summary>
+/// <summary>A draw is paid once, whatever the connection does, and adds a stamp to the card that leads to a courier of the player's choice.</summary>
 public sealed class GachaTests : OnlineTest
 {
     const int Everybody = 11, OneForGems = 1101, TenForGems = 1102, OneForTicket = 1103, FreeWithPass = 1105, Stamp = 1;
@@ -58,7 +58,7 @@ public sealed class GachaTests : OnlineTest
     [Theory]
     [InlineData(Loss.Answer, 4700, 10)]
     [InlineData(Loss.Request, 7700, 0)]
-    public void A_draw_that_the_program_did_not_live_to_see_is_made_good(Loss loss, int gems, int drawn) => Play(async () =>
+    public void A_paid_draw_that_the_game_did_not_finish_is_completed_after_a_restart(Loss loss, int gems, int drawn) => Play(async () =>
     {
         await Open();
         var mission = CountedFactsTests.Watch(MissionKeys.Gacha, Everybody);
@@ -72,13 +72,13 @@ public sealed class GachaTests : OnlineTest
         Assert.Equal((gems, drawn, drawn / 10, drawn),
             (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, mission()));
         Assert.Empty(PaymentAPI.GetAll());
-        // Whoever comes home is shown it, once, and if the game ends before that, next time.
+        // The home screen shows the result once. If the game ends before that, it is shown next time.
         Restart();
         Assert.Equal((drawn, 0), (UnfinishedDraws.TakeRestored().Sum(item => item.Amount), UnfinishedDraws.TakeRestored().Count));
     });
 
     [Fact]
-    public void Whoever_could_get_no_better_is_told_later_of_the_coins_that_came_instead() => Play(async () =>
+    public void A_restored_draw_shows_the_coins_that_fully_raised_couriers_became() => Play(async () =>
     {
         await Open();
         foreach (var courier in CharacterMasterAPI.GetCharacterEntities())
@@ -101,7 +101,7 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
-    public void A_paid_draw_comes_once_when_two_ask_for_it() => Play(async () =>
+    public void A_paid_draw_is_completed_once_even_if_two_callers_ask_for_it() => Play(async () =>
     {
         await Open();
         Line.Lose("/api/sp", Loss.Answer);
@@ -111,7 +111,7 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
-    public void Another_draw_brings_the_one_before_that_was_paid() => Play(async () =>
+    public void Another_draw_also_completes_an_earlier_one_that_was_paid() => Play(async () =>
     {
         await Open();
         Line.Lose("/api/sp", Loss.Answer);
@@ -122,7 +122,7 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
-    public void Tickets_go_before_gems_and_free_draws_before_both() => Play(async () =>
+    public void Free_draws_are_offered_before_tickets_and_tickets_before_gems() => Play(async () =>
     {
         await Open();
         Assert.Equal([1101, TenForGems], Buttons());
@@ -138,7 +138,7 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
-    public void Who_has_too_few_gems_is_not_sent_for_more_when_a_recruiting_round_has_ended() => Play(async () =>
+    public void A_gacha_that_has_ended_says_so_instead_of_asking_for_payment() => Play(async () =>
     {
         await Open();
         var (questions, late) = (Hear(Store.PlayConfirmRequested), Hear(Store.GachaOutOfTerm));
@@ -157,7 +157,7 @@ public sealed class GachaTests : OnlineTest
         await Open();
         var (choices, questions, rates) = (Hear(Store.StampSelectRequested), Hear(Store.PlayConfirmRequested), Hear(Store.RatesRequested));
         for (var i = 0; i < 4; i++) GachaStampCards.Advance(Everybody, Stamp);
-        // Who hasn't chosen yet is asked whom before they pay.
+        // Players who haven't chosen a courier yet are asked for one before they pay.
         Bus.Publish(new OpenGachaPlayConfirmAction(Everybody, TenForGems));
         var choice = Assert.Single(choices);
         Assert.Empty(questions);
@@ -173,17 +173,17 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
-    public void The_last_page_of_a_card_begins_anew_for_ever()
+    public void The_last_page_of_a_stamp_card_repeats_for_ever()
     {
         for (var i = 0; i < 12; i++) Assert.NotNull(GachaStampCards.Advance(Everybody, Stamp).Stamped);
         var card = GachaStampAPI.GetOrCreate(Everybody, Stamp);
-        // The last place of each page was a draw.
+        // The last stamp of each page was for a draw, not for a gift.
         Assert.Equal((2, 2, 10), (card.StampPhase, GachaStampCards.NextSlotIndex(card), GiftBoxAPI.GetAll().Count));
         Assert.Equal([true, true, false, false, false], GachaStampCards.Build(Everybody, Stamp, isAdding: false)[1].Rewards.Select(place => place.IsStamped));
     }
 
     [Fact]
-    public void A_card_can_also_turn_back_to_its_first_page()
+    public void A_stamp_card_can_also_start_again_on_its_first_page()
     {
         var pages = GachaAPI.GetStampPhasePatterns().Where(page => page.PhaseId == 2).ToDictionary(page => page, page => page.StampContinueType);
         try
@@ -215,7 +215,7 @@ public sealed class GachaTests : OnlineTest
     }
 
     [Fact]
-    public void Five_lanterns_are_lit_once_and_the_last_brings_three_stars() => Play(async () =>
+    public void The_five_steps_of_a_step_up_gacha_are_drawn_once_and_the_last_gives_three_stars() => Play(async () =>
     {
         const int Lanterns = 3101;
         Assert.True(await OpensOn("2027-1-20 12:00:00", Lanterns));
@@ -233,12 +233,12 @@ public sealed class GachaTests : OnlineTest
         // Neither the map nor the news lead there any more.
         Assert.DoesNotContain(BannerAPI.GetShownBannerEntities((int)BannerPlace.Home), banner => banner.DestSceneParam == $"{Lanterns}");
         Assert.False(GachaTopStore.HasPageOf(Lanterns));
-        // The next ones are others, and begin from the first.
+        // The next lanterns are another gacha, which begins at its first step.
         Assert.True(await OpensOn("2027-4-20 12:00:00", Lanterns + 1));
     });
 
     [Fact]
-    public void The_house_pays_for_one_draw_a_day() => Play(async () =>
+    public void A_free_daily_draw_can_be_used_once_a_day() => Play(async () =>
     {
         const int House = 34;
         Assert.False(await OpensOn("2027-3-20 12:00:00", House));
@@ -253,9 +253,9 @@ public sealed class GachaTests : OnlineTest
         }
     });
 
-    /// <summary>On three days of each month others are open.</summary>
+    /// <summary>Tests three days of each month, as different gachas are open on them.</summary>
     [Fact]
-    public void Whatever_opens_in_a_year_can_be_drawn_from() => Play(async () =>
+    public void Every_gacha_that_opens_within_a_year_can_be_drawn() => Play(async () =>
     {
         const string Invitation = "129";
         await Open();
@@ -282,7 +282,7 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
-    public void A_recruiting_that_comes_back_is_known_by_its_number()
+    public void A_gacha_that_returns_is_found_by_its_id_with_its_new_dates()
     {
         NowIs("2027-9-20 12:00:00");
         Assert.Equal("2027-9-16 16:00:00", GachaAPI.FindGacha(23, onlyOpen: true)?.StartDate);

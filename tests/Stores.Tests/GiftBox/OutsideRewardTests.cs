@@ -1,6 +1,6 @@
 namespace Ostra.Tests.GiftBox;
 
-/// <summary>What was bought or earned outside the game comes in once, however often the backend lists it.</summary>
+/// <summary>Rewards that were bought or earned outside the game are given once, however often the backend lists them.</summary>
 public sealed class OutsideRewardTests : OnlineTest
 {
     const int Product = 9, GoldPass = 1;
@@ -11,7 +11,7 @@ public sealed class OutsideRewardTests : OnlineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Each_is_given_and_reported_once(bool isDown) => Play(async () =>
+    public void Each_external_reward_is_given_and_reported_once(bool isDown) => Play(async () =>
     {
         var reports = new Reports();
         Locator.Instance.Register<IAnalyticsService>(reports);
@@ -49,7 +49,7 @@ public sealed class OutsideRewardTests : OnlineTest
     });
 
     [Fact]
-    public void What_the_tables_do_not_list_yet_comes_as_soon_as_they_do() => Play(async () =>
+    public void An_external_reward_that_the_master_data_does_not_list_yet_is_given_once_it_does() => Play(async () =>
     {
         var account = await GameApi.Instance.FetchUserInformation() with { ExternalPaymentRewards = [new("a", 480, default, [new(Product, 1, "")])] };
         await ExternalPaymentRewardActions.ReceiveAsync(account, default);
@@ -71,7 +71,7 @@ public sealed class OutsideRewardTests : OnlineTest
     });
 
     [Fact]
-    public void Two_who_look_at_the_same_time_bring_it_once() => Play(async () =>
+    public void Two_callers_at_the_same_time_receive_an_external_reward_once() => Play(async () =>
     {
         var account = await GameApi.Instance.FetchUserInformation() with
         {

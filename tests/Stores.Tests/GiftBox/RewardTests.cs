@@ -9,7 +9,7 @@ public sealed class RewardTests : StoresTest
     static RewardEntry Coins(int amount, int detail) =>
         RewardEntryFactory.Create(new(ItemType.FreeCoin, amount), Route, 0, item => RewardKeyFactory.ForStageClearDrops(1001, 1, detail, item));
 
-    /// <summary>With the game's loop, as in the game.</summary>
+    /// <summary>Runs on the game loop, as in the game.</summary>
     static void Play(Func<Task> play) => Loop.Run(play());
 
     static int Waiting => GiftBoxStore.ReceivableEntries().Count;
@@ -20,7 +20,7 @@ public sealed class RewardTests : StoresTest
     [InlineData(Track, Loss.Answer)]
     [InlineData(Receive, Loss.Request)]
     [InlineData(Receive, Loss.Answer)]
-    public void What_could_not_be_given_waits_in_the_gift_box(string operation, Loss loss) => Play(async () =>
+    public void Rewards_that_could_not_be_granted_wait_in_the_gift_box(string operation, Loss loss) => Play(async () =>
     {
         await SignIn();
         RewardEntry[] rewards = [Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route), new(new(ItemType.CharacterExpUpS, 3), Route)];
@@ -37,7 +37,7 @@ public sealed class RewardTests : StoresTest
     });
 
     [Fact]
-    public void Whoever_closes_the_game_before_the_backend_has_answered_finds_it_in_the_gift_box() => Play(async () =>
+    public void A_reward_is_in_the_gift_box_if_the_game_closes_before_the_backend_answers() => Play(async () =>
     {
         await SignIn();
         var acquiring = ItemAcquisitionActions.AcquireAsync(
@@ -55,7 +55,7 @@ public sealed class RewardTests : StoresTest
     [InlineData(Track, Loss.Answer)]
     [InlineData(Receive, Loss.Request)]
     [InlineData(Receive, Loss.Answer)]
-    public void A_gift_stays_until_it_has_arrived(string operation, Loss loss) => Play(async () =>
+    public void A_gift_stays_in_the_gift_box_until_it_was_granted(string operation, Loss loss) => Play(async () =>
     {
         await SignIn();
         GiftBoxStore.Put([new(new(ItemType.OstraCoin, 10), Route, ""), new(new(ItemType.FreeCoin, 100), Route, "", 0, Coins(100, 2).RewardKey)]);
@@ -68,14 +68,14 @@ public sealed class RewardTests : StoresTest
     });
 
     [Fact]
-    public void A_gift_that_had_come_after_all_is_told_like_any_other() => Play(async () =>
+    public void A_gift_that_the_backend_had_already_granted_is_shown_as_received() => Play(async () =>
     {
         await SignIn();
         var gems = new ItemAmount(ItemType.FreeCoin, 100);
         GiftBoxStore.Put([new(gems, Route, "", 0, RewardKeyFactory.ForMissionReward(MissionCategory.Main, 1, gems))]);
         Line.Lose(Receive, Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
-        // After something else the first request isn't repeated any more: the backend refuses a second one.
+        // After another request, the first one isn't repeated under its id: a new one is sent, which the backend refuses.
         await ItemAcquisitionActions.AcquireAsync([Coins(50, 1)], isSendToGiftBoxOnError: true, false, true, true, default);
         var told = new List<IGameException>();
         EventBus.ExceptionHandler = new GameExceptionHandler(told.Add);
@@ -85,7 +85,7 @@ public sealed class RewardTests : StoresTest
     });
 
     [Fact]
-    public void What_is_taken_out_of_the_gift_box_on_its_way_counts_once() => Play(async () =>
+    public void A_reward_that_is_also_taken_out_of_the_gift_box_counts_once() => Play(async () =>
     {
         await SignIn();
         var key = PlayerMissionAPI.BuildMissionKey("get_item", (int)ItemType.FreeCoin);
@@ -98,7 +98,7 @@ public sealed class RewardTests : StoresTest
     });
 
     [Fact]
-    public void Without_the_gift_box_all_or_nothing_is_given() => Play(async () =>
+    public void Without_the_gift_box_all_rewards_are_given_or_none() => Play(async () =>
     {
         await SignIn();
         Line.IsDown = true;
@@ -108,7 +108,7 @@ public sealed class RewardTests : StoresTest
     });
 
     [Fact]
-    public void More_than_there_is_cannot_be_spent()
+    public void Items_can_only_be_spent_if_there_are_enough()
     {
         InventoryStore.Instance.Add([new(new(ItemType.Bolt, 3), Route), new(new(ItemType.TradeTicket, 2, "7"), Route)], false);
         Assert.Throws<InvalidOperationException>(() => InventoryStore.Spend([new(ItemType.Bolt, 1), new(ItemType.TradeTicket, 3, "7")]));
@@ -119,7 +119,7 @@ public sealed class RewardTests : StoresTest
     }
 
     [Fact]
-    public void One_more_of_what_cannot_get_any_better_is_worth_coins()
+    public void Another_copy_of_a_fully_raised_courier_or_keepsake_becomes_coins()
     {
         var (courier, keepsake) = ($"{Player.PlayerCharacterInventoryList[0].UniqId}", $"{SupportCardMasterAPI.GetSupportCardEntities()[0].UniqId}");
         foreach (var item in (ReadOnlySpan<(ItemType Type, string Id)>)[(ItemType.Character, courier), (ItemType.SupportCard, keepsake)])
@@ -133,7 +133,7 @@ public sealed class RewardTests : StoresTest
     }
 
     [Fact]
-    public void Everything_that_can_be_given_has_its_place()
+    public void Every_kind_of_reward_is_stored_where_it_belongs()
     {
         var stamina = StatusAPI.GetStaminaCount();
         var part = SkillDeckPartMasterAPI.GetParts()[0];
@@ -151,7 +151,7 @@ public sealed class RewardTests : StoresTest
     }
 
     [Fact]
-    public void Boxes_keys_tickets_and_passes_open_what_they_stand_for()
+    public void Boxes_keys_tickets_and_passes_take_effect_when_they_are_received()
     {
         var pass = GamePassMasterAPI.GetGamePassDetails()
             .First(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, GamePassType.CharaTrainingPass) is not null);
@@ -191,7 +191,7 @@ public sealed class RewardTests : StoresTest
     }
 
     [Fact]
-    public void A_gift_that_cannot_come_keeps_nobody_from_the_others() => Play(async () =>
+    public void A_gift_that_cannot_be_granted_does_not_block_the_others() => Play(async () =>
     {
         await SignIn();
         GiftBoxStore.Put([new(new(ItemType.FreeCoin, 100), Route, "", 0, Coins(100, 3).RewardKey), new(new(ItemType.OstraCoin, 10), Route, "")]);
@@ -203,7 +203,7 @@ public sealed class RewardTests : StoresTest
     static IEnumerable<GiftBoxCellData> Gifts => GiftBoxStore.Instance.BuildList(GiftBoxTab.Unreceived).Where(cell => cell.Kind == GiftBoxCellKind.Unreceived);
 
     [Fact]
-    public void What_cannot_be_taken_yet_is_seen_with_a_word_why() => Play(async () =>
+    public void Gifts_that_cannot_be_received_yet_are_listed_with_the_reason() => Play(async () =>
     {
         await SignIn();
         ItemAmount[] gifts =
@@ -217,15 +217,15 @@ public sealed class RewardTests : StoresTest
         Assert.DoesNotContain(Gifts, gift => gift.CanCollect || gift.Note == "");
         // The pass makes room for more tickets at once.
         Assert.Equal(1, Gifts.Single(gift => gift.Item!.ItemType == ItemType.Lottery).Amount);
-        // Nobody is called to what they can't take.
+        // The badge doesn't count gifts that can't be received yet.
         Assert.Equal(0, GiftBoxStore.Instance.UnreceivedCount.CurrentValue);
         await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
         Assert.Equal((0, gifts.Length), (GiftBoxStore.Instance.LastReceived.Count, Waiting));
     });
 
-    /// <summary>Whatever has a limit, at the first of its kind.</summary>
+    /// <summary>Tests the first item of each kind that has a limit.</summary>
     [Fact]
-    public void What_nobody_needs_again_comes_as_coins() => Play(async () =>
+    public void Items_beyond_their_limit_are_received_as_coins() => Play(async () =>
     {
         await SignIn();
         foreach (var limit in DataContainers.Instance.Outgame.ItemLimitList!.Where(row => row.ItemOptionId is "" or "33"))
@@ -253,13 +253,13 @@ public sealed class RewardTests : StoresTest
     });
 
     [Fact]
-    public void The_gift_box_lists_what_waits_and_what_was_received()
+    public void The_gift_box_lists_gifts_until_they_expire_after_months()
     {
         var store = GiftBoxStore.Instance;
         GiftBoxStore.Put([new(new(ItemType.SupportCard, 1, "1"), Route, "A present")]);
         var gift = store.BuildList(GiftBoxTab.Unreceived).Single(cell => cell.Kind == GiftBoxCellKind.Unreceived);
         Assert.Equal(("A present", SupportCardMasterAPI.GetSupportCardEntity(1)!.CardName), (gift.Description, gift.Name));
-        // Whoever is away for months still finds it.
+        // A player who returns after months still finds it.
         NowIs("2026-12-15 12:00:00");
         Assert.Contains(store.BuildList(GiftBoxTab.Unreceived), cell => cell.Kind == GiftBoxCellKind.Unreceived);
         NowIs("2027-9-15 12:00:00");

@@ -1,6 +1,6 @@
 namespace Ostra.Tests.Hideout;
 
-/// <summary>The player's own hideout, as its scene opens it, with views that nobody sees.</summary>
+/// <summary>A base for tests in the player's own hideout. It is opened as its scene does, but the views aren't shown.</summary>
 public abstract class HideoutTest : OnlineTest
 {
     protected static HideoutCoreStore Store => HideoutCoreStore.Instance;
@@ -20,7 +20,7 @@ public abstract class HideoutTest : OnlineTest
         Hideout.LoadLayout(false);
     }
 
-    /// <summary>Gives a courier with all that belongs to one.</summary>
+    /// <summary>Adds couriers to the player's inventory and to the hideout.</summary>
     protected static void Hire(params int[] characters)
     {
         foreach (var id in characters)
@@ -76,7 +76,7 @@ public sealed class Element(LayoutElementCategory category, int resourceId, stri
         HideoutServices.ActionCreator.RemoveCellGroups(IncludeGroups);
     }
 
-    /// <summary>Does something together with whoever stands on those cells, seen from here.</summary>
+    /// <summary>Creates a scene with the couriers who stand on these cells, relative to this one.</summary>
     public SetActionTrigger Scene(string name, params (int Courier, CellIndex Place)[] partners) =>
         new(this, name, null,
         [

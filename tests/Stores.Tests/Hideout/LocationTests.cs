@@ -12,7 +12,7 @@ public sealed class LocationTests : HideoutTest
     [InlineData("a-b", LocationNameValidation.InvalidWord)]
     [InlineData("🏠", LocationNameValidation.InvalidWord)]
     [InlineData("xbadwordx", LocationNameValidation.InvalidWord)]
-    public void Names_are_short_and_decent(string name, LocationNameValidation result)
+    public void Location_names_are_checked_for_length_letters_and_bad_words(string name, LocationNameValidation result)
     {
         var words = DataContainers.Instance.Outgame.NgWordList;
         DataContainers.Instance.Outgame.NgWordList = [new() { Word = "" }, new() { Word = "badword" }];
@@ -21,7 +21,7 @@ public sealed class LocationTests : HideoutTest
     }
 
     [Fact]
-    public void The_first_names_are_such_names_in_every_language()
+    public void The_default_location_names_are_valid_in_every_language()
     {
         var names = Directory.GetFiles(Path.Combine(Packer.Checkout.Content, "texts"), "*.tsv").SelectMany(File.ReadLines)
             .Where(line => line.StartsWith("hideout-locate-api-initialize-player-hideout-location-name\t", StringComparison.Ordinal))
@@ -32,7 +32,7 @@ public sealed class LocationTests : HideoutTest
     }
 
     [Fact]
-    public void Each_location_keeps_its_own_room_and_opens_with_a_key()
+    public void Each_location_keeps_its_own_layout_and_opens_with_a_key()
     {
         Open();
         Put(Courier(1, (10, 10)));
@@ -53,7 +53,7 @@ public sealed class LocationTests : HideoutTest
     }
 
     [Fact]
-    public void The_room_of_old_days_moves_into_the_first_location_once()
+    public void The_layout_of_an_old_version_is_moved_to_the_first_location_once()
     {
         RecordStore.Instance.Save(new PlayerHideoutLayoutedCharacterRecord
         {
@@ -93,7 +93,7 @@ public sealed class LocationTests : HideoutTest
         Put(Courier(1, (20, 10)));
         Assert.Single(HideoutServices.Store.PlacedElements[HideoutResourceCategory.Character]);
 
-        // A line that is down doesn't take the player's own room away.
+        // Without a connection, the player's own room is still saved.
         Locator.Instance.Register<IHideoutData>(new PlayerHideoutData());
         Open();
         Line.IsDown = true;

@@ -38,7 +38,7 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
     static CellGroup Floor => Store.FindCellGroup(LayoutModel.GroundGroupId)!;
 
     [Fact]
-    public void What_the_player_takes_is_part_of_the_room_only_when_it_is_put_down()
+    public void An_item_belongs_to_the_room_only_once_it_is_put_down()
     {
         Open();
         var sofa = Pick(HideoutResourceCategory.Furniture, Sofa);
@@ -64,7 +64,7 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
     }
 
     [Fact]
-    public void A_room_is_put_up_as_it_was_and_who_sits_somewhere_goes_with_the_seat()
+    public void A_saved_room_is_restored_and_a_courier_moves_with_the_seat()
     {
         Hire(2);
         Open();
@@ -90,7 +90,7 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
     }
 
     [Fact]
-    public void The_floor_shows_where_a_scene_would_begin()
+    public void The_floor_marks_where_a_courier_would_start_a_scene()
     {
         Hire(2);
         Open();
@@ -112,7 +112,7 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
     }
 
     [Fact]
-    public void What_has_no_picture_leaves_the_room_as_it_was()
+    public void An_item_whose_template_is_missing_leaves_the_room_unchanged()
     {
         Open();
         _missing = Fern;
@@ -122,7 +122,7 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
     }
 
     [Fact]
-    public void Every_cell_is_found_again_at_its_corner_and_in_its_middle()
+    public void Every_cell_is_found_by_its_corner_and_by_its_middle()
     {
         var seat = new Vector2(3.3f, 1.25f);
         for (var x = 0; x < GridCoordinates.XSize; x++)

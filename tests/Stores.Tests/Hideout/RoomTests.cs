@@ -5,7 +5,7 @@ public sealed class RoomTests : HideoutTest
     static readonly Dictionary<string, CellIndex> Sizes = File.ReadLines(Path.Combine(Packer.Checkout.Content, "look/hideout/furniture.tsv")).Skip(1)
         .Select(line => line.Split('\t')).ToDictionary(cells => cells[1], cells => new CellIndex(int.Parse(cells[2]), int.Parse(cells[3])));
 
-    /// <summary>The first place in sight where the element fits, looking from the front left.</summary>
+    /// <summary>Puts the element into the first visible place where it fits, searching from the front left.</summary>
     static void PutAnywhere(Element element, CellIndex size)
     {
         for (var y = 0; y <= GridCoordinates.YSize - size.Y; y++)
@@ -30,7 +30,7 @@ public sealed class RoomTests : HideoutTest
         [.. Player.GetPlayerHideoutLayoutedFurnitureInLocationList(1)!.Select(row => $"{row.LayoutId} {row.AnchorIndexX} {row.AnchorIndexY}")];
 
     [Fact]
-    public void What_a_new_player_finds_there_can_be_placed_and_stands_there_after_a_restart()
+    public void The_furniture_of_a_new_player_can_be_placed_and_is_there_after_a_restart()
     {
         Open();
         Furnish();
@@ -51,7 +51,7 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
-    public void All_that_a_player_could_own_finds_a_place_in_one_room()
+    public void One_room_has_space_for_all_furniture_of_the_game()
     {
         foreach (var row in DataContainers.Instance.Hideout.LayoutableFurnitureList!) HideoutAPI.GrantFurniture(row.FurnitureUniqId, row.LayoutLimitCount);
         Open();
@@ -61,7 +61,7 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
-    public void An_element_stands_on_free_cells_of_its_own_kind()
+    public void An_element_can_only_be_placed_on_free_cells_that_take_its_kind()
     {
         Hire(2);
         Open();
@@ -96,7 +96,7 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
-    public void All_but_other_rugs_stand_on_a_rug_and_it_comes_back_below_them()
+    public void Everything_but_another_rug_can_stand_on_a_rug_which_can_be_put_back_below()
     {
         Hire(2);
         Open();
@@ -113,7 +113,7 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
-    public void Nobody_places_more_than_they_have_or_than_the_room_takes()
+    public void No_more_can_be_placed_than_the_player_owns_or_the_room_takes()
     {
         HideoutAPI.GrantFurniture(3, 3);   // one in a room
         HideoutAPI.GrantFurniture(4, 3);   // two
@@ -148,7 +148,7 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
-    public void One_wall_is_in_use_and_the_others_can_be_chosen()
+    public void One_background_is_in_use_and_only_owned_ones_can_be_chosen()
     {
         HideoutAPI.GrantBackground(3);
         Open();
@@ -192,7 +192,7 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
-    public void Whoever_sits_down_does_what_the_seat_is_for()
+    public void A_courier_on_a_seat_gets_the_actions_of_that_seat()
     {
         Hire(2);
         Open();
@@ -214,7 +214,7 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
-    public void A_move_is_released_when_all_who_take_part_are_grown_and_new_only_once()
+    public void A_hideout_action_is_released_once_all_its_couriers_have_the_level_and_is_new_once()
     {
         Hire(2);
         Open();
@@ -232,7 +232,7 @@ public sealed class RoomTests : HideoutTest
         Loop.Run(Hideout.SaveLayoutAsync(default));
         Assert.Empty(Store.NewActions);
         Assert.True(Player.PlayerHideoutOwnedActionList.Single(row => row.ActionId == 2).IsKnownAction);
-        // Visitors see it as well, also when the room is sent while nobody is in it.
+        // Visitors see it as well, even if the room is published while the hideout isn't open.
         Assert.Contains(HideoutLocationService.LoadPublishedLayout().Characters.Single().Owned.ReleasedActions, move => move.ActionId == 2);
 
         static HideoutAction Council() => HideoutServices.LocationData.Actions[2];
@@ -248,7 +248,7 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
-    public void Nobody_does_anything_with_a_courier_who_has_not_arrived_in_the_game()
+    public void Couriers_who_are_not_in_the_game_yet_are_missing_in_the_hideout_with_their_actions()
     {
         Hire(2, 4);
         HideoutAPI.GrantAnotherCostume(401);

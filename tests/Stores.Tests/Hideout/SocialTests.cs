@@ -10,11 +10,11 @@ public sealed class SocialTests : HideoutTest
     [InlineData(9, 3, 2, 2, 0)]
     [InlineData(30, 3, 0, 2, 2)]
     [InlineData(2, 3, 0, 2, 0)]
-    public void So_many_likes_earn_a_gift(int today, int needed, int received, int limit, int gifts) =>
+    public void Likes_earn_gifts_up_to_a_limit(int today, int needed, int received, int limit, int gifts) =>
         Assert.Equal(gifts, LikeRewardChecker.Compute(new(100, today, needed, received, limit)).ReceivableCount);
 
     [Fact]
-    public void A_gift_comes_when_the_backend_has_counted_it_and_not_before() => Play(async () =>
+    public void A_gift_for_likes_is_only_given_if_the_backend_has_counted_them() => Play(async () =>
     {
         Open();
         var refused = await Assert.ThrowsAsync<SocialException>(() => SocialActions.ReceiveSocialGift(default));   // nobody has liked anything
@@ -37,7 +37,7 @@ public sealed class SocialTests : HideoutTest
     });
 
     [Fact]
-    public void A_present_comes_from_somebody_who_is_there_and_the_next_one_hours_later()
+    public void A_present_comes_from_a_courier_in_the_room_and_the_next_one_hours_later()
     {
         Hire(2);
         Open();
@@ -68,7 +68,7 @@ public sealed class SocialTests : HideoutTest
     }
 
     [Fact]
-    public void Who_wears_an_outfit_brings_presents_too()
+    public void A_courier_in_a_costume_brings_presents_too()
     {
         Hire(4);
         HideoutAPI.GrantAnotherCostume(401);
@@ -81,7 +81,7 @@ public sealed class SocialTests : HideoutTest
         Assert.Equal((HideoutResourceCategory.AnotherCostume, 401), (present.Category, present.ResourceId));
     }
 
-    /// <summary>By how many hours the clock moves, and whether somebody has a present then.</summary>
+    /// <summary>The list has by how many hours the clock moves, and whether a courier has a present then.</summary>
     [Fact]
     public void A_clock_that_was_ahead_brings_no_present_twice()
     {
@@ -98,7 +98,7 @@ public sealed class SocialTests : HideoutTest
     }
 
     [Fact]
-    public void The_score_counts_stars_and_what_couriers_do()
+    public void The_score_of_a_room_counts_the_stars_and_actions_of_its_couriers()
     {
         Hire(2);
         Open();
@@ -124,12 +124,12 @@ public sealed class SocialTests : HideoutTest
         }
     }
 
-    /// <summary>Also when nothing is moved that week, and only until it ends.</summary>
+    /// <summary>The score rises even if nothing is moved that week, and only until the week ends.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void Whoever_the_town_wants_to_see_brings_visitors_in_any_clothes_wherever_the_player_lives(bool isInOutfit, bool hasMovedOut) => Play(async () =>
+    public void The_courier_of_the_week_raises_the_score_in_any_costume_and_location(bool isInOutfit, bool hasMovedOut) => Play(async () =>
     {
         Hire(4);
         HideoutAPI.GrantAnotherCostume(401);
@@ -160,7 +160,7 @@ public sealed class SocialTests : HideoutTest
     });
 
     [Fact]
-    public void The_lists_open_as_the_player_left_them()
+    public void The_sorting_and_filters_of_the_hideout_lists_are_remembered()
     {
         Open();
         var store = LayoutSelectFilterStore.Instance;
@@ -178,7 +178,7 @@ public sealed class SocialTests : HideoutTest
         Assert.Equal((SortOrder.DeAscending, FurnitureSortType.Size, SortOrder.DeAscending),
             (condition.Order, condition.SortType, LayoutSelectFilterStore.Instance.BackgroundOrder));
         Assert.Equal([FurnitureSize.Small, FurnitureSize.Large], condition.SizeFilters);
-        // The player had another language then.
+        // The second tag was chosen in another language.
         Assert.Equal(["Dockside"], condition.SelectedSeriesTags);
         Assert.Contains("Home", condition.SeriesTags);
     }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Ostra.Tests.Maps;
 
-/// <summary>What developers write out of a scene.</summary>
+/// <summary>Tests the layouts that developers export from a scene.</summary>
 public sealed class MapLayoutTests : IDisposable
 {
     readonly JsonObject _document = [];
@@ -27,7 +27,7 @@ public sealed class MapLayoutTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_in_a_scene_is_nothing_in_the_file()
+    public void An_empty_scene_exports_an_empty_file()
     {
         Child(default).Add<Picture>();
         MapLayout.ExportGround(_document, _root);
@@ -39,7 +39,7 @@ public sealed class MapLayoutTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_and_roads_are_read_as_they_stood()
+    public void Exported_pictures_and_roads_are_read_back_unchanged()
     {
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(new(0, 0, 640, 100));

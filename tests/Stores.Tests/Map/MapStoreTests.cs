@@ -8,7 +8,7 @@ public sealed class MapStoreTests : StoresTest
 
     void Enter(int stage = 0, bool cleared = false, bool improved = false) => Store.Initialize(stage, cleared, improved, "Test");
 
-    /// <summary>All stages of a map, the boss last.</summary>
+    /// <summary>Clears all stages of a map, the boss last.</summary>
     static void Clear(int map, int rank = (int)ScoreRank.S)
     {
         foreach (var node in MapMasterAPI.GetStagesOfMap(map).Where(node => (NodeKind)node.NodeType is NodeKind.Normal or NodeKind.Boss))
@@ -19,7 +19,7 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
-    public void A_new_player_stands_on_the_first_stage_of_a_drawn_map()
+    public void A_new_player_is_on_the_first_stage_of_a_complete_map()
     {
         Enter();
         var nodes = Store.FieldData!.Nodes;
@@ -50,14 +50,14 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
-    public void A_first_clear_is_celebrated_once_and_a_better_rank_at_each_return()
+    public void The_map_shows_a_first_clear_once_and_every_better_rank()
     {
         StageAPI.ClearStage(1001, 3, 10);
         StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
         Enter();
         var (cleared, next) = (Store.FieldData!.Nodes[0], Store.FieldData.Nodes[1]);
         Assert.Equal((1001, NodeEffect.FirstClear, true), (Store.FieldData.CurrentStageId, cleared.Appearance, next.IsNewlyUnlocked));
-        // The game was closed before anybody could see it, or the player has tried the same road or the next one once more, and in vain.
+        // The game was closed before the player could see it, or the player has then failed the same stage or the next one.
         foreach (var stage in new[] { 0, 1001, 1002 })
         {
             Enter(stage);
@@ -87,7 +87,7 @@ public sealed class MapStoreTests : StoresTest
         Assert.Equal(10, progress.Single().CurrentCount);
     }
 
-    /// <summary>The road to the next map is opened by looking at it, but whoever was further along it stays there.</summary>
+    /// <summary>Entering a map unlocks the way to the next one, but a player who is already further along stays there.</summary>
     [Fact]
     public void Going_back_to_a_cleared_map_keeps_the_place_on_the_next_one()
     {
@@ -99,7 +99,7 @@ public sealed class MapStoreTests : StoresTest
         Assert.Equal(1012, MapAPI.GetMapRecord(102)!.StageId);
     }
 
-    /// <summary>A country with a map of one boss, the one behind it, and Second Lap, which opens together with the first.</summary>
+    /// <summary>Adds a country whose map has only a boss, the country after it, and Second Lap, which opens together with the first.</summary>
     static void AddCountries()
     {
         var master = DataContainers.Instance;
@@ -157,7 +157,7 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
-    public void A_lap_ends_when_its_story_has_been_told_and_pays_once()
+    public void A_lap_ends_when_its_story_was_shown_and_is_rewarded_once()
     {
         Enter();
         Bus.Publish(new MarkLapClearStoryShownAction());
@@ -168,7 +168,7 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
-    public void The_details_of_a_stage_list_what_is_still_to_be_had()
+    public void The_details_of_a_stage_list_the_rewards_that_are_still_available()
     {
         Enter();
         StaminaStore.Instance.Initialize();
@@ -201,7 +201,7 @@ public sealed class MapStoreTests : StoresTest
         Assert.Equal((1, 10, 10, 10, false), (first.Number, first.StageCount, first.ClearedCount, first.SRankCount, first.AllSecretsS));
         Assert.Equal((2_001_001, true, false), abroad.Single().Single().Maps.Select(map => (map.BossStageId, map.IsLocked, map.IsNew)).Single());
 
-        // A map that comes later has its place already.
+        // A map that opens later is already listed.
         var map = DataContainers.Instance.MapAmerica.GetMapAmericaList(1)!.Single();
         map.StartDate = TimeUtility.FormatDate(TimeUtility.Now.AddDays(1));
         Bus.Publish(new ShowAbroadMapSelectAction(1, CountryType.America));
@@ -223,7 +223,7 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
-    public void Prologues_of_limited_time_can_be_seen_again_as_long_as_they_are_listed()
+    public void Limited_prologues_can_be_replayed_while_they_are_listed()
     {
         DataContainers.Instance.LimitedEdition.ReplayLimitedOpListList =
         [

@@ -1,6 +1,6 @@
 namespace Ostra.Tests.Missions;
 
-/// <summary>A fact and the missions that it moves are saved together, whatever screen is open.</summary>
+/// <summary>A change and the progress of the missions that count it are saved together, whatever screen is open.</summary>
 public sealed class CountedFactsTests : StoresTest
 {
     const int Courier = 1, Card = 1;
@@ -15,7 +15,7 @@ public sealed class CountedFactsTests : StoresTest
         [MissionKeys.SupportCardLlimitBreak] = (2, () => SupportCardAPI.SetLimitBreak(Card, 2)),
     };
 
-    /// <summary>Adds a mission that counts this, and tells how far it is; also after the program has started anew.</summary>
+    /// <summary>Adds a mission that counts this, and returns a function that reads its progress, also after a restart.</summary>
     public static Func<int> Watch(string key, int value = 0)
     {
         const int Id = 99_999;
@@ -30,7 +30,7 @@ public sealed class CountedFactsTests : StoresTest
 
     [Theory]
     [MemberData(nameof(Keys))]
-    public void Missions_move_once_with_what_they_count(string key)
+    public void Missions_advance_together_with_what_they_count_and_only_once(string key)
     {
         var (count, deed) = Facts[key];
         var progress = Watch(key);

@@ -11,7 +11,7 @@ public sealed class MiniGameMissionStoreTests : StoresTest
     }
 
     [Fact]
-    public void What_happens_in_the_game_moves_its_missions_on_and_a_reward_comes_once()
+    public void Playing_a_mini_game_advances_its_missions_and_each_reward_comes_once()
     {
         Assert.NotEmpty(Store.DailyMissions);
         Assert.Equal(0, Store.TotalClaimableCount);
@@ -40,7 +40,7 @@ public sealed class MiniGameMissionStoreTests : StoresTest
     }
 
     [Fact]
-    public void A_game_that_cannot_be_played_says_why()
+    public void A_mini_game_that_cannot_be_played_reports_the_reason()
     {
         var (headers, reasons) = (Hear(Store.HeaderShown), Hear(Store.Unavailable));
         Bus.Publish(new InitializeMiniGameMissionAction(MissionCategory.Main));

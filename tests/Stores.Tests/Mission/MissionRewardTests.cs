@@ -17,7 +17,7 @@ public sealed class MissionRewardTests : OnlineTest
     [InlineData("/api/afc", Loss.Answer)]
     [InlineData("/api/rvfc", Loss.Request)]
     [InlineData("/api/rvfc", Loss.Answer)]
-    public void Gems_come_once_and_stay_where_they_are_until_then(string operation, Loss loss) => Play(async () =>
+    public void The_gems_of_a_mission_come_once_and_stay_claimable_until_then(string operation, Loss loss) => Play(async () =>
     {
         Open();
         var (mission, gems) = (Login, Wallet.TotalCoin.CurrentValue);
@@ -39,7 +39,7 @@ public sealed class MissionRewardTests : OnlineTest
     });
 
     [Fact]
-    public void A_film_watched_for_a_mission_of_the_day_is_done_with_and_the_list_shows_it()
+    public void Watching_a_video_ad_completes_its_daily_mission_and_updates_the_list()
     {
         static MissionItemDto Film() => Store.DailyMissions.Single(mission => mission.RewardType == MissionRewardType.Video);
         Open();
@@ -53,7 +53,7 @@ public sealed class MissionRewardTests : OnlineTest
     }
 
     [Fact]
-    public void Who_leaves_the_screen_during_the_request_is_not_paid_again() => Play(async () =>
+    public void A_mission_is_rewarded_once_even_if_the_player_leaves_during_the_request() => Play(async () =>
     {
         Open();
         var request = Store.ReceiveAsync(Login);
@@ -66,7 +66,7 @@ public sealed class MissionRewardTests : OnlineTest
     });
 
     [Fact]
-    public void Everything_is_received_at_once_also_what_opens_by_it() => Play(async () =>
+    public void Receiving_all_rewards_includes_missions_that_only_open_by_it() => Play(async () =>
     {
         Open();
         RecordStore.Instance.ChangeList(Player.PlayerMissionMainList.FindAll(row => row.MainMissionId <= 3), row => row.Progress = row.ProgressMax);
@@ -79,11 +79,11 @@ public sealed class MissionRewardTests : OnlineTest
         Assert.Equal((waiting.Count, null, 0), (haul.Items.Count, haul.Failure, Store.MainReceivableCount.CurrentValue));
     });
 
-    /// <summary>Only what nobody can use any more is left out.</summary>
+    /// <summary>Only rewards that are useless after the event are left out.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_was_done_in_a_run_is_paid_when_it_is_over(bool opensOneAfterTheOther) => Play(async () =>
+    public void Completed_event_missions_are_rewarded_after_the_event(bool opensOneAfterTheOther) => Play(async () =>
     {
         Open();
         var run = Player.PlayerMissionLimitedList

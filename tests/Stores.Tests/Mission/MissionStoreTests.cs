@@ -7,7 +7,7 @@ public sealed class MissionStoreTests : StoresTest
     public MissionStoreTests() => Store.Initialize();
 
     [Fact]
-    public void Each_day_has_missions_of_its_own_and_logins_in_a_row_are_counted()
+    public void Each_day_has_its_own_missions_and_counts_as_one_login()
     {
         static int Row() => PlayerMissionAPI.GetActiveMainMissions()
             .Concat<IPlayerMissionRecord>(PlayerMissionAPI.GetActiveLimitedMissions()).Concat(PlayerMissionAPI.GetActiveDailyMissions())
@@ -52,7 +52,7 @@ public sealed class MissionStoreTests : StoresTest
 
     /// <summary>A campaign that comes again has the same steps, and the last one may still wait to be collected.</summary>
     [Fact]
-    public void Each_raffle_brings_its_missions_whether_or_not_those_of_an_earlier_one_were_collected()
+    public void Each_raffle_has_new_missions_even_if_those_of_an_earlier_one_are_uncollected()
     {
         static bool IsRaffle(int id) => MissionAPI.GetLimitedMissionEntities().Single(each => each.LimitedMissionId == id).Title == "Raffle";
         PlayerMissionLimitedRecord[] Steps() => [.. PlayerMissionAPI.GetActiveLimitedMissions().Where(row => IsRaffle(row.LimitedMissionId))];
@@ -70,7 +70,7 @@ public sealed class MissionStoreTests : StoresTest
     }
 
     [Fact]
-    public void What_is_done_on_a_screen_lights_its_mark_there()
+    public void The_mission_badge_is_updated_as_soon_as_a_mission_is_completed()
     {
         var before = Store.TotalReceivableCount;
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.PlayerLevel, 99);
@@ -79,7 +79,7 @@ public sealed class MissionStoreTests : StoresTest
     }
 
     [Fact]
-    public void Roads_of_every_district_count_for_the_town_run()
+    public void Stages_of_every_district_count_for_the_missions_of_the_Town_Run()
     {
         const int TownRun = 1;
         foreach (var district in MarathonMasterAPI.GetMarathonDetailEntities(TownRun, includeOutOfPeriod: true))
@@ -95,7 +95,7 @@ public sealed class MissionStoreTests : StoresTest
     }
 
     [Fact]
-    public void Campaigns_show_what_can_be_done_and_count_their_rewards()
+    public void Limited_missions_show_open_steps_and_count_waiting_rewards()
     {
         Assert.NotEmpty(Store.LimitedMissionHeaders);
         Assert.All(Store.LimitedMissions, mission => Assert.True(mission.IsActive && mission.Title != "" && mission.RewardName != ""));
@@ -110,7 +110,7 @@ public sealed class MissionStoreTests : StoresTest
     }
 
     [Fact]
-    public void What_is_left_of_a_campaign_that_has_ended_lights_no_mark_but_can_still_be_received()
+    public void Rewards_of_an_ended_campaign_show_no_badge_but_can_still_be_received()
     {
         const int Ended = 999;
         var open = Store.LimitedMissions.First(mission => !mission.IsClaimable);

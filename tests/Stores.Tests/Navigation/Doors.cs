@@ -2,7 +2,7 @@ using ZQ.Lumenfold;
 
 namespace Ostra.Tests;
 
-/// <summary>Notes each way that is taken, with what is handed over.</summary>
+/// <summary>Records the scenes that are opened, with their contexts.</summary>
 public sealed class Doors(List<string> opened) : ISceneConnectProvider
 {
     public ISceneConnect ProvideSceneConnect<T>(string sceneName, SceneConnectMode mode, T context, Task waitTask) where T : class, ISceneContext =>

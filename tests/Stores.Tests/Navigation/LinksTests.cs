@@ -4,11 +4,11 @@ namespace Ostra.Tests.Navigation;
 
 public sealed class LinksTests : StoresTest
 {
-    /// <summary>No scenes: nothing, the gems, and a page in the browser.</summary>
+    /// <summary>Links that open no scene: empty ones, the one to the gems, and a web page.</summary>
     static readonly string[] Elsewhere = ["", AppConstants.UnsetText, "OutGame_Shop_dia", "Twitter_Post_Page"];
 
     [Fact]
-    public void Whatever_news_missions_and_things_lead_to_opens()
+    public void Every_link_of_news_missions_and_items_opens_a_scene()
     {
         // A Big Job takes three teams.
         for (var courier = 1; courier <= 15; courier++) CharacterAPI.AddNew(courier);

@@ -29,21 +29,21 @@ public sealed class SceneNavigatorTests : IDisposable
     [InlineData("OutGame_CharacterDetail", " 7 ",
         "Additive OutGame_CharacterDetail CharacterDetailSceneContext { SourceSceneName = OutGame_Mission, SelectUniqId = 7 }")]
     [InlineData("OutGame_Nowhere", "1", null)]
-    public void A_link_opens_its_scene_with_what_its_text_says(string scene, string text, string? opened)
+    public void A_link_opens_its_scene_with_the_id_in_its_text(string scene, string text, string? opened)
     {
         From("OutGame_Mission", () => SceneNavigator.OpenDeepLink(scene, text));
         Assert.Equal(opened is null ? [] : [opened], _opened);
     }
 
     [Fact]
-    public void An_event_that_is_not_running_leads_home()
+    public void The_map_opens_instead_of_an_event_that_is_not_running()
     {
         From("OutGame_Mission", () => SceneNavigator.ChangeScene(new RaidEventTopSceneContext(99)));
         Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_Mission", Assert.Single(_opened));
     }
 
     [Fact]
-    public void The_way_back_leads_through_the_pages_that_led_here_and_never_in_a_circle()
+    public void Going_back_returns_through_the_previous_pages_and_never_in_a_circle()
     {
         SceneNavigator.SetReturnScene("IdleEvent_Top", new IdleEventTopSceneContext(1));
         From("IdleEvent_Top", () => SceneNavigator.ChangeScene(new LotteryTopSceneContext()));
@@ -56,12 +56,12 @@ public sealed class SceneNavigatorTests : IDisposable
             shop => Assert.Equal("Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_LimitedExchange, "
                 + "Tab = Other, EntryIndex = 5, OpensPurchaseDirectly = False }", shop),
             raffle => Assert.StartsWith("Single OutGame_LotteryTop LotteryTopSceneContext { SourceSceneName = OutGame_Shop", raffle),
-            // The ride is over: the map stands in for its home.
+            // The event is over, so the map opens instead of its screen.
             home => Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_LotteryTop", home));
     }
 
     [Fact]
-    public void The_team_can_be_changed_from_every_page_and_leads_back_to_it()
+    public void The_team_screen_returns_to_the_page_that_opened_it()
     {
         From("OutGame_Map", () => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, 7)));
         From("OutGame_Mission", () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, "")));
@@ -71,7 +71,7 @@ public sealed class SceneNavigatorTests : IDisposable
         SceneNavigator.SetReturnScene("IdleEvent_Top", new IdleEventTopSceneContext(1));
         From("IdleEvent_Top", () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, "")));
         From("OutGame_Deck", () => SceneNavigator.GoBack());
-        // The ride is over.
+        // The event is over.
         Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_Deck", _opened[^1]);
     }
 

@@ -12,7 +12,7 @@ public sealed class PassRewardTests : OnlineTest
     [InlineData("", Loss.None)]
     [InlineData("/api/afc", Loss.Request)]
     [InlineData("/api/rvfc", Loss.Answer)]
-    public void Levels_of_the_player(string operation, Loss loss) => Play(async () =>
+    public void The_rewards_of_the_player_level_pass_are_received_once(string operation, Loss loss) => Play(async () =>
     {
         var store = UserLevelPassStore.Instance;
         var (views, received) = (Hear(store.PassView), Hear(store.Received));
@@ -32,7 +32,7 @@ public sealed class PassRewardTests : OnlineTest
             }
             catch (GiftBoxFallbackException)
             {
-                // Told by a popup.
+                // In the game, a popup shows this.
             }
             Assert.Equal(0, views[^1].Header.ReceivableCount);
         }
@@ -42,7 +42,7 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Fact]
-    public void Who_has_everything_of_the_last_pass_is_told_once_a_visit() => Play(async () =>
+    public void The_player_is_told_once_per_visit_that_the_last_level_pass_is_complete() => Play(async () =>
     {
         var store = UserLevelPassStore.Instance;
         StatusAPI.GetStatus()!.Level = 100;
@@ -58,7 +58,7 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Fact]
-    public void Nobody_is_asked_to_pay_for_an_event_pass_that_has_just_ended()
+    public void An_event_pass_that_has_just_ended_is_no_longer_offered()
     {
         var store = EventPassStore.Instance;
         store.Initialize("");
@@ -70,7 +70,7 @@ public sealed class PassRewardTests : OnlineTest
     }
 
     [Fact]
-    public void Whoever_buys_premium_sees_and_receives_the_own_pass() => Play(async () =>
+    public void Buying_premium_upgrades_and_shows_the_current_level_pass() => Play(async () =>
     {
         var store = UserLevelPassStore.Instance;
         StatusAPI.GetStatus()!.Level = 30;
@@ -88,7 +88,7 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Theory, InlineData(CountryType.Japan), InlineData(CountryType.America), InlineData(CountryType.Hawaii), InlineData(CountryType.Re)]
-    public void Cleared_maps(CountryType region) => Play(async () =>
+    public void The_stage_clear_pass_rewards_cleared_maps_once(CountryType region) => Play(async () =>
     {
         var store = StageClearPassStore.Instance;
         var (selected, received) = (Hear(store.Selected), Hear(store.Received));
@@ -107,7 +107,7 @@ public sealed class PassRewardTests : OnlineTest
         await Bus.PublishAsync(new BuyStageClearPassAction());
         for (var i = 0; i < 2; i++)
         {
-            // The player turns to another area while they come.
+            // The player switches to another area while the rewards arrive.
             var coming = Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction());
             store.Select(1);
             await coming;
@@ -118,7 +118,7 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Premium_for_an_event_that_was_paid_without_an_answer_comes_at_home(bool isOver) => Play(async () =>
+    public void A_premium_event_pass_that_was_paid_without_an_answer_is_granted_later(bool isOver) => Play(async () =>
     {
         var pass = EventPassMasterAPI.GetEventPassEntities()[0];
         NowIs(pass.StartDate);
@@ -150,7 +150,7 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Theory, InlineData(true, 1), InlineData(false, 0)]
-    public void Who_was_shown_the_first_reward_of_an_events_pass_gets_it_without_a_single_road(bool wasHome, int gifts) => Play(() =>
+    public void The_first_event_pass_reward_is_sent_only_to_players_who_were_shown_it(bool wasHome, int gifts) => Play(() =>
     {
         var pass = EventPassMasterAPI.GetEventPassEntities()[0];
         NowIs(pass.StartDate);
@@ -164,14 +164,14 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Fact]
-    public void An_events_pass_sends_what_nobody_fetched() => Play(async () =>
+    public void An_event_pass_that_has_ended_sends_its_unclaimed_rewards() => Play(async () =>
     {
         var pass = EventPassMasterAPI.GetEventPassEntities()[0];
         NowIs(pass.StartDate);
         Pass(3600);
         var store = EventPassStore.Instance;
         var (screens, received, tops) = (Hear(store.Screen), Hear(store.Received), Hear(store.Top));
-        // Roads that are skipped count one by one, too.
+        // Skipped stages count one by one, too.
         InventoryStore.Instance.Add([new(new(ItemType.SkipTicket, 40), new(RewardRoute.Debug))], false);
         await Bus.PublishAsync(new SkipStageAction(new(StageType.Normal, 1001), 1000, 1, 0, [], 40));
         store.Initialize("");

@@ -23,7 +23,7 @@ public sealed class VipPassTests : OnlineTest
     }
 
     [Fact]
-    public void Every_day_is_paid_out_once_and_none_is_lost() => Play(async () =>
+    public void A_VIP_pass_pays_every_day_once_and_missed_days_at_the_end() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         var store = VipPassStore.Instance;

@@ -4,14 +4,14 @@ public sealed class DayTests : StoresTest
 {
     const int Day = 24 * 3600;
 
-    /// <summary>By how many days the clock moves, and whether that day brings what comes daily.</summary>
+    /// <summary>The list has by how many days the clock moves, and whether new daily missions are due on that day.</summary>
     [Fact]
-    public void Each_day_brings_its_new_things_once_wherever_the_clock_has_been()
+    public void Daily_missions_are_due_once_a_day_even_if_the_clock_is_moved()
     {
         foreach (var (days, isNew) in new[] { (0, true), (0, false), (400, true), (-400, false), (1, true), (399, false), (1, true), (-400, false), (1, true) })
         {
             Pass(days * Day);
-            // Who only looks in finds them the next time.
+            // Starting the game isn't enough: they stay due until the mission list is loaded.
             for (var starts = 0; starts < 2; starts++)
             {
                 Restart();
@@ -22,9 +22,9 @@ public sealed class DayTests : StoresTest
         }
     }
 
-    /// <summary>A week is lived for the first time, left, and entered again: its goods come anew once, however often it is entered.</summary>
+    /// <summary>The clock moves between weeks. The limits of a week are reset the first time it is entered, but not when the clock returns to it.</summary>
     [Fact]
-    public void What_is_sold_so_many_times_a_week_is_sold_anew_once_a_week()
+    public void Weekly_shop_limits_are_reset_once_a_week_even_if_the_clock_is_moved()
     {
         (int Days, bool IsNew)[] visits =
             [(1, true), (1, false), (69, true), (-70, false), (2, false), (5, true), (63, false), (7, true), (-77, false), (14, true)];
@@ -39,7 +39,7 @@ public sealed class DayTests : StoresTest
     }
 
     [Fact]
-    public void Who_moved_in_while_the_clock_was_ahead_need_not_stay_until_then()
+    public void The_waiting_time_after_a_data_migration_ends_if_the_clock_was_ahead()
     {
         DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now + DataMigrationService.Rest);
         Assert.False(DataMigrationService.GetMigrationLimitState(TimeUtility.Now).IsReleased);
@@ -48,7 +48,7 @@ public sealed class DayTests : StoresTest
     }
 
     [Fact]
-    public void A_free_draw_of_a_day_that_has_not_come_takes_none_away()
+    public void A_free_draw_with_a_future_date_does_not_count_today()
     {
         var draw = new PlayerGachaHistoryRecord { GachaId = 1, GachaDetailId = 2, CreatedTime = TimeUtility.NowSeconds + 3 * Day };
         RecordStore.Instance.Add(draw);
@@ -57,9 +57,9 @@ public sealed class DayTests : StoresTest
         Assert.Equal(1, GachaHistoryAPI.CountDraws(1, 2, isDailyCount: true));
     }
 
-    /// <summary>A year ahead all of it is over, and was put away or forgotten there.</summary>
+    /// <summary>With the clock a year ahead, all of this is over and is cleaned up.</summary>
     [Fact]
-    public void What_was_on_when_the_clock_ran_ahead_goes_on_when_it_is_right_again()
+    public void Events_continue_after_the_clock_was_a_year_ahead()
     {
         ComeHome(0);
         var (run, pass) = (MarathonMasterAPI.GetOpenMarathonEntities()[0], EventPassMasterAPI.GetOpenEventPassEntity()!);
@@ -94,7 +94,7 @@ public sealed class DayTests : StoresTest
         ];
     }
 
-    /// <summary>The player looks at all that sweeps up behind old events.</summary>
+    /// <summary>Restarts the game on another day, and opens everything that cleans up after old events.</summary>
     static void ComeHome(int days)
     {
         Pass(days * Day);

@@ -8,7 +8,7 @@ public sealed class RepairTests : StoresTest
         DataContainers.Instance.Outgame.ParameterList = [new() { Keyword = key, Number = 1 }, .. DataContainers.Instance.Outgame.ParameterList!];
 
     [Fact]
-    public void A_cleared_road_that_forgot_its_map_gets_it_back_and_the_next_one_opens()
+    public void A_cleared_stage_without_a_map_is_repaired_and_the_next_one_opens()
     {
         var road = Player.GetPlayerStageList(1)!.Single();
         var (stage, map) = (road.StageId, road.MapId);
@@ -24,7 +24,7 @@ public sealed class RepairTests : StoresTest
     }
 
     [Fact]
-    public void Missions_that_exist_twice_go_at_once_and_the_limited_ones_are_waited_for()
+    public void Duplicate_missions_are_removed_and_the_repair_is_complete_after_the_limited_ones()
     {
         SwitchOn("enable_fix_miid_008");
         Player.PlayerMissionMainList.Clear();
@@ -40,7 +40,7 @@ public sealed class RepairTests : StoresTest
     }
 
     [Fact]
-    public void Old_draws_leave_the_history_and_a_state_that_nobody_knows_stops_nothing()
+    public void Old_play_data_is_deleted_and_an_unknown_state_does_not_throw()
     {
         SwitchOn("enable_fix_miid_002");
         foreach (var (id, at) in new[] { (1, "2026-3-1 0:00:00"), (2, "2026-6-1 0:00:00") })

@@ -14,7 +14,7 @@ public sealed class StaminaStoreTests : StoresTest
     (int, long) State => (Store.Stamina.CurrentValue, Store.RecoveryRemainingSeconds.CurrentValue);
 
     [Fact]
-    public void What_was_spent_comes_back_one_by_one_whether_the_game_runs_or_not()
+    public void Stamina_comes_back_one_by_one_whether_the_game_runs_or_not()
     {
         Bus.Publish(new UseStaminaAction(2, 1001));
         Assert.Equal((Full - 2, Interval), State);
@@ -36,11 +36,11 @@ public sealed class StaminaStoreTests : StoresTest
         Assert.Equal((Full, 0L), State);
     }
 
-    /// <summary>Frames stand still meanwhile, and so does the countdown.</summary>
+    /// <summary>No frames run meanwhile, so the countdown stands still, too.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(Interval - 1)]
-    public void What_comes_back_while_the_machine_sleeps_is_there_with_the_next_tick(int secondsBefore)
+    public void Stamina_that_comes_back_while_the_computer_sleeps_is_added_at_the_next_tick(int secondsBefore)
     {
         Bus.Publish(new UseStaminaAction(50, 1001));
         for (var second = 0; second < secondsBefore; second++)
@@ -54,7 +54,7 @@ public sealed class StaminaStoreTests : StoresTest
     }
 
     [Fact]
-    public void More_than_a_full_measure_stays_and_waits()
+    public void Stamina_above_the_maximum_is_kept_and_pauses_the_recovery()
     {
         Bus.Publish(new UseStaminaAction(20, 1001));
         Pass(Interval * 20);
@@ -72,7 +72,7 @@ public sealed class StaminaStoreTests : StoresTest
     }
 
     [Fact]
-    public void A_clock_that_was_ahead_once_gives_nothing_and_stops_nothing()
+    public void A_clock_that_was_ahead_neither_adds_stamina_nor_stops_the_recovery()
     {
         Pass(400 * 24 * 3600);
         Bus.Publish(new UseStaminaAction(10, 1001));
@@ -86,7 +86,7 @@ public sealed class StaminaStoreTests : StoresTest
     }
 
     [Fact]
-    public void What_came_while_the_clock_was_ahead_does_not_come_again()
+    public void Stamina_that_came_while_the_clock_was_ahead_is_not_added_again()
     {
         Bus.Publish(new UseStaminaAction(20, 1001));
         foreach (var (minutes, stamina) in new[] { (25, 5), (-25, 5), (25, 5), (-20, 5), (20, 5), (5, 6) })
@@ -99,7 +99,7 @@ public sealed class StaminaStoreTests : StoresTest
     }
 
     [Fact]
-    public void Films_are_counted_until_the_next_game_day()
+    public void Video_ads_for_stamina_are_counted_until_the_next_game_day()
     {
         var asked = Hear(Store.RecoveryRequested);
         Bus.Publish(new SetStaminaAdCountAction(2));

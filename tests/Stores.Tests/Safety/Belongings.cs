@@ -9,7 +9,7 @@ namespace Ostra.Tests.Safety;
 /// <summary>Everything a player has, and everything that is counted about them, in a form that can be compared.</summary>
 static partial class Belongings
 {
-    /// <summary>How something came, not what the player has.</summary>
+    /// <summary>Tables that record how something was received, not what the player has.</summary>
     static readonly string[] Traces =
     [
         nameof(UserDataStore.PlayerServerCurrencyRequestList), nameof(UserDataStore.PlayerStorageIdentity),
@@ -19,12 +19,12 @@ static partial class Belongings
     /// <summary>A purchase that never reached the store leaves a receipt that says so.</summary>
     const string NeverSold = "never sold";
 
-    /// <summary>What two have reported at the same time. It depends on whose answer comes first.</summary>
+    /// <summary>Set when two calls have reported the same reward at once, which depends on whose answer comes first.</summary>
     const string ReportedTwice = "\"ErrorReason\":\"Duplicate\"", Unreported = "\"ErrorReason\":\"\"";
 
     const string Deleted = "\"IsLogicalDeleted\":true";
 
-    /// <summary>Made anew each time.</summary>
+    /// <summary>Columns whose values differ each time.</summary>
     static readonly string[] Names = ["Id", "HistoryId", "TransactionId", "Receipt", "LotterySet", "LotteryNumber"];
 
     static readonly JsonSerializerOptions WithoutNames = new()
@@ -53,13 +53,13 @@ static partial class Belongings
         return all;
     }
 
-    /// <summary>In which order rows came doesn't matter.</summary>
+    /// <summary>Ignores the order of the rows.</summary>
     static string Text(object rows) => rows is not IEnumerable list ? Row(rows) : string.Join('\n', list.Cast<object>().Select(Row)
         .Where(row => !row.Contains(Deleted, StringComparison.Ordinal) && !row.Contains(NeverSold, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
 
     static string Row(object row) => JsonSerializer.Serialize(row, row.GetType(), WithoutNames).Replace(ReportedTwice, Unreported, StringComparison.Ordinal);
 
-    /// <summary>The same, whenever it was done. Roads count for the pass of the day; only one that was paid for counts itself.</summary>
+    /// <summary>Removes dates, so that it doesn't matter when something was done. Also leaves out free passes: stages count for the pass of the day.</summary>
     public static SortedDictionary<string, string> Undated(SortedDictionary<string, string> all) =>
         new(all.ToDictionary(table => table.Key, table => Undated(table.Value)), StringComparer.Ordinal);
 
@@ -69,7 +69,7 @@ static partial class Belongings
     [GeneratedRegex(@"\d{4}-\d{1,2}-\d{1,2} [\d:]+|\b1\d{9}\b")]
     private static partial Regex Dates();
 
-    /// <summary>Only what differs.</summary>
+    /// <summary>Lists only what differs.</summary>
     public static string Difference(SortedDictionary<string, string> expected, SortedDictionary<string, string> actual)
     {
         var changed = expected.Keys.Union(actual.Keys).Where(key => expected.GetValueOrDefault(key) != actual.GetValueOrDefault(key));

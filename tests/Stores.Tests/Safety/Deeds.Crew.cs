@@ -7,10 +7,10 @@ static partial class Deeds
 {
     const int Courier = 1, Keepsake = 1, WorkshopRank = 3, PartOfLowestRank = 101;
 
-    /// <summary>One step that can be paid for.</summary>
+    /// <summary>An upgrade with its price.</summary>
     sealed record Growth(IReadOnlyList<UseItemDto> Price, Func<Task> Pay);
 
-    /// <summary>Exactly what a step takes.</summary>
+    /// <summary>Gives exactly the items and coins that an upgrade costs.</summary>
     static Func<Backend, Task> Materials(Func<Growth> growth) => _ =>
     {
         foreach (var (item, count) in growth().Price.Select(use => (use.ItemDto, use.UseCount)))
@@ -85,7 +85,7 @@ static partial class Deeds
         return Task.CompletedTask;
     }
 
-    /// <summary>A crew that may tune its bike, with one part and all that parts take.</summary>
+    /// <summary>Unlocks the workshop, and gives one part and everything that parts cost.</summary>
     static Task Workshop(Backend backend)
     {
         DeckRankAPI.MarkReceived(WorkshopRank);

@@ -25,14 +25,14 @@ static partial class Deeds
         return SocialActions.SendLike(_neighbour, default);
     }
 
-    /// <summary>Nobody is there yet.</summary>
+    /// <summary>An empty hideout.</summary>
     static Task Home(Backend backend)
     {
         CountedFactsTests.Watch(MissionKeys.HideoutCharacterSet);
         return Task.CompletedTask;
     }
 
-    /// <summary>Somebody is at home.</summary>
+    /// <summary>A hideout with a courier in it.</summary>
     static Task Company(Backend backend) => Furnish();
 
     static Task Furnish()
@@ -79,7 +79,7 @@ static partial class Deeds
 
     const int WebProduct = 9;
 
-    /// <summary>As whoever comes home does.</summary>
+    /// <summary>Receives grants as the home screen does.</summary>
     static async Task TakeGrants()
     {
         DataContainers.Instance.Oap.OapProductList = [new() { OapProductId = WebProduct, Description = "From the web" }];

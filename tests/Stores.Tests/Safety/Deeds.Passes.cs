@@ -44,7 +44,7 @@ static partial class Deeds
         return ShopStore.Instance.PurchaseVipPassAsync(2, useSaleIap: false);
     }
 
-    /// <summary>With most of its gems still to come.</summary>
+    /// <summary>A VIP pass that has ended, with most of its gems still to be paid.</summary>
     static async Task PassOfOld(Backend backend)
     {
         await VipPass(backend);

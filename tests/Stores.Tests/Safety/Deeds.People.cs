@@ -3,7 +3,7 @@ using Ostra.Tests.Missions;
 
 namespace Ostra.Tests.Safety;
 
-// What others see of the player, and who they are.
+// Friends, boosts, and draws with something special.
 static partial class Deeds
 {
     /// <summary>The neighbour wants to be the player's friend.</summary>
@@ -37,7 +37,7 @@ static partial class Deeds
         return Task.CompletedTask;
     }
 
-    /// <summary>As the page of a courier does.</summary>
+    /// <summary>A limit break with the courier's own bells, as on the courier's page.</summary>
     static Growth OwnBells()
     {
         var store = CharacterLimitBreakStore.Instance;
@@ -79,7 +79,7 @@ static partial class Deeds
         await GameApi.Instance.FetchUserInformation();
     }
 
-    /// <summary>It is on only while the player is there.</summary>
+    /// <summary>Opens the gacha only for this draw.</summary>
     static async Task RecruitFor(int gachaId, Func<int> way)
     {
         var row = DataContainers.Instance.Gacha.GachaBaseList!.Find(gacha => gacha.GachaId == gachaId)!;

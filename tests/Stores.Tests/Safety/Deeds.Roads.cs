@@ -21,7 +21,7 @@ static partial class Deeds
         store.Initialize();
         SameDice();
         await Bus.PublishAsync(new SkipStageAction(new(StageType.Marathon, RunStage, Run), 300_000, 1, 1, [], 3));
-        // As its home does whenever it opens.
+        // As the event's screen does whenever it opens.
         await EventRankings.SendAsync(EventKind.Marathon, Run);
     }
 

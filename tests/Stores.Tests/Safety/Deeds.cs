@@ -6,13 +6,13 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.Tests.Safety;
 
-/// <param name="Need">What the player has and has done before, also what the backend knows of it. Happens once.</param>
-/// <param name="Do">Opens what it needs by itself: the game may have just started.</param>
+/// <param name="Need">Prepares what the player has and has done before, also in the backend. Runs once.</param>
+/// <param name="Do">Does the deed. It has to open what it needs itself, as the game may have just started.</param>
 public sealed record Deed(string Name, Func<Backend, Task> Need, Func<Task> Do);
 
 /// <summary>
-/// Everything by which players pay, win or grow something. A feature joins with one line; <see cref="SafetyTests"/> then ends the game at each
-/// moment of it, loses each of its requests and answers, and looks whether the player has either all of it or still everything they had.
+/// Everything by which players pay, win or improve something. Add a feature with one line: <see cref="SafetyTests"/> then ends the game at each
+/// moment of it, loses each of its requests and answers, and checks that the player has either all of it or still everything from before.
 /// </summary>
 static partial class Deeds
 {
@@ -106,7 +106,7 @@ static partial class Deeds
         new("what a pass still owes at its end", PassOfOld, TakeRestOfPass),
     ];
 
-    /// <summary>Happens before each of the player's answers: between what a screen has shown and what they tap.</summary>
+    /// <summary>Runs before each of the player's answers, between what a screen has shown and the tap.</summary>
     public static Action Pause { get; set; } = () => { };
 
     static EventBus Bus
@@ -118,7 +118,7 @@ static partial class Deeds
         }
     }
 
-    /// <summary>What is drawn is the same each time.</summary>
+    /// <summary>Seeds the dice, so that the same things are drawn each time.</summary>
     internal static void SameDice()
     {
         foreach (var dice in new[] { Dice.Shared, Dice.Engine }) dice.Seed(7);
@@ -130,7 +130,7 @@ static partial class Deeds
         await GameApi.Instance.FetchUserInformation();
     }
 
-    /// <summary>Done with rank S, and the clocks for another time.</summary>
+    /// <summary>A Big Job that was cleared with rank S, and clocks to skip it.</summary>
     static Task BigJob(Backend backend)
     {
         RaidAPI.GetOrCreate(2);
@@ -146,11 +146,11 @@ static partial class Deeds
         store.Initialize();
         SameDice();
         await Bus.PublishAsync(new SkipStageAction(new(StageType.Raid, 201, 2, 1), 1_000, 3, 1, [], 1));
-        // As its home does whenever it opens.
+        // As the event's screen does whenever it opens.
         await EventRankings.SendAsync(EventKind.Raid, 2);
     }
 
-    /// <summary>Somebody with gems, on the Night Ride.</summary>
+    /// <summary>A player with gems and a muddy bike on the Night Ride.</summary>
     static async Task Rider(Backend backend)
     {
         await Gems(backend);
@@ -158,7 +158,7 @@ static partial class Deeds
         RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(1), row => row.IsEncountBikeWashMileage = true);
     }
 
-    /// <summary>The same finds lie on it each time.</summary>
+    /// <summary>Opens the Night Ride, with the same finds each time.</summary>
     static IdleEventModel SetOut()
     {
         SameDice();
@@ -176,12 +176,12 @@ static partial class Deeds
     static Task Wash()
     {
         var ride = SetOut();
-        ride.EnterTopScreen(new QuietRoad());
+        ride.EnterTopScreen(new SilentScreen());
         Bus.Publish(new IdleBikeWashCompleteAction());
         return Task.CompletedTask;
     }
 
-    sealed class QuietRoad : IIdleEventScreen
+    sealed class SilentScreen : IIdleEventScreen
     {
         public Task TellStoryAsync(IdleStoryPlayDto story) => Task.CompletedTask;
         public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Task.CompletedTask;
@@ -203,7 +203,7 @@ static partial class Deeds
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
         await new BackendStore().BuyAsync("fernquill.gems.6", "t", default);
         await GameApi.Instance.FetchUserInformation();
-        // A draw of long ago is forgotten with the next.
+        // An old draw, which the next one removes from the history.
         RecordStore.Instance.Add(new PlayerGachaHistoryRecord { GachaId = 11 });
     }
 
@@ -216,7 +216,7 @@ static partial class Deeds
         await Bus.PublishAsync(new PlayGachaAction(11, 1102));
     }
 
-    /// <summary>All of them are done, and then collected.</summary>
+    /// <summary>Completes all daily missions, and receives their rewards.</summary>
     static Task FinishDay()
     {
         MissionStore.Instance.Initialize();
@@ -323,7 +323,7 @@ static partial class Deeds
         return Task.CompletedTask;
     }
 
-    /// <summary>The only one there is: a new row, since all tests share those of the game.</summary>
+    /// <summary>Opens the only raffle there is. It is a copy, since all tests share the rows of the game.</summary>
     static int OpenRaffle(int hoursToTheDraw)
     {
         var row = JsonSerializer.Deserialize<LotteryEventEntity>(JsonSerializer.Serialize(DataContainers.Instance.Lottery.LotteryEventList![0]))!;
@@ -353,7 +353,7 @@ static partial class Deeds
         return Bus.PublishAsync(new LotteryLoadAction());
     }
 
-    /// <summary>The key looks whether there are still any.</summary>
+    /// <summary>Checks first whether an ad is still available, as the button does.</summary>
     static Task WatchFilmForRaffle()
     {
         OpenRaffle(1);
@@ -367,7 +367,7 @@ static partial class Deeds
         return Task.CompletedTask;
     }
 
-    /// <summary>In a lottery in which everybody wins 30 gems.</summary>
+    /// <summary>Scratches a card, which always wins 30 gems here.</summary>
     static async Task Scratch()
     {
         DataContainers.Instance.Scratch.ScratchPrizeList =
@@ -391,7 +391,7 @@ static partial class Deeds
         return Task.CompletedTask;
     }
 
-    /// <summary>There is only one to draw.</summary>
+    /// <summary>Receives the gift, after leaving only one to draw.</summary>
     static async Task TakeGiftForLikes()
     {
         var gifts = DataContainers.Instance.Hideout;
@@ -459,7 +459,7 @@ static partial class Deeds
         return Task.CompletedTask;
     }
 
-    /// <summary>Only the ticket is left in the box.</summary>
+    /// <summary>Leaves only the ticket in the prize box.</summary>
     static Task PrizeBox(Backend backend)
     {
         EventPoints.Add(EventKind.Marathon, 1, 100, new(RewardRoute.Debug));

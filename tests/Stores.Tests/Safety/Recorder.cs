@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Ostra.Tests.Safety;
 
-/// <summary>What the player's database and the backend's book hold at one moment.</summary>
+/// <summary>The contents of the player's database and of the backend's state file at one moment.</summary>
 /// <param name="Journal">Changes that are not yet in the database's own file.</param>
 public readonly record struct Moment(byte[] Database, byte[] Journal, byte[] Book, string Name)
 {
@@ -18,8 +18,8 @@ public readonly record struct Moment(byte[] Database, byte[] Journal, byte[] Boo
 }
 
 /// <summary>
-/// Finds every moment at which the game can end during an action. Both files only grow meanwhile, so they tell it themselves: a moment lies
-/// behind each change of the database and each line of the book, and the requests in between tell their order. Requests can get lost, too.
+/// Finds every moment at which the game can end during an action: after each transaction of the database, and after each line of the
+/// backend's file. Both files only grow meanwhile, and the requests in between show their order. Can also lose a request or its answer.
 /// </summary>
 public sealed class Recorder(HttpMessageHandler backend, string book) : DelegatingHandler(backend)
 {
@@ -33,12 +33,12 @@ public sealed class Recorder(HttpMessageHandler backend, string book) : Delegati
 
     static string DatabasePath => new DatabaseLocation().FilePath;
 
-    /// <summary>Those of the action, without the log's.</summary>
+    /// <summary>How many requests the action has made, without those of the action log.</summary>
     public int Requests { get; private set; }
 
     public Moment Begin()
     {
-        RecordStore.Instance.Close();   // all of it is in one file, and the journal begins anew
+        RecordStore.Instance.Close();   // merges the journal into the database file, and begins a new one
         _database = File.ReadAllBytes(DatabasePath);
         _marks.Clear();
         (_isRunning, Requests) = (true, 0);
@@ -46,7 +46,7 @@ public sealed class Recorder(HttpMessageHandler backend, string book) : Delegati
         return new(_database, [], Read(book), "before");
     }
 
-    /// <summary>The action from now on loses its request of this number, or the answer to it.</summary>
+    /// <summary>Counts requests from now on, and loses the one with this number, or the answer to it.</summary>
     public void Lose(int request, Loss loss) => (_isRunning, Requests, _lost) = (true, 0, (request, loss));
 
     public List<Moment> End()
@@ -75,7 +75,7 @@ public sealed class Recorder(HttpMessageHandler backend, string book) : Delegati
         if (!_isRunning || path == ActionLog) return await base.SendAsync(request, cancellationToken);
         var loss = Requests++ == _lost.Request ? _lost.Loss : Loss.None;
         Mark($"{path} is asked");
-        await Task.Yield();   // as a real one: never at once
+        await Task.Yield();   // like a real connection, never answers at once
         if (loss == Loss.Request) throw new HttpRequestException("no way there");
         var answer = await base.SendAsync(request, cancellationToken);
         Mark($"{path} is answered");
@@ -87,7 +87,7 @@ public sealed class Recorder(HttpMessageHandler backend, string book) : Delegati
         lock (_marks) _marks.Add((Size(DatabasePath + "-wal"), Size(book), name));
     }
 
-    /// <summary>A frame that ends a transaction tells the size of the database, the others don't.</summary>
+    /// <summary>Finds where transactions end: only their last frame contains the size of the database.</summary>
     static List<long> Changes(byte[] journal)
     {
         var ends = new List<long>();

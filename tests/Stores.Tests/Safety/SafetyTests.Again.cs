@@ -1,9 +1,9 @@
 namespace Ostra.Tests.Safety;
 
-// Whoever does the same again and again has everything at some time.
+// This part: a player who repeats an action until there is nothing more to get.
 partial class SafetyTests
 {
-    /// <summary>What a purchase leaves behind also when it brings nothing.</summary>
+    /// <summary>What a purchase changes even if it brings nothing.</summary>
     static readonly string[] Prices =
     [
         "paid gems", "free gems",
@@ -12,7 +12,7 @@ partial class SafetyTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Nobody_pays_for_nothing_however_often_they_do_it(string name)
+    public void A_repeated_action_never_costs_something_for_nothing(string name)
     {
         var deed = Deeds.All.Single(deed => deed.Name == name);
         Begin();

@@ -6,12 +6,12 @@ namespace Ostra.Tests.Safety;
 /// <summary>This part: a disk that is full for a moment.</summary>
 public sealed partial class SafetyTests
 {
-    /// <summary>Draws something else when what came first can't be given.</summary>
+    /// <summary>Draws something else after a failure, so the results can't be compared.</summary>
     const string FilmInGiftBox = "a film in the gift box";
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void What_the_disk_refuses_has_not_happened_in_memory_either(string name)
+    public void A_failed_commit_is_rolled_back_in_memory(string name)
     {
         var deed = Deeds.All.Single(deed => deed.Name == name);
         var (_, after) = Record(deed);
@@ -21,16 +21,16 @@ public sealed partial class SafetyTests
             Begin();
             isRefused = false;
             var left = change;
-            RefuseChanges(() => left-- == 0 && (isRefused = true));
+            FailCommits(() => left-- == 0 && (isRefused = true));
             try
             {
                 Run(deed.Do);
             }
             catch (Exception)
             {
-                // Whatever the player is told.
+                // The error doesn't matter here.
             }
-            RefuseChanges(null);
+            FailCommits(null);
             if (isRefused)
             {
                 Assert.Equal((StatusAPI.GetOstraCoin(), StatusAPI.GetStaminaCount(), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)),
@@ -46,35 +46,35 @@ public sealed partial class SafetyTests
             Reload();
             PlayerInitializer.Run();
             var drift = Belongings.Difference(Belongings.Of(Player), remembered);
-            Assert.True(drift == "", $"{name}, change {change + 1} is refused. Stored and remembered:\n{drift}");
+            Assert.True(drift == "", $"{name}, commit {change + 1} fails. On the disk and in memory:\n{drift}");
             if (name == FilmInGiftBox || Belongings.Difference(after, Settled()) == "") continue;
             Run(deed.Do);
             var difference = Belongings.Difference(after, Settled());
-            Assert.True(difference == "", $"{name}, change {change + 1} was refused, and it is done once more:\n{difference}");
+            Assert.True(difference == "", $"{name}, commit {change + 1} has failed, and the action is repeated:\n{difference}");
         }
     }
 
-    /// <summary>What waits to be taken: gifts, and rewards of missions.</summary>
+    /// <summary>The numbers on the badges: gifts and mission rewards that can be received.</summary>
     static (int, int, int) Marks() =>
         (GiftBoxStore.Instance.UnreceivedCount.CurrentValue, MissionStore.Instance.TotalReceivableCount, MiniGameMissionStore.Instance.TotalClaimableCount);
 
     [Fact]
-    public void What_the_disk_refuses_is_not_seen_on_the_bike_either()
+    public void A_bike_part_looks_unchanged_after_a_failed_commit()
     {
         Begin();
         Run(() => Deeds.All.Single(deed => deed.Name == "a better part").Need(Backend));
         SkillDeckStore.Instance.Initialize();
         var part = SkillDeckStore.Instance.OwnedParts.CurrentValue.Single();
-        RefuseChanges(() => true);
+        FailCommits(() => true);
         Assert.ThrowsAny<Exception>(() => Bus.Publish(new SkillDeckSetSkillDeckAction(part.PrimaryIndex, part.PartsType)));
         Assert.ThrowsAny<Exception>(() => Bus.Publish(new SkillDeckSetFavoriteAction(part.PrimaryIndex, part.PartsType)));
-        RefuseChanges(null);
+        FailCommits(null);
         Assert.Equal((false, false, 0), (part.IsEquipped, part.IsFavorite, SkillDeckStore.Instance.Deck.TotalPower()));
     }
 
-    /// <summary>Else a reward arrives before its road counts as cleared, and the next try tells that it has to wait.</summary>
+    /// <summary>Otherwise, a reward could arrive before its stage counts as cleared, and the next try would say that it has to wait.</summary>
     [Fact]
-    public void The_backend_hears_nothing_of_what_the_disk_refuses()
+    public void No_request_is_sent_for_a_transaction_that_fails()
     {
         Begin();
         var gems = RewardEntryFactory.Create(new(ItemType.FreeCoin, 10), new(RewardRoute.StageClear), 0,
@@ -84,13 +84,13 @@ public sealed partial class SafetyTests
             ItemAcquisitionActions.AcquireAsync(gems, isSendToGiftBoxOnError: true, isShowErrorPopupOnSendToGiftBox: false,
                 isSuppressErrorPopup: true, isSendActionLog: false, default)));
         _recorder.Begin();
-        RefuseChanges(() => true);
+        FailCommits(() => true);
         Run(() =>
         {
             Assert.Throws<SqliteException>(Clear);
             return told;
         });
-        RefuseChanges(null);
+        FailCommits(null);
         Assert.Equal(0, _recorder.Requests);
         Run(() =>
         {
@@ -100,29 +100,29 @@ public sealed partial class SafetyTests
         Assert.Equal((10, 0), (Wallet.TotalCoin.CurrentValue, GiftBoxAPI.GetReceivable().Count));
     }
 
-    /// <summary>Who looks again after a refusal may want to store something, too: what they found missing.</summary>
+    /// <summary>After a rollback, the stores read their data again, and may save rows that are missing.</summary>
     [Fact]
-    public void An_event_that_begins_on_a_full_disk_is_refused_like_anything_else()
+    public void Stores_can_save_missing_rows_after_a_failed_commit()
     {
         Begin();
         RecordStore.Instance.SaveKeyedList<PlayerCollectingRecord>([]);
-        RefuseChanges(() => true);
+        FailCommits(() => true);
         Assert.Throws<SqliteException>(CollectingStore.Instance.Initialize);
 
         var (refusals, isKept) = (1, Task.FromResult(true));
-        RefuseChanges(() => refusals-- > 0);
+        FailCommits(() => refusals-- > 0);
         Assert.Throws<SqliteException>(() => RecordStore.Instance.InTransaction(() =>
         {
             StatusAPI.SetExp(5);
             isKept = RecordStore.Instance.IsCommittedAsync();
         }));
-        RefuseChanges(null);
+        FailCommits(null);
         Assert.Single(Player.PlayerCollectingList);
         Run(async () => Assert.False(await isKept));
     }
 
-    /// <summary>The last moment at which a change of the database can fail.</summary>
-    static void RefuseChanges(Func<bool>? isRefused)
+    /// <summary>Makes commits fail, which is the last moment at which a change can.</summary>
+    static void FailCommits(Func<bool>? isRefused)
     {
         const BindingFlags hidden = BindingFlags.Instance | BindingFlags.NonPublic;
         var connection = typeof(RecordStore).GetMethod("Connection", hidden)!.Invoke(RecordStore.Instance, null)!;

@@ -1,11 +1,11 @@
 namespace Ostra.Tests.Safety;
 
-// Whoever loses the line tries again, and it may break again.
+// This part: the connection breaks, and breaks again when the player repeats the action.
 partial class SafetyTests
 {
     [Theory]
     [MemberData(nameof(Names))]
-    public void The_line_can_break_twice_in_a_row(string name)
+    public void An_action_is_safe_if_the_connection_breaks_twice_in_a_row(string name)
     {
         var deed = Deeds.All.Single(deed => deed.Name == name);
         var (_, once) = Record(deed);
@@ -21,8 +21,8 @@ partial class SafetyTests
             if (IsWhole(Settled())) continue;
             Try(deed, request: -1, Loss.None);
             var after = Settled();
-            Assert.True(IsWhole(after), $"{name}, answer {request + 1} of {count} is lost twice: "
-                + $"to once\n{Belongings.Difference(once, after)}\nto twice\n{Belongings.Difference(twice, after)}");
+            Assert.True(IsWhole(after), $"{name}, answer {request + 1} of {count} is lost twice. "
+                + $"Differences to doing it once:\n{Belongings.Difference(once, after)}\nand to doing it twice:\n{Belongings.Difference(twice, after)}");
         }
 
         bool IsWhole(SortedDictionary<string, string> all) => Belongings.Difference(once, all) == "" || Belongings.Difference(twice, all) == "";

@@ -9,16 +9,16 @@ partial class SafetyTests
     /// <summary>Day and month end in between, and with them a pass, a jar and two events. The missions are those of the same week.</summary>
     const string Evening = "2026-12-31 23:50:00", Midnight = "2026-12-31 23:59:59", Morning = "2027-1-1 16:10:00";
 
-    /// <summary>An event, an offer, a pass: all that is on for a while.</summary>
+    /// <summary>A row with an end date, such as an event, an offer or a pass.</summary>
     sealed record Term(object Row, PropertyInfo End, object? Before);
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_question_of_the_evening_means_the_same_in_the_morning(string name) => Sleep(name, again: 1);
+    public void An_answer_on_the_next_day_has_the_same_effect_as_in_time_or_none(string name) => Sleep(name, again: 1);
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_question_means_the_same_when_all_that_is_on_has_ended(string name)
+    public void An_answer_after_every_event_has_ended_has_the_same_effect_as_in_time_or_none(string name)
     {
         Term[] terms =
         [
@@ -44,7 +44,7 @@ partial class SafetyTests
         }
     }
 
-    /// <param name="again">How often it is then done once more.</param>
+    /// <param name="again">How often the action is then repeated.</param>
     void Sleep(string name, int again)
     {
         var deed = Deeds.All.Single(deed => deed.Name == name);
@@ -66,7 +66,7 @@ partial class SafetyTests
         {
             var differences = expected.Select(all => Belongings.Difference(all, late)).ToArray();
             Assert.True(differences.Contains(""),
-                $"{name}, {when}, compared with who answered in time, and with who never did:\n{string.Join("\n\n", differences)}");
+                $"{name}, {when}, compared with an answer in time, and with no answer:\n{string.Join("\n\n", differences)}");
         }
     }
 

@@ -2,7 +2,7 @@ using LocalBackend;
 
 namespace Ostra.Tests.Safety;
 
-/// <summary>Nothing lost, nothing twice, nobody stuck: all of a deed has happened, or nothing of it, and then it can be done.</summary>
+/// <summary>Checks that nothing is lost or granted twice: either all of a deed has happened, or nothing, and then it can be done again.</summary>
 [Trait("Kind", "sweep")]
 public sealed partial class SafetyTests : OnlineTest
 {
@@ -10,12 +10,12 @@ public sealed partial class SafetyTests : OnlineTest
 
     Recorder _recorder = null!;
 
-    /// <summary>By the machine's clock, what waits in the account would have begun after the game's today, or ended before.</summary>
+    /// <summary>The game's clock. By the computer's, rewards that wait in the account would not have begun yet, or would have ended.</summary>
     protected override BackendSettings BackendSettings => base.BackendSettings with { Time = new GameTime() };
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void The_game_can_end_at_any_moment(string name)
+    public void An_action_is_safe_if_the_game_ends_at_any_moment(string name)
     {
         var deed = Deeds.All.Single(deed => deed.Name == name);
         var (moments, after) = Record(deed);
@@ -25,7 +25,7 @@ public sealed partial class SafetyTests : OnlineTest
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Any_request_and_any_answer_can_get_lost(string name)
+    public void An_action_is_safe_if_any_request_or_answer_is_lost(string name)
     {
         var deed = Deeds.All.Single(deed => deed.Name == name);
         var (_, after) = Record(deed);
@@ -36,7 +36,7 @@ public sealed partial class SafetyTests : OnlineTest
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Two_at_the_same_time_get_no_more_than_one_after_the_other(string name)
+    public void Doing_an_action_twice_at_once_gives_no_more_than_one_after_the_other(string name)
     {
         var deed = Deeds.All.Single(deed => deed.Name == name);
         var (_, once) = Record(deed);
@@ -47,7 +47,7 @@ public sealed partial class SafetyTests : OnlineTest
         Run(() => Task.WhenAll(Quietly(deed.Do), Quietly(deed.Do)));
         var both = Settled();
         var (toOnce, toTwice) = (Belongings.Difference(once, both), Belongings.Difference(twice, both));
-        Assert.True(toOnce == "" || toTwice == "", $"{name}: to once\n{toOnce}\nto twice:\n{toTwice}");
+        Assert.True(toOnce == "" || toTwice == "", $"{name}: differences to doing it once:\n{toOnce}\nand to doing it twice:\n{toTwice}");
 
         static async Task Quietly(Func<Task> deed)
         {
@@ -62,9 +62,9 @@ public sealed partial class SafetyTests : OnlineTest
         }
     }
 
-    /// <summary>The backend knows all requests of the time that is gone with the newer database.</summary>
+    /// <summary>The backend still knows the requests that were made after the copy.</summary>
     [Fact]
-    public void After_going_back_to_an_older_copy_what_is_paid_comes()
+    public void A_purchase_is_delivered_after_an_older_copy_was_restored()
     {
         var deed = Deeds.All[0];
         Begin();
@@ -90,7 +90,7 @@ public sealed partial class SafetyTests : OnlineTest
     {
         Begin();
         Run(() => deed.Need(Backend));
-        // Only looking notes what has been seen. That is no part of any deed.
+        // Looking at the shop already records what was seen. That isn't part of any deed.
         ShopPackStore.Instance.Initialize(ShopCategory.Other, 0, false);
         ShopStore.Instance.BuildCoinRows();
         ShopPackStore.Instance.RefreshAppeals(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows);
@@ -102,7 +102,7 @@ public sealed partial class SafetyTests : OnlineTest
         return (moments, Settled());
     }
 
-    /// <summary>If not all of the deed has happened it is done once more: whatever had been paid or given already would then be there twice.</summary>
+    /// <summary>Starts from this moment, and repeats the deed if it is incomplete. Anything that was already paid or given would then be doubled.</summary>
     void Check(Deed deed, Moment moment, SortedDictionary<string, string> after, Action first)
     {
         StartFrom(() => moment.PutBack(Files.Path(Book)));
@@ -112,7 +112,7 @@ public sealed partial class SafetyTests : OnlineTest
         if (missing == "") return;
         Run(deed.Do);
         var difference = Belongings.Difference(after, Settled());
-        Assert.True(difference == "", $"{deed.Name}, {moment.Name}:\n{missing}\nand when it is done once more:\n{difference}");
+        Assert.True(difference == "", $"{deed.Name}, {moment.Name}:\n{missing}\nand after it was repeated:\n{difference}");
     }
 
     void Begin()
@@ -130,11 +130,11 @@ public sealed partial class SafetyTests : OnlineTest
         }
         catch (Exception)
         {
-            // Whatever the player is told: what counts is what they have.
+            // The error doesn't matter, only what the player has.
         }
     }
 
-    /// <summary>What the game does by itself when the player comes home, and then all gifts are taken.</summary>
+    /// <summary>Runs what the home screen does by itself, receives all gifts, and returns what the player has.</summary>
     static SortedDictionary<string, string> Settled()
     {
         Deeds.SameDice();

@@ -3,13 +3,13 @@ namespace Ostra.Tests;
 public enum Loss
 {
     None,
-    /// <summary>Before the backend heard of it.</summary>
+    /// <summary>The request is lost before it reaches the backend.</summary>
     Request,
-    /// <summary>The backend has booked it, and nobody knows.</summary>
+    /// <summary>The backend has handled the request, but its answer is lost.</summary>
     Answer,
 }
 
-/// <summary>The way to the backend, as bad as a test wants it.</summary>
+/// <summary>A connection to the backend that fails when a test wants it.</summary>
 public sealed class UnreliableLine(HttpMessageHandler backend) : DelegatingHandler(backend)
 {
     string _path = "";
@@ -17,7 +17,7 @@ public sealed class UnreliableLine(HttpMessageHandler backend) : DelegatingHandl
 
     public bool IsDown { get; set; }
 
-    /// <summary>The next request of one kind, however many others go out meanwhile.</summary>
+    /// <summary>Loses the next request to this path, or its answer, however many others are sent meanwhile.</summary>
     public void Lose(string path, Loss loss) => (_path, _loss) = (path, loss);
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
@@ -25,7 +25,7 @@ public sealed class UnreliableLine(HttpMessageHandler backend) : DelegatingHandl
         if (IsDown) throw new HttpRequestException("no way there");
         if (request.RequestUri!.AbsolutePath != _path) return await base.SendAsync(request, cancellationToken);
         _path = "";
-        await Task.Yield();   // as a real one: never at once
+        await Task.Yield();   // like a real connection, never answers at once
         if (_loss == Loss.Request) throw new HttpRequestException("no way there");
         var answer = await base.SendAsync(request, cancellationToken);
         return _loss == Loss.Answer ? throw new HttpRequestException("no way back") : answer;

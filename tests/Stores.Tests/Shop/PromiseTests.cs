@@ -6,33 +6,33 @@ using Shared.Extension;
 namespace Ostra.Tests.Shops;
 
 /// <summary>
-/// Whoever collects something holds afterwards what the screen has promised, be it somebody who has nothing or somebody who has everything.
-/// What tables give, and new missions, passes, cards and rankings join without being told.
+/// Players who collect a reward have to own what the screen has promised, whether they had nothing or everything before.
+/// New rewards, missions, passes, cards and rankings in the master data are tested automatically.
 /// </summary>
 [Trait("Kind", "sweep")]
 public sealed class PromiseTests : OnlineTest
 {
     static readonly RewardRouteKey Route = new(RewardRoute.Compensation, 1);
 
-    /// <summary>Nobody keeps them, or not in the game; and what only money brings.</summary>
+    /// <summary>Items that players don't keep, or only outside the game, and gems that only money buys.</summary>
     static readonly ItemType[] Passing =
     [
         ItemType.None, ItemType.Coin, ItemType.ImmediatePartsGacha, ItemType.TrainingBoost, ItemType.ImmediateBoostTime,
         ItemType.RealGoods, ItemType.Parts,
     ];
 
-    /// <summary>Good for one event alone, which is the one that gives them.</summary>
+    /// <summary>Items for a single event, which is also the one that gives them.</summary>
     static readonly ItemType[] OfEvents =
         [ItemType.ChallengeTicket, ItemType.Gasoline, ItemType.MarathonEventPoint, ItemType.RaidEventPoint, ItemType.IdleEventPoint];
 
-    /// <summary>Couriers and keepsakes get better with so many of them. Another one is worth Ostra coins.</summary>
+    /// <summary>How many copies improve a courier or keepsake. Another one becomes Ostra coins.</summary>
     const int Copies = 5;
 
-    /// <summary>It must know which cards there are, and when.</summary>
+    /// <summary>The backend has to know the scratch cards and their dates.</summary>
     protected override BackendSettings BackendSettings =>
         base.BackendSettings with { DownloadFolder = GameContent.DownloadsWithRankings, Time = new GameTime() };
 
-    /// <param name="Promised">What the screen shows beside the key.</param>
+    /// <param name="Promised">What the screen shows beside the button.</param>
     sealed record Claim(string Name, IEnumerable<ItemAmount> Promised, Func<Task> Collect);
 
     static readonly Dictionary<string, Func<IAsyncEnumerable<Claim>>> Features = new()
@@ -57,7 +57,7 @@ public sealed class PromiseTests : OnlineTest
 
     [Theory]
     [MemberData(nameof(Players))]
-    public void What_is_promised_is_had(string feature, bool hasEverything) => Play(async () =>
+    public void Every_promised_reward_is_received(string feature, bool hasEverything) => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
@@ -80,7 +80,7 @@ public sealed class PromiseTests : OnlineTest
         Assert.NotEqual(0, collected);
     });
 
-    /// <summary>In their hands, or seen in the gift box.</summary>
+    /// <summary>How many the player has, including the gift box.</summary>
     static int Had(ItemAmount item) => Holdings.Of(item.Type, item.OptionId.ToInt())
         + GiftBoxStore.ReceivableEntries()
             .Where(gift => gift.ItemType == (int)item.Type && gift.OptionalId.ToInt() == item.OptionId.ToInt()).Sum(gift => gift.Amount);
@@ -90,7 +90,7 @@ public sealed class PromiseTests : OnlineTest
 
     // Things
 
-    /// <summary>Everything that a row of any table gives.</summary>
+    /// <summary>Every item that a row of the master data gives.</summary>
     static IReadOnlyList<ItemAmount> Things() =>
     [
         .. from container in typeof(DataContainers).GetProperties() where container.PropertyType.Name.EndsWith("MasterContainer", StringComparison.Ordinal)
@@ -113,7 +113,7 @@ public sealed class PromiseTests : OnlineTest
         int Number(PropertyInfo column) => $"{column.GetValue(row)}".ToInt();
     }
 
-    /// <summary>As much of it as anybody can use.</summary>
+    /// <summary>Gives the player as much of everything as can be used.</summary>
     static void HaveEverything()
     {
         InventoryStore.Instance.Add([.. from item in Things()
@@ -124,7 +124,7 @@ public sealed class PromiseTests : OnlineTest
     }
 
     [Fact]
-    public void Every_thing_that_a_table_gives_arrives_again_and_again() => Play(async () =>
+    public void Every_item_of_the_master_data_can_be_received_repeatedly() => Play(async () =>
     {
         var faults = new List<string>();
         foreach (var item in Things().Where(item => !RewardEntryFactory.IsServerCurrency(item.Type) && !OfEvents.Contains(item.Type)))
@@ -142,7 +142,7 @@ public sealed class PromiseTests : OnlineTest
 
     static ItemAmount Item(ThumbnailDto thing, int amount) => new(thing.ItemType, amount, $"{thing.ItemId}");
 
-    /// <summary>Of each kind once, on a day of the first that is yet to come.</summary>
+    /// <summary>Returns the next edition of each name, and sets the clock to its first day.</summary>
     static IEnumerable<T> First<T>(IEnumerable<T> editions, Func<T, string> name, Func<T, string> start)
     {
         foreach (var edition in editions.Where(edition => TimeUtility.IsDate(start(edition)) && TimeUtility.Parse(start(edition)) >= TimeUtility.Now)
@@ -251,7 +251,7 @@ public sealed class PromiseTests : OnlineTest
         }
     }
 
-    /// <summary>Also the first prize, which only few in town can win.</summary>
+    /// <summary>Includes the first prize, which only a few players can win.</summary>
     static async IAsyncEnumerable<Claim> ScratchCards()
     {
         var (store, tops) = (ScratchStore.Instance, Hear(ScratchStore.Instance.TopData));
@@ -269,7 +269,7 @@ public sealed class PromiseTests : OnlineTest
         }
     }
 
-    /// <summary>Who is first everywhere.</summary>
+    /// <summary>A player who is first in every ranking.</summary>
     static async IAsyncEnumerable<Claim> Rankings()
     {
         var runs = MarathonMasterAPI.GetMarathonEntities()
@@ -290,7 +290,7 @@ public sealed class PromiseTests : OnlineTest
         }
     }
 
-    /// <summary>What stands on the roads' signs, for whoever comes first with rank S.</summary>
+    /// <summary>The rewards that event stages show for a first clear with rank S.</summary>
     static async IAsyncEnumerable<Claim> EventRoads()
     {
         var (runs, jobs, rides) = (DataContainers.Instance.Marathon, DataContainers.Instance.Raid, DataContainers.Instance.Idle);

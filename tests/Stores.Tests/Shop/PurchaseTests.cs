@@ -5,7 +5,7 @@ public sealed class PurchaseTests : OnlineTest
 {
     static ShopStore Shop => ShopStore.Instance;
 
-    /// <summary>Sells, and then can't say so.</summary>
+    /// <summary>Completes the purchase, but loses the answer.</summary>
     sealed class MuteStore : IPlatformStore
     {
         readonly BackendStore _store = new();
@@ -21,7 +21,7 @@ public sealed class PurchaseTests : OnlineTest
             _store.IsSoldAsync(productId, transactionId, cancellation);
     }
 
-    /// <summary>Nothing gets there.</summary>
+    /// <summary>Loses every purchase on the way to the store.</summary>
     sealed class LostStore : IPlatformStore
     {
         public Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation) =>
@@ -49,12 +49,12 @@ public sealed class PurchaseTests : OnlineTest
             (Wallet.Coin.CurrentValue, Wallet.TicketCounts.GetValueOrDefault(1), InventoryStore.GetCount(ItemType.CharacterExpUpM)));
     });
 
-    /// <summary>A pack, gems and every pass, as someone buys them who never tries again.</summary>
+    /// <summary>Different goods, bought by a player who doesn't try again.</summary>
     public static TheoryData<string> Goods => new("pack", "gems", "vip", "level", "maps", "bank", "bank of last month");
 
     [Theory]
     [MemberData(nameof(Goods))]
-    public void What_was_paid_without_an_answer_comes_when_the_player_comes_home(string goods) => Play(async () =>
+    public void A_purchase_without_an_answer_is_delivered_on_the_home_screen(string goods) => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         VipPassStore.Instance.Initialize();
@@ -91,7 +91,7 @@ public sealed class PurchaseTests : OnlineTest
     });
 
     [Fact]
-    public void Stamina_that_was_paid_without_an_answer_is_there_once_when_the_player_comes_home() => Play(async () =>
+    public void Stamina_that_was_paid_without_an_answer_is_added_once_on_the_home_screen() => Play(async () =>
     {
         await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
         await GameApi.Instance.FetchUserInformation();
@@ -104,7 +104,7 @@ public sealed class PurchaseTests : OnlineTest
     });
 
     [Fact]
-    public void Speed_ups_that_were_paid_as_the_ride_ended_come_with_the_next_ride() => Play(async () =>
+    public void Speed_ups_that_were_paid_as_the_event_ended_are_added_to_the_next_one() => Play(async () =>
     {
         const int Ride = 1, Next = 104;
         NowIs("2027-1-1 15:59:00");
@@ -124,7 +124,7 @@ public sealed class PurchaseTests : OnlineTest
     });
 
     [Fact]
-    public void What_never_reached_the_store_was_never_bought() => Play(async () =>
+    public void A_purchase_that_never_reached_the_store_has_failed() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         Shop.Platform = new LostStore();
@@ -135,7 +135,7 @@ public sealed class PurchaseTests : OnlineTest
     });
 
     [Fact]
-    public void The_first_gems_are_sold_once() => Play(async () =>
+    public void The_offer_for_the_first_gems_is_sold_once() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         AccountAPI.SetProfile("1", "", "", "2026-6-14 12:00:00", 0, "");
@@ -151,7 +151,7 @@ public sealed class PurchaseTests : OnlineTest
     [Theory]
     [InlineData("2026-1-25 12:00:00", "200801", 17)]
     [InlineData("2026-2-1 0:00:00", "200801", 18)]
-    public void Players_grow_older_with_the_month_after_their_birthday(string now, string birth, int age)
+    public void The_age_of_a_player_rises_in_the_month_after_the_birth_month(string now, string birth, int age)
     {
         NowIs(now);
         Assert.Equal(age, PurchaseAgeConfirmStore.AgeOf(birth));
@@ -178,7 +178,7 @@ public sealed class PurchaseTests : OnlineTest
     }
 
     [Fact]
-    public void A_road_that_is_cleared_after_midnight_fills_the_jar_of_the_new_month()
+    public void A_stage_that_is_cleared_after_the_end_of_a_month_fills_the_new_gem_jar()
     {
         var bank = BankStore.Instance;
         bank.Initialize();
@@ -190,7 +190,7 @@ public sealed class PurchaseTests : OnlineTest
     }
 
     [Fact]
-    public void The_bank_fills_is_bought_out_and_goes_on_with_the_next_rank() => Play(async () =>
+    public void The_gem_jar_can_be_bought_when_it_is_full_and_goes_on_with_the_next_rank() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         var bank = BankStore.Instance;

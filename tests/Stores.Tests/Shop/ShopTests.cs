@@ -1,6 +1,6 @@
 namespace Ostra.Tests.Shops;
 
-/// <summary>Gems against goods, each exactly once, whatever the connection does.</summary>
+/// <summary>Goods are paid and delivered exactly once, whatever the connection does.</summary>
 public sealed class ShopTests : OnlineTest
 {
     const int Ticket = 2, Clocks = 4, Raffle = 7;
@@ -26,7 +26,7 @@ public sealed class ShopTests : OnlineTest
     [InlineData("/api/afc", Loss.Answer)]
     [InlineData("/api/rvfc", Loss.Request)]
     [InlineData("/api/rvfc", Loss.Answer)]
-    public void A_ticket_is_paid_once_and_comes_once(string operation, Loss loss) => Play(async () =>
+    public void A_ticket_is_paid_once_and_received_once(string operation, Loss loss) => Play(async () =>
     {
         var item = await Open(Ticket);
         var bought = Hear(Store.ItemBought);
@@ -42,7 +42,7 @@ public sealed class ShopTests : OnlineTest
             }
             catch (GiftBoxFallbackException)
             {
-                // Told by a popup.
+                // In the game, a popup shows this.
             }
         }
         await GameApi.Instance.FetchUserInformation();
@@ -51,7 +51,7 @@ public sealed class ShopTests : OnlineTest
     });
 
     [Fact]
-    public void Furniture_that_one_has_from_elsewhere_is_nothing_new() => Play(async () =>
+    public void Furniture_that_the_player_already_owns_is_not_marked_as_new() => Play(async () =>
     {
         var lists = Hear(Store.ItemList);
         Store.Initialize(ShopCategory.Furniture, 0, false);
@@ -64,7 +64,7 @@ public sealed class ShopTests : OnlineTest
         Store.Initialize(ShopCategory.Pack, 0, false);
         Assert.Equal(0, Store.NewCount(ShopCategory.Furniture).CurrentValue);
 
-        // Nor does the tab of the market tell of it.
+        // The badge of the market doesn't count it either.
         foreach (var category in Enum.GetValues<ShopCategory>().Except([ShopCategory.Furniture])) ShopPackStore.MarkCategorySeen(category);
         await BadgeStore.Instance.RefreshAsync(default, fetchFriendRequests: false);
         Assert.False(BadgeStore.Instance.HasNewShopItem.CurrentValue);
@@ -73,7 +73,7 @@ public sealed class ShopTests : OnlineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_last_gems_buy_something_even_if_the_answer_gets_lost(bool isTriedAgain) => Play(async () =>
+    public void A_purchase_with_the_last_gems_is_delivered_even_if_the_answer_is_lost(bool isTriedAgain) => Play(async () =>
     {
         var item = await Open(Clocks);
         for (var day = 0; day < 3; day++, Pass(24 * 3600)) await Bus.PublishAsync(new BuyShopItemAction(item, 10));
@@ -90,18 +90,18 @@ public sealed class ShopTests : OnlineTest
             if (isTriedAgain) await Bus.PublishAsync(new BuyShopItemAction(item, gems / price));
             else await UnfinishedPurchases.FinishAsync();
         }
-        // What comes by itself is told at home, and if the game ends before that, next time.
+        // The home screen shows what was delivered later. If the game ends before that, it is shown next time.
         Restart();
         Assert.Equal(!isTriedAgain, ShopStore.Instance.TakeRestored());
         Assert.Equal(before + gems / price * ShopItemMasterAPI.GetItem(Clocks)!.Amount, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
         Assert.Empty(PaymentAPI.GetAll());
     });
 
-    /// <summary>The player has left the map while it was still asking, and is back, or buys the same.</summary>
+    /// <summary>The player has left the map during the request and is back, or buys the same item.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_was_paid_comes_once_when_two_ask_for_it(bool isBoughtAgain) => Play(async () =>
+    public void A_paid_purchase_is_delivered_once_even_if_two_callers_ask_for_it(bool isBoughtAgain) => Play(async () =>
     {
         var item = await Open(Clocks);
         Line.Lose("/api/sp", Loss.Answer);
@@ -113,7 +113,7 @@ public sealed class ShopTests : OnlineTest
     });
 
     [Fact]
-    public void More_than_there_is_or_than_one_can_pay_isnt_sold() => Play(async () =>
+    public void No_more_is_sold_than_is_available_and_can_be_paid() => Play(async () =>
     {
         var item = await Open(Clocks);
         var (bought, failed) = (Hear(Store.ItemBought), Hear(Store.BuyFailed));
@@ -127,7 +127,7 @@ public sealed class ShopTests : OnlineTest
     });
 
     [Fact]
-    public void Raffle_tickets_are_for_the_raffle_that_is_on_and_else_wait_for_the_next() => Play(async () =>
+    public void Raffle_tickets_count_for_the_open_raffle_or_wait_for_the_next() => Play(async () =>
     {
         var item = await Open(Raffle);
         var gems = Wallet.TotalCoin.CurrentValue;
@@ -150,7 +150,7 @@ public sealed class ShopTests : OnlineTest
     });
 
     [Fact]
-    public void One_offer_at_a_time_shows_itself_and_then_rests()
+    public void An_offer_that_was_shown_leaves_the_queue()
     {
         AccountAPI.SetProfile("1", "", "", "2026-6-15 11:00:00", 0, "");
         StageAPI.AddStage(CommonConstants.GetInt("first_area_boss_stage_id"));
@@ -166,7 +166,7 @@ public sealed class ShopTests : OnlineTest
     }
 
     [Fact]
-    public void The_pack_of_the_month_is_offered_again_to_who_has_not_been_at_the_market_since()
+    public void A_monthly_pack_is_offered_again_before_the_player_opens_the_shop()
     {
         const int kitchen = 103;
         Store.Initialize(ShopCategory.Pack, 0, false);

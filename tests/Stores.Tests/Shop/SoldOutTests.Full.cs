@@ -2,12 +2,12 @@ using Shared.Extension;
 
 namespace Ostra.Tests.Shops;
 
-// Somebody whose hands are full, or have room for one more.
+// This part: a player who can hold no more of an item, or only one more.
 partial class SoldOutTests
 {
-    /// <summary>Of what comes in a bundle a part may wait in the gift box, but nobody pays for a thing that can only wait there.</summary>
+    /// <summary>A part of a bundle may wait in the gift box, but a single item that could only wait there must not be sold.</summary>
     [Fact, Trait("Kind", "sweep")]
-    public void Nothing_that_is_paid_for_finds_full_hands() => Play(async () =>
+    public void No_item_is_sold_to_a_player_who_cannot_hold_it() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
@@ -44,7 +44,7 @@ partial class SoldOutTests
             InventoryStore.Instance.Add([new(good with { Amount = free - room }, new(RewardRoute.Debug))], false);
     }
 
-    /// <summary>With what waits in the gift box.</summary>
+    /// <summary>How many the player has, including the gift box.</summary>
     static int All(ItemAmount good) => Held(good) + GiftBoxAPI.GetAll()
         .Where(gift => !gift.IsReceived && gift.ItemType == (int)good.Type && gift.OptionalId.ToInt() == good.OptionId.ToInt()).Sum(gift => gift.Amount);
 }

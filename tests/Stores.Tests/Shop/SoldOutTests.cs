@@ -3,30 +3,30 @@ using Shared.Extension;
 namespace Ostra.Tests.Shops;
 
 /// <summary>
-/// Somebody rich buys whatever there is, day after day, until they own everything and nobody sells them more. New shelves, packs, exchanges
-/// and trades are bought without being told.
+/// A rich player buys everything on offer, day after day, until nothing more is sold. New shelves, packs, exchanges and trades are tested
+/// automatically.
 /// </summary>
 public sealed partial class SoldOutTests : OnlineTest
 {
-    /// <summary>On each of them something else is on: the three events, a fair, and the next of both.</summary>
+    /// <summary>Something else is open on each of these days: the three events, a fair, the next event and the next fair.</summary>
     static readonly string[] Days = ["2027-1-5", "2027-2-5", "2027-3-5", "2027-3-20", "2027-4-5", "2027-6-20"];
 
-    /// <summary>Nobody keeps them.</summary>
+    /// <summary>Items that aren't kept.</summary>
     static readonly ItemType[] UsedAtOnce = [ItemType.ImmediatePartsGacha, ItemType.TrainingBoost];
 
-    /// <summary>Couriers and keepsakes get better with so many of them. Another one is worth Ostra coins.</summary>
+    /// <summary>How many copies improve a courier or keepsake. Another one becomes Ostra coins.</summary>
     const int Copies = 5;
 
-    /// <param name="Price">Of one; nothing for films and real money.</param>
-    /// <param name="Left">None for any number.</param>
+    /// <param name="Price">The price of one; nothing for video ads and real money.</param>
+    /// <param name="Left">How many can be bought; null if there is no limit.</param>
     sealed record Ware(string Name, ItemAmount Price, IReadOnlyList<ItemAmount> Goods, int? Left, Func<int, Task> Buy);
 
-    /// <summary>What the player is told of a purchase: how many they had of the thing and of the money, and have now.</summary>
+    /// <summary>What the game shows after each purchase: how many of the item the player had before and has now, and the same for the money.</summary>
     readonly List<(int, int, int, int)> _thanks = [];
     readonly List<string> _faults = [];
 
     [Fact]
-    public void Whatever_is_paid_for_is_had() => Play(async () =>
+    public void Everything_that_is_paid_for_is_received() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
@@ -55,9 +55,9 @@ public sealed partial class SoldOutTests : OnlineTest
         Assert.Equal([], offered.Except(sold));
     });
 
-    /// <summary>Raffles, fairs and Big Jobs take their tickets for a time only.</summary>
+    /// <summary>Tickets for raffles, fairs and Big Jobs can be used only for a time.</summary>
     [Fact]
-    public void Nothing_is_on_the_shelf_that_nobody_can_take() => Play(async () =>
+    public void The_shop_sells_nothing_that_no_player_can_hold() => Play(async () =>
     {
         LotteryGameAdapter.ResultScreen = (_, _) => Task.CompletedTask;
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
@@ -148,7 +148,7 @@ public sealed partial class SoldOutTests : OnlineTest
                 _faults.Add($"{day}: {count} {ware.Name} bring {have} of {good}");
         var happened = (before[0], Held(ware.Goods[0]), money, Held(price));
         foreach (var told in _thanks)
-            if (told != happened) _faults.Add($"{day}: {count} {ware.Name} are told as {told}, and were {happened}");
+            if (told != happened) _faults.Add($"{day}: {count} {ware.Name} are shown as {told} instead of {happened}");
         return true;
     }
 

@@ -1,6 +1,6 @@
 namespace Ostra.Tests;
 
-/// <summary>What a road gives to whoever clears it for the first time, with rank S.</summary>
+/// <summary>The rewards of a stage for a first clear with rank S.</summary>
 static class FirstClear
 {
     public static IReadOnlyList<RewardEntry> RewardsOf(StageKey road) =>

@@ -10,7 +10,7 @@ public sealed class StageStoresTests : OnlineTest
     static void GiveTickets(int count) => Bus.Publish(new AddSkipTicketAction(count));
 
     [Fact]
-    public void Tickets_buy_clears_and_their_rewards() => Play(async () =>
+    public void Skip_tickets_clear_a_stage_and_give_its_rewards() => Play(async () =>
     {
         StageAPI.ClearStage(1001, 3, 10);
         GiveTickets(5);
@@ -30,14 +30,14 @@ public sealed class StageStoresTests : OnlineTest
         Assert.Equal(2, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
     });
 
-    /// <summary>On every kind of road the best of all wins counts, and the first opens what comes next.</summary>
+    /// <summary>For every kind of stage, the best of all clears counts, and the first one unlocks the next stage.</summary>
     [Theory]
     [InlineData(StageType.Normal, 1001, 1002)]
     [InlineData(StageType.Training, 210001, 210002)]
     [InlineData(StageType.Special, 301002, 301003)]
     [InlineData(StageType.Marathon, 101, 102)]
     [InlineData(StageType.Raid, 201, 202)]
-    public void A_win_is_kept_and_opens_the_next_road(StageType type, int road, int next)
+    public void A_clear_is_saved_and_unlocks_the_next_stage(StageType type, int road, int next)
     {
         const int Run = 1;
         TrainingStageStore.Instance.Initialize();
@@ -60,7 +60,7 @@ public sealed class StageStoresTests : OnlineTest
     }
 
     [Fact]
-    public void Boosted_rewards_round_to_the_nearest_and_halves_to_the_even_one()
+    public void Boosted_rewards_are_rounded_and_halves_go_to_the_even_number()
     {
         static int Amount(int amount)
         {
@@ -71,7 +71,7 @@ public sealed class StageStoresTests : OnlineTest
     }
 
     [Fact]
-    public void Training_has_so_many_challenges_a_day_and_more_for_a_film()
+    public void Training_has_a_daily_limit_and_a_video_ad_adds_a_challenge()
     {
         var store = TrainingStageStore.Instance;
         store.Initialize();
@@ -90,7 +90,7 @@ public sealed class StageStoresTests : OnlineTest
         Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Movie, stage));
         Assert.Equal(1, category.RemainingChallenges.CurrentValue);
         Pass(24 * 3600);
-        // From details that have been open since yesterday.
+        // Starts from details that were opened the day before.
         Bus.Publish(new StartTrainingStageAction(stage.StageId));
         store.Initialize();
         Assert.Equal(category.MaxCount - 1, store.Categories.CurrentValue[TrainingStageKind.OstraCoin].RemainingChallenges.CurrentValue);
@@ -102,7 +102,7 @@ public sealed class StageStoresTests : OnlineTest
     }
 
     [Fact]
-    public void A_boost_ends_with_its_day_though_the_training_grounds_stay_open()
+    public void A_training_boost_ends_with_the_day_even_if_the_screen_stays_open()
     {
         var store = TrainingStageStore.Instance;
         StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
@@ -135,7 +135,7 @@ public sealed class StageStoresTests : OnlineTest
     }
 
     [Fact]
-    public void Locked_special_stages_tell_what_opens_them()
+    public void Only_the_first_stage_of_a_special_series_is_unlocked()
     {
         SpecialStageStore.Instance.Initialize();
         Assert.All(SpecialStageStore.Instance.SpecialSeries, series =>
@@ -156,7 +156,7 @@ public sealed class StageStoresTests : OnlineTest
             return SpecialStageStore.Instance.SpecialSeries.Sum(series => series.Stages.Count(stage => !stage.IsBeforePeriod));
         }
         Assert.Equal([0, 2, 3, 6, 0], new[] { 16, 17, 19, 28, 30 }.Select(day => Opened($"2027-4-{day} 12:00:00")));
-        // Who stood at one of its roads when it ended is told so.
+        // A stage that is still on the screen when the walk ends counts as closed.
         var road = new StageKey(StageType.Special, SpecialStageMasterAPI.GetSpecialStagesOf(3)[1].SpecialStageDetailId);
         Assert.False(StageKind.Of(road.Type).IsOpen(road));
         NowIs("2027-4-28 12:00:00");

@@ -14,7 +14,7 @@ public sealed class InfoPagesTests : StoresTest, IHost
     void IHost.Notify(string title, string text) { }
 
     [Fact]
-    public void Every_page_comes_with_the_game_in_every_language()
+    public void Every_info_page_is_included_in_every_language()
     {
         App.Host = this;
         var before = Tables.Language;

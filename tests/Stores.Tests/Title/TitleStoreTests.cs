@@ -4,7 +4,7 @@ namespace Ostra.Tests.Title;
 
 public sealed class TitleStoreTests : OnlineTest
 {
-    /// <summary>The way into the game, open or not.</summary>
+    /// <summary>A setup of the game that succeeds or fails.</summary>
     sealed class Start(bool works) : ISharedSetupRunner
     {
         public bool IsInitialized { get; private set; }
@@ -22,7 +22,7 @@ public sealed class TitleStoreTests : OnlineTest
     [InlineData(false, false, UserDataDeleteError.UnknownError)]
     [InlineData(true, false, UserDataDeleteError.CommunicationError)]
     [InlineData(true, true, null)]
-    public void The_players_data_goes_only_when_the_backend_has_agreed(bool starts, bool agrees, UserDataDeleteError? error) => Play(async () =>
+    public void The_players_data_is_deleted_only_if_the_backend_agrees(bool starts, bool agrees, UserDataDeleteError? error) => Play(async () =>
     {
         await GameApi.Instance.FetchUserInformation();
         Locator.Instance.Register<ISharedSetupRunner>(new Start(starts));
@@ -53,7 +53,7 @@ public sealed class TitleStoreTests : OnlineTest
     [InlineData(1, 1, "0,2020-01-31 23:59:59", false)]
     [InlineData(1, 1, "0", false)]
     [InlineData(1, 1, "0,0,0", false)]
-    public void The_title_celebrates_an_event_in_its_period_for_who_knows_the_game(int isOn, int isTutorialCompleted, string period, bool isActive)
+    public void The_title_shows_an_event_only_in_its_period_and_after_the_tutorial(int isOn, int isTutorialCompleted, string period, bool isActive)
     {
         Settings.Set(SettingKeys.IsEnableBootEvent, isOn);
         Settings.Set(SettingKeys.IsTutorialCompleted, isTutorialCompleted);
@@ -62,7 +62,7 @@ public sealed class TitleStoreTests : OnlineTest
     }
 
     [Fact]
-    public void A_language_counts_when_the_backend_knows_it_and_the_first_choice_at_once() => Play(async () =>
+    public void A_language_change_needs_the_backend_except_for_the_first_choice() => Play(async () =>
     {
         var store = LocalizationStore.Instance;
         store.Initialize();
@@ -76,9 +76,9 @@ public sealed class TitleStoreTests : OnlineTest
         Assert.Equal([(Language.French, true), (Language.English, false)], changes);
     });
 
-    /// <summary>Who writes to support before the first start has a game by then, in the language that the title happened to have.</summary>
+    /// <summary>Players who contact support before they choose a language have already started the game, in the language of the title.</summary>
     [Fact]
-    public void A_first_choice_that_comes_after_the_start_counts_for_the_tables_too() => Play(async () =>
+    public void A_first_language_choice_after_the_start_sets_up_the_game_again() => Play(async () =>
     {
         var start = new Start(works: true);
         Locator.Instance.Register<ISharedSetupRunner>(start);
@@ -89,7 +89,7 @@ public sealed class TitleStoreTests : OnlineTest
     });
 
     [Fact]
-    public void A_badge_that_a_scene_does_not_ask_for_stays_as_it_is() => Play(async () =>
+    public void Badges_that_a_scene_does_not_refresh_stay_as_they_are() => Play(async () =>
     {
         var store = BadgeStore.Instance;
         HideoutAPI.GrantFurniture(33, 1);
@@ -103,7 +103,7 @@ public sealed class TitleStoreTests : OnlineTest
     });
 
     [Fact]
-    public void Volumes_are_there_before_any_data_is_read()
+    public void Volumes_are_available_before_the_database_is_read()
     {
         var store = OptionStore.Instance;
         store.Initialize();

@@ -12,7 +12,7 @@ public sealed class TutorialStoreTests : StoresTest
     static GachaResultItemDto Drawn(ItemType type, int id) => new() { ItemType = (int)type, ItemId = id, GachaId = 1, GachaDetailId = 1 };
 
     [Fact]
-    public void The_first_run_leads_from_couriers_to_keepsakes_to_its_end()
+    public void The_tutorial_leads_from_the_courier_draw_to_the_keepsake_draw_and_ends()
     {
         var (cards, finished) = (Hear(Store.CardGachaRequested), Hear(Store.TutorialGachaFinished));
         Bus.Publish(new AdvanceTutorialStepAction());

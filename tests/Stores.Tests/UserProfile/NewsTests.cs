@@ -3,7 +3,7 @@ namespace Ostra.Tests.Profile;
 public sealed class NewsTests : StoresTest
 {
     [Fact]
-    public void News_are_new_until_their_tab_was_left_and_bad_rows_spoil_none_of_them()
+    public void News_stay_new_until_their_tab_is_left_and_bad_rows_do_not_break_them()
     {
         var rows = DataContainers.Instance.Outgame.AnnounceAwakeningDataList ??= [];
         var news = AnnounceQuery.GetOpenAnnounces().Find(row => row.Category == (int)AnnounceCategory.Event)!;

@@ -14,11 +14,11 @@ public sealed class ProfileTests : OnlineTest
     [InlineData("x_r", 0, 0, 0)]
     [InlineData("0_5_7_r2", 0, 5, 0)]
     [InlineData(null, 0, 0, 0)]
-    public void Pictures_of_other_players_are_read_whatever_stands_there(string? text, int character, int skin, int rarity) =>
+    public void Thumbnail_keys_of_other_players_are_read_leniently(string? text, int character, int skin, int rarity) =>
         Assert.Equal(new(character, skin, rarity), ThumbnailKey.Parse(text));
 
     [Fact]
-    public void A_change_stays_when_it_could_not_be_told_and_the_next_report_brings_it() => Play(async () =>
+    public void A_profile_change_that_could_not_be_sent_is_kept_and_sent_next_time() => Play(async () =>
     {
         var updated = Hear(Store.ProfileUpdated);
         Line.IsDown = true;
@@ -30,7 +30,7 @@ public sealed class ProfileTests : OnlineTest
     });
 
     [Fact]
-    public void A_change_whose_screen_has_gone_is_no_failure() => Play(async () =>
+    public void A_profile_change_whose_screen_was_closed_is_cancelled_and_not_a_failure() => Play(async () =>
     {
         var gone = new CancellationToken(canceled: true);
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Bus.PublishAsync(new ChangeNicknameAction("Wren"), gone));
@@ -47,7 +47,7 @@ public sealed class ProfileTests : OnlineTest
     });
 
     [Fact]
-    public void Friends_are_what_the_backend_says_and_a_failure_changes_nothing() => Play(async () =>
+    public void The_friend_list_comes_from_the_backend_and_a_failed_request_changes_nothing() => Play(async () =>
     {
         var friends = FriendStore.Instance;
         await Bus.PublishAsync(new FetchFriendListAction());
@@ -59,7 +59,7 @@ public sealed class ProfileTests : OnlineTest
     });
 
     [Fact]
-    public void A_gift_for_trouble_comes_once_however_often_it_is_offered() => Play(async () =>
+    public void A_compensation_is_received_once_however_often_it_is_offered() => Play(async () =>
     {
         var gift = new OapRewardDto(77, "Sorry", (int)ItemType.FreeCoin, 0, 50, 50, "2026-1-1 0:00:00", "0", "1.0.0", "1.0.0");
         var account = await GameApi.Instance.FetchUserInformation() with { Compensations = [gift] };
@@ -72,7 +72,7 @@ public sealed class ProfileTests : OnlineTest
     });
 
     [Fact]
-    public void The_way_to_another_device_gives_a_password_and_frees_its_buttons_after_a_failure() => Play(async () =>
+    public void Data_migration_issues_a_password_and_enables_its_buttons_after_a_failure() => Play(async () =>
     {
         AwsClient.SetUp(CloudStorageClientSettings.Config with { MaxRetryCount = 0 });
         await GameApi.Instance.FetchUserInformation();

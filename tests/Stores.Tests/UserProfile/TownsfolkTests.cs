@@ -7,7 +7,7 @@ public sealed class TownsfolkTests : OnlineTest
 {
     protected override BackendSettings BackendSettings => base.BackendSettings with { Townsfolk = 60 };
 
-    /// <summary>Whoever holds the couriers of another player's team sees the power of each.</summary>
+    /// <summary>Players can see the power of each courier in another player's team.</summary>
     [Fact]
     public void A_team_has_at_least_the_power_of_its_couriers() => Play(async () =>
     {
