@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Shared.Tests;
 
-/// <summary>An engine's test that begins without singletons.</summary>
+/// <summary>A base for tests of the engine that begin without singletons.</summary>
 public abstract class ToolkitTest : EngineTest
 {
     protected ToolkitTest() => Singletons.ForgetAll();

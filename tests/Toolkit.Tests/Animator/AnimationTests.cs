@@ -37,7 +37,7 @@ public sealed class AnimationTests : ToolkitTest
     float X => _animation.Place.Position.X;
 
     [Fact]
-    public void Callbacks_streams_and_tasks_tell_the_end_of_a_state()
+    public void Callbacks_observables_and_tasks_report_the_end_of_a_state()
     {
         _animation.Play("Show", () => _told.Add("callback"));
         var stream = _animation.PlayAsObservable("Show");
@@ -54,7 +54,7 @@ public sealed class AnimationTests : ToolkitTest
     }
 
     [Fact]
-    public void A_pause_may_follow_the_end_of_a_state()
+    public void The_end_of_a_state_can_be_reported_after_a_delay()
     {
         _animation.PlayAsObservable("Show").Delay(TimeSpan.FromSeconds(1)).Subscribe(_ => _told.Add("after the pause"));
         for (var i = 0; i < 30; i++) Loop.Step(.1f);
@@ -62,7 +62,7 @@ public sealed class AnimationTests : ToolkitTest
     }
 
     [Fact]
-    public void Whoever_waits_for_a_destroyed_object_is_cancelled_and_nobody_is_called()
+    public void Destroying_an_animated_object_cancels_its_tasks_and_calls_no_callback()
     {
         _animation.Play("Show", () => _told.Add("callback"));
         var task = _animation.PlayAsTask("Show");
@@ -74,14 +74,14 @@ public sealed class AnimationTests : ToolkitTest
     }
 
     [Fact]
-    public void A_missing_state_is_reported_and_keeps_nobody_waiting()
+    public void Playing_a_missing_state_is_logged_and_ends_at_once()
     {
         Loop.Run(_animation.PlayAsTask("Nothing"));
         Assert.Equal("Prefab/Flag: no state \"Nothing\"", Assert.Single(Lines(LogKind.Error)));
     }
 
     [Fact]
-    public void States_freeze_on_their_first_picture_and_jump_to_their_last()
+    public void States_can_freeze_on_their_first_frame_and_jump_to_their_last()
     {
         _animation.Play1Frame("Show");
         Loop.RunFor(.5f);
@@ -116,7 +116,7 @@ public sealed class AnimationTests : ToolkitTest
     }
 
     [Fact]
-    public void An_animator_tells_the_end_of_its_state_by_a_value_that_all_share()
+    public void An_animator_reports_the_end_of_its_state_through_a_shared_property()
     {
         _animator.Play("Show", 0, 0, () => _told.Add("next frame"), () => _told.Add("end"));
         Loop.Step(0);
@@ -139,7 +139,7 @@ public sealed class AnimationTests : ToolkitTest
     }
 
     [Fact]
-    public void A_base_animator_calls_back_at_the_end_and_skips_there()
+    public void A_base_animator_calls_back_at_the_end_and_can_skip_to_it()
     {
         var view = _animator.Node.Add<BaseAnimator>();
         view.AfterEvent = () => _told.Add("after");

@@ -22,7 +22,7 @@ public sealed class AudioMixerOperatorTests : ToolkitTest, IResourceProvider
     void Setup() => _audio.Setup("mixer", new DebugLogAudioMixerOperatorView(), [new("SE", ["SE_1", "SE_2"])]);
 
     [Fact]
-    public void Effects_take_turns_on_the_pool_and_music_goes_on_when_it_is_asked_for_again()
+    public void Effects_take_turns_on_their_groups_and_music_that_already_plays_goes_on()
     {
         Assert.Equal(["SE_1", "SE_2", "SE_1"], (string[])[Effect(Click), Effect(Music), Effect(Other)]);
         Assert.Equal("BGM", _audio.Play("BGM", Music, true, false));
@@ -40,7 +40,7 @@ public sealed class AudioMixerOperatorTests : ToolkitTest, IResourceProvider
     }
 
     [Fact]
-    public void A_one_shot_tells_its_end_or_its_failure()
+    public void A_one_shot_reports_its_end_or_its_failure()
     {
         var said = new List<string>();
         Listen(_audio.PlayOneShot("SE", Click, false));
@@ -58,7 +58,7 @@ public sealed class AudioMixerOperatorTests : ToolkitTest, IResourceProvider
     }
 
     [Fact]
-    public void A_fade_runs_in_game_time_ends_exactly_and_is_shared_by_those_who_ask_again()
+    public void A_fade_runs_in_game_time_ends_exactly_and_is_shared_by_repeated_calls()
     {
         var ended = 0;
         var fade = _audio.Fade("BGM", 1, 0, .7f);
@@ -102,7 +102,7 @@ public sealed class AudioMixerOperatorTests : ToolkitTest, IResourceProvider
     [InlineData(0, -80, .0001f)]
     [InlineData(.5f, -6.0206f, .5f)]
     [InlineData(3, 0, 1)]
-    public void The_players_volumes_are_the_mixers(float level, float decibels, float read)
+    public void Volumes_are_converted_to_the_decibels_of_the_mixer(float level, float decibels, float read)
     {
         _audio.ChangeMixerVolume("BGM", level);
         Assert.Equal(decibels, _mixer.GetVolume("BGM"), 3);
@@ -111,7 +111,7 @@ public sealed class AudioMixerOperatorTests : ToolkitTest, IResourceProvider
     }
 
     [Fact]
-    public void A_second_set_up_leaves_nothing_playing_out_of_reach()
+    public void A_second_setup_stops_the_sounds_of_the_first()
     {
         _audio.Play("BGM", Music, true, false);
         var heard = new float[200];

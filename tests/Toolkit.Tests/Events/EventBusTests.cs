@@ -44,7 +44,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void The_same_handler_counts_once_and_goes_with_its_id()
+    public void The_same_handler_is_registered_once_and_removed_by_its_id()
     {
         Action<Ring> handler = ring => _calls.Add(ring.Bell);
         var id = _bus.Register(handler);
@@ -56,7 +56,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_takes_over_is_heard_alone_until_it_is_over()
+    public void TakeOver_replaces_the_other_handlers_until_it_is_disposed()
     {
         _bus.Register<Ring>(_ => _calls.Add("home"));
         var popup = _bus.TakeOver<Ring>(_ => _calls.Add("popup"));
@@ -99,7 +99,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public async Task Failures_stop_the_publish_and_are_told_to_the_handler_and_the_publisher()
+    public async Task An_exception_stops_the_publish_and_reaches_the_exception_handler_and_the_publisher()
     {
         _bus.Register<Ring>(_ => throw new FormatException("broken"), new Renamed());
         _bus.Register<Ring>(_ => _calls.Add("unreached"));
@@ -111,7 +111,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void A_failure_of_work_that_a_publish_only_started_is_told_too()
+    public void An_exception_in_work_that_a_publish_only_started_is_reported_too()
     {
         _bus.RegisterAsync<Ring>((_, _) => Task.FromException(new FormatException("late")));
         _bus.Publish(new Ring("x"));

@@ -47,7 +47,7 @@ public sealed class SceneStarterTests : ToolkitTest
         .ProvideSceneConnect("Shop", mode, new ShopContext("Home", player), Task.CompletedTask);
 
     [Fact]
-    public void A_move_lets_the_old_scene_prepare_and_takes_the_new_one_through_its_steps_in_order()
+    public void A_scene_change_runs_the_steps_of_the_old_and_the_new_scene_in_order()
     {
         Loop.Run(ToShop(SceneConnectMode.Single).ConnectAsync(TestContext.Current.CancellationToken));
         Loop.RunFor(.5f);
@@ -57,7 +57,7 @@ public sealed class SceneStarterTests : ToolkitTest
     }
 
     [Fact]
-    public void A_scene_that_was_prepared_waits_until_the_way_is_taken()
+    public void A_preloaded_scene_does_not_start_until_the_game_changes_to_it()
     {
         var context = new ShopContext("Home", "Pip");
         var way = SceneConnectProvider.Instance.ProvidePreparableSceneConnect("Shop", SceneConnectMode.Single, context, Task.CompletedTask);
@@ -112,7 +112,7 @@ public sealed class SceneStarterTests : ToolkitTest
     }
 
     [Fact]
-    public void A_refused_move_leaves_the_player_where_he_is_and_no_context_behind()
+    public void A_refused_scene_change_keeps_the_scene_and_leaves_no_context_behind()
     {
         var validator = new Refusing();
         SceneConnectProvider.Instance.SetValidator(validator);

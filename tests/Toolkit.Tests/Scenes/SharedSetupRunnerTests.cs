@@ -44,7 +44,7 @@ public sealed class SharedSetupRunnerTests : ToolkitTest
     }
 
     [Fact]
-    public void A_failed_step_tells_all_who_wait_and_runs_again_for_the_next_caller()
+    public void A_failed_step_throws_for_all_who_wait_and_runs_again_for_the_next_caller()
     {
         var token = TestContext.Current.CancellationToken;
         _fails = true;
@@ -58,7 +58,7 @@ public sealed class SharedSetupRunnerTests : ToolkitTest
     }
 
     [Fact]
-    public void Whoever_waits_for_a_scene_that_is_left_starts_the_game_instead()
+    public void If_the_caller_that_runs_the_setup_is_cancelled_a_waiting_one_runs_it()
     {
         var token = TestContext.Current.CancellationToken;
         using var left = new CancellationTokenSource();

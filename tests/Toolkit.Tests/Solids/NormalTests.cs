@@ -32,7 +32,7 @@ public sealed class NormalTests : ToolkitTest
     }
 
     [Fact]
-    public void Bodies_get_their_own_edges_back_afterwards()
+    public void Removing_SmoothNormals_restores_the_original_mesh()
     {
         var filter = Node.Create("roof").Add<MeshFilter>();
         var roof = filter.Mesh = Roof();

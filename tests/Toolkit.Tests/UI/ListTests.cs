@@ -95,7 +95,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void Rows_come_one_by_one_and_once_wherever_the_list_begins_and_whatever_happens_meanwhile()
+    public void Rows_appear_one_by_one_and_only_once_even_if_the_list_changes_meanwhile()
     {
         Action[] meanwhile =
         [
@@ -120,9 +120,9 @@ public sealed class ListTests : ToolkitTest
                 Loop.Step(1 / 60f);
                 foreach (var line in _list.Lines)
                 {
-                    Assert.True(line.Alpha >= seen.GetValueOrDefault(line.Index), $"row {line.Index} goes out again");
+                    Assert.True(line.Alpha >= seen.GetValueOrDefault(line.Index), $"row {line.Index} disappears again");
                     var isNext = line.Index == _list.Lines.First().Index || seen.GetValueOrDefault(line.Index - 1) > 0;
-                    Assert.True(line.Alpha == 0 || isNext, $"row {line.Index} comes too early");
+                    Assert.True(line.Alpha == 0 || isNext, $"row {line.Index} appears too early");
                     seen[line.Index] = line.Alpha;
                 }
             }
@@ -131,7 +131,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void However_long_a_tap_takes_it_chooses_unless_somebody_asks_for_long_ones()
+    public void A_long_tap_selects_a_row_unless_long_taps_have_a_subscriber()
     {
         List<string> told = [];
         void Tap()
@@ -151,7 +151,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void Who_taps_twice_doesnt_choose_the_row_that_the_first_tap_has_brought()
+    public void Repeated_taps_do_not_select_a_row_that_has_just_appeared()
     {
         var chosen = 0;
         _list.OnSelect.Subscribe(_ => chosen++);
@@ -175,7 +175,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void However_often_a_list_is_filled_its_rows_appear_from_the_top()
+    public void The_rows_of_a_refilled_list_appear_from_the_top_each_time()
     {
         var list = Assets.Load<Template>("Prefab/Words")!.Create<WordList>(_canvas.Node);
         for (var time = 0; time < 3; time++)
@@ -188,7 +188,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void Rows_that_only_change_are_there_at_once_even_in_the_middle_of_an_entrance()
+    public void Rows_that_are_only_updated_are_shown_at_once_even_while_they_appear()
     {
         _list.Open(Enumerable.Range(0, 4));
         Loop.RunFor(.15f);
@@ -197,7 +197,7 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
-    public void The_bar_has_a_lane_of_its_own_while_there_is_more_than_fits()
+    public void Rows_make_room_for_the_scroll_bar_only_if_there_are_more_than_fit()
     {
         float Width(int rows)
         {

@@ -93,7 +93,7 @@ public sealed class PopupTests : ToolkitTest
     }
 
     [Fact]
-    public void Either_button_closes_the_popup_once_and_its_scene_goes_with_the_last_one()
+    public void Either_button_closes_a_popup_once_and_the_last_popup_closes_their_scene()
     {
         var closed = 0;
         var first = Open();
@@ -113,7 +113,7 @@ public sealed class PopupTests : ToolkitTest
     }
 
     [Fact]
-    public void A_popup_that_swings_out_takes_no_more_answers()
+    public void A_closing_popup_ignores_further_taps()
     {
         var popup = Open();
         var (agreed, declined) = (0, 0);
@@ -126,7 +126,7 @@ public sealed class PopupTests : ToolkitTest
     }
 
     [Fact]
-    public void Who_still_taps_or_swipes_when_a_question_comes_up_hasnt_agreed_to_it()
+    public void Hurried_taps_and_swipes_do_not_answer_a_question()
     {
         var agreed = 0;
         Tap(100, 50);
@@ -158,7 +158,7 @@ public sealed class PopupTests : ToolkitTest
     [Fact]
     public void Escape_closes_the_popup_in_front_and_Enter_only_agrees_to_plain_questions()
     {
-        // Scenes that lie on each other have one each.
+        // Two scenes that are open at once have one each.
         for (var scene = 0; scene < 2; scene++) Node.Create("keys").Add<KeyboardKeys>();
         var first = Open();
         var second = Open();
@@ -176,14 +176,14 @@ public sealed class PopupTests : ToolkitTest
         Press(Key.Enter);
         Assert.Equal((1, 1), (agreed, Popups.PopupCount));
 
-        // The only key of a popup can't be the wrong one.
+        // The only button of a popup can't be the wrong one.
         ((CommonButton)first.YesButtonInput).Node.Active = false;
         Press(Key.Enter);
         Assert.Equal(0, Popups.PopupCount);
     }
 
     [Fact]
-    public void Hidden_groups_come_back_in_any_order()
+    public void Hidden_popup_groups_can_be_shown_again_in_any_order()
     {
         var first = Open();
         Assert.True(Popups.InvisualizePopupGroup(out var one));
@@ -198,7 +198,7 @@ public sealed class PopupTests : ToolkitTest
 
     /// <summary>Taps follow each other within 0.6 s, and a question comes up under the finger.</summary>
     [Fact]
-    public void Who_taps_on_answers_no_question_unseen_but_closes_what_is_known_as_fast_as_they_like()
+    public void Repeated_taps_answer_no_new_question_but_close_popups_that_the_player_has_seen()
     {
         for (var tap = 0; tap < 3; tap++) TapAfter(.4f, 100);
         var question = Open();
@@ -225,7 +225,7 @@ public sealed class PopupTests : ToolkitTest
     [Theory]
     [InlineData(.8f, 1)]
     [InlineData(.3f, 6)]
-    public void Who_taps_on_pays_or_gives_up_only_after_a_pause_or_after_seconds(float pause, int taps)
+    public void Repeated_taps_pay_or_give_up_only_after_a_pause_or_after_seconds(float pause, int taps)
     {
         Tap(100, 50);
         var question = Open();
@@ -273,7 +273,7 @@ public sealed class PopupTests : ToolkitTest
     }
 
     [Fact]
-    public void A_way_that_could_not_be_taken_or_failed_can_be_tried_again_but_nobody_sets_out_twice()
+    public void A_button_that_leads_to_a_scene_works_again_only_if_the_change_failed()
     {
         var button = Assets.Load<Template>("Prefab/FastButton")!.Create<CommonButton>(Open().Node);
         var (tries, heard, way) = (0, 0, new TaskCompletionSource<bool>());
@@ -296,7 +296,7 @@ public sealed class PopupTests : ToolkitTest
     }
 
     [Fact]
-    public void Buttons_of_one_group_guard_each_other_and_the_empty_button_never_speaks()
+    public void A_tap_blocks_the_other_buttons_of_its_group_for_a_moment()
     {
         var popup = Open();
         var passed = new List<string>();

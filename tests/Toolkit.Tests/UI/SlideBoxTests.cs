@@ -35,7 +35,7 @@ public sealed class SlideBoxTests : ToolkitTest
     }
 
     [Fact]
-    public void When_one_item_is_left_the_dots_stand_on_it()
+    public void The_indicator_is_on_the_only_item_that_is_left()
     {
         var model = new Pages(5);
         model.ShowItems();
@@ -62,7 +62,7 @@ public sealed class SlideBoxTests : ToolkitTest
         Assert.Equal(3, dots.Count);
     }
     [Fact]
-    public void Who_taps_something_away_doesnt_follow_the_page_that_lay_below_it()
+    public void Repeated_taps_that_close_a_cover_do_not_open_the_page_below_it()
     {
         var canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("camera").Add<Camera>();

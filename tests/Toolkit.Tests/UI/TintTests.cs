@@ -22,7 +22,7 @@ public sealed class TintTests : ToolkitTest
     }
 
     [Fact]
-    public void What_dissolves_is_gone_after_its_time_and_can_come_together_again()
+    public void A_dissolving_picture_disappears_and_can_be_restored()
     {
         var picture = Node.Create("picture").Add<Image>();
         picture.Color = picture.Color.WithAlpha(.8f);

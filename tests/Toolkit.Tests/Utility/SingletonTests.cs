@@ -10,7 +10,7 @@ public sealed class SingletonTests
     }
 
     [Fact]
-    public void Two_threads_that_ask_first_at_the_same_time_get_the_same_one()
+    public void Two_threads_that_create_a_singleton_at_once_get_the_same_instance()
     {
         Slow? other = null;
         var thread = new Thread(() => other = Slow.Instance);

@@ -8,7 +8,7 @@ namespace Shared.Tests.Utility;
 public sealed class UtilityTests : ToolkitTest
 {
     [Fact]
-    public void Entries_are_drawn_as_often_as_their_weight_says_and_never_without_one()
+    public void Entries_are_drawn_in_proportion_to_their_weight()
     {
         WeightedEntry<string>[] pool = [new("never", 0, 0), new("often", 1, 60), new("seldom", 2, 10), new("sometimes", 3, 30)];
         var drawn = WeightedLottery<WeightedEntry<string>>.DrawMany(100_000, pool, new Dice(7)).CountBy(e => e!.Value).ToDictionary();
@@ -20,7 +20,7 @@ public sealed class UtilityTests : ToolkitTest
     }
 
     [Fact]
-    public void A_document_is_read_in_its_order_and_another_name_gives_the_default()
+    public void Json_properties_are_read_in_order_and_an_unexpected_name_gives_the_default()
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes("""{"a":1,"name":null,"ids":[1,2,3],"b":true}"""));
         reader.Read();
@@ -32,7 +32,7 @@ public sealed class UtilityTests : ToolkitTest
     }
 
     [Fact]
-    public void A_picture_comes_back_from_its_file_and_a_cut_off_file_is_none()
+    public void A_saved_picture_can_be_loaded_and_a_truncated_file_gives_null()
     {
         var token = TestContext.Current.CancellationToken;
         var pixels = Enumerable.Range(0, 4 * 3 * 4).Select(i => (byte)(i % 4 == 0 ? 255 : i * 5)).ToArray();
@@ -46,7 +46,7 @@ public sealed class UtilityTests : ToolkitTest
     }
 
     [Fact]
-    public void A_ring_gives_the_newest_first_then_the_oldest()
+    public void A_ring_buffer_lists_the_newest_entry_first_and_then_from_the_oldest()
     {
         var ring = new RingBuffer<string>(3) { "a", "b" };
         Assert.Equal(["b", null, "a"], ring);
@@ -56,7 +56,7 @@ public sealed class UtilityTests : ToolkitTest
     }
 
     [Fact]
-    public void A_hidden_setting_is_read_like_any_other()
+    public void An_obfuscated_setting_is_read_like_any_other()
     {
         const string key = "a key of ünusual length, such as databases have";
         var hidden = Deployment.Hide(key);
