@@ -1,6 +1,6 @@
 namespace Window.Tests;
 
-/// <summary>A new player's.</summary>
+/// <summary>A temporary data folder for a new player.</summary>
 public sealed class DataFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("fernquill-").FullName;

@@ -15,7 +15,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Window.Tests;
 
-/// <summary>A new player's first minutes: whatever is asked is answered, whatever is told is heard.</summary>
+/// <summary>Plays the first minutes of a new player.</summary>
 public sealed class FirstSessionTests
 {
     const int FirstStage = 1001;
@@ -102,7 +102,7 @@ public sealed class FirstSessionTests
         Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(cell)));
     }
 
-    /// <summary>Yes wherever there is one, but no to help that costs a film.</summary>
+    /// <summary>The button that answers a popup: yes if there is one, but no to a booster, which costs an ad.</summary>
     static CommonButton? AnswerOf(BasePopup popup)
     {
         // An arrow points at a copy of what is to be tapped.

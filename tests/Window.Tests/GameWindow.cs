@@ -12,7 +12,7 @@ public sealed class GameWindow : IDisposable
     readonly Process _game;
     readonly string _dataFolder;
 
-    /// <param name="dataFolder">The player's data; what is there from last time counts.</param>
+    /// <param name="dataFolder">The player's data. An existing game is continued.</param>
     public GameWindow(string dataFolder)
     {
         _dataFolder = dataFolder;
@@ -42,7 +42,7 @@ public sealed class GameWindow : IDisposable
         while (!isSo())
         {
             Assert.False(_game.HasExited, $"the game has ended before {what}");
-            Assert.True(clock.Elapsed < Patience, $"waited in vain until {what}");
+            Assert.True(clock.Elapsed < Patience, $"timed out waiting until {what}");
             meanwhile?.Invoke();
             Thread.Sleep(50);
         }

@@ -10,7 +10,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Window.Tests;
 
-/// <summary>An evening at home and at a neighbour's.</summary>
+/// <summary>Plays in the player's own hideout and in another one.</summary>
 public sealed class HideoutTests
 {
     const int Sofa = 1;
@@ -60,7 +60,7 @@ public sealed class HideoutTests
         Assert.Equal(0, game.Close());
     }
 
-    /// <param name="home">The photo goes into the player's own pictures, and those of whoever runs the tests are not ours to fill.</param>
+    /// <param name="home">Replaces the home folder, so that the photo isn't saved among the pictures of the developer who runs the test.</param>
     static void TakePhoto(PlayedGame game, string home)
     {
         const string variable = "HOME";
@@ -84,7 +84,7 @@ public sealed class HideoutTests
 
     static bool IsFree => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing;
 
-    /// <summary>Once it is there and has come to rest.</summary>
+    /// <summary>Clicks a component as soon as it is there and no longer moves.</summary>
     static void Click<T>(PlayedGame game, string? name = null) where T : Component
     {
         Vector2? last = null;

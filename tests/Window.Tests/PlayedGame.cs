@@ -5,8 +5,8 @@ using SDL;
 namespace Window.Tests;
 
 /// <summary>
-/// The real program on a thread of this one, in a window on a virtual screen. It is played with a real mouse, and can be asked
-/// between its frames where things are.
+/// The real program on another thread of this process, in a window on a virtual screen. Tests play it with a real mouse, and can read
+/// its state between two frames.
 /// </summary>
 public sealed class PlayedGame : IDisposable
 {
@@ -38,7 +38,7 @@ public sealed class PlayedGame : IDisposable
 
     public Player Player { get; }
 
-    /// <summary>Between two frames, on the game's own thread.</summary>
+    /// <summary>Runs a function on the game's own thread, between two frames.</summary>
     public T Ask<T>(Func<T> question)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -57,13 +57,13 @@ public sealed class PlayedGame : IDisposable
         return answer.Task.Result;
     }
 
-    /// <summary>Does something about it again and again until it is so.</summary>
+    /// <summary>Waits until a condition is met, and repeats an action meanwhile.</summary>
     public void WaitUntil(string what, Func<bool> isSo, Action? meanwhile = null)
     {
         var clock = Stopwatch.StartNew();
         while (!isSo())
         {
-            if (_exitCode is not null || clock.Elapsed > Patience) throw Stuck($"waited in vain until {what}, with the mouse on {UnderMouse()}");
+            if (_exitCode is not null || clock.Elapsed > Patience) throw Stuck($"timed out waiting until {what}, with the mouse on {UnderMouse()}");
             meanwhile?.Invoke();
             Thread.Sleep(100);
         }

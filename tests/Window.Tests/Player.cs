@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace Window.Tests;
 
-/// <summary>Somebody with a mouse, keys and eyes before the game's window.</summary>
+/// <summary>Plays in the game's window with a real mouse and keyboard, and takes screenshots.</summary>
 public sealed class Player(VirtualScreen screen)
 {
-    /// <summary>How long a finger stays on a button.</summary>
+    /// <summary>How long the mouse button is held down, in milliseconds.</summary>
     const int Press = 70;
 
     (int X, int Y, int Width, int Height) _place;
@@ -23,7 +23,7 @@ public sealed class Player(VirtualScreen screen)
         return true;
     }
 
-    /// <summary>At a place of the reference screen, 640 x 1136 from the lower left.</summary>
+    /// <summary>Clicks at a position of the reference screen, which has 640 x 1136 points from the lower left corner.</summary>
     public void Click(float x, float y)
     {
         MoveTo(x, y);

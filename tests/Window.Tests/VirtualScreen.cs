@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using SkiaSharp;
 
-// The played game runs in the tests' own process, and there is one of it.
+// The game runs in the same process as the tests, which can only hold one.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Window.Tests;
@@ -15,7 +15,7 @@ public sealed class VirtualScreen : IDisposable
 
     public VirtualScreen(int width = 800, int height = 1240)
     {
-        // It would begin anew whenever nobody is connected, and now and then refuse whoever comes meanwhile.
+        // -noreset: otherwise the server resets after its last client has left, and may refuse one that connects meanwhile.
         _server = Process.Start(new ProcessStartInfo("Xvfb",
             ["-displayfd", "1", "-noreset", "-screen", "0", $"{width}x{height}x24", "-fbdir", _folder, "-nolisten", "tcp"])
         {
@@ -26,7 +26,7 @@ public sealed class VirtualScreen : IDisposable
 
     public string Display { get; }
 
-    /// <summary>What is on the screen now.</summary>
+    /// <summary>Takes a screenshot.</summary>
     public SKBitmap Picture()
     {
         // The server keeps its picture in a file: a header of big-endian numbers, a table of colours, then rows of pixels.
