@@ -3,7 +3,7 @@ using Packer;
 
 namespace Ostra.Tests;
 
-/// <summary>The content as it is, without a game around it.</summary>
+/// <summary>Base class for tests that use the real content without running the game.</summary>
 public abstract class ContentTest : IDisposable
 {
     protected ContentTest()

@@ -7,26 +7,26 @@ using ZQ.Lumenfold;
 
 namespace Ostra.Tests;
 
-/// <summary>Plays the whole game without a window, as a new player or, from the second start on, as the same one.</summary>
+/// <summary>Base class for tests that play the whole game without a window. It starts as a new player, whom every restart continues.</summary>
 public abstract class GameTest : IDisposable
 {
     readonly string _before = Files.Data;
     string _folder = Directory.CreateTempSubdirectory("fernquill-game-").FullName;
 
-    readonly ConcurrentBag<string> _unserved = [];
+    readonly ConcurrentBag<string> _unhandled = [];
 
     protected HeadlessGame Game { get; private set; }
 
-    /// <summary>The device's and the backend's.</summary>
+    /// <summary>The clock of the player's device and of the backend.</summary>
     protected MovedClock Clock { get; } = new();
 
     protected GameTest()
     {
         Log.ToConsole = false;
         Log.Reset();
-        Log.Written += NoteUnserved;
+        Log.Written += NoteUnhandled;
         Tables.Language = Language.English;
-        // Whoever looks at a picture of the screen switches it on again.
+        // Leaves the screenshots that the game takes empty. Tests that need them switch this on again.
         Display.IsWatched = false;
         Game = new HeadlessGame(_folder, Clock);
     }
@@ -37,7 +37,7 @@ public abstract class GameTest : IDisposable
         HeadlessGame.TapAt(new(320, 300));
     }
 
-    /// <summary>The one that opens now, as soon as it can be used.</summary>
+    /// <summary>Waits until a popup of this type has opened and can be used.</summary>
     protected static T Popup<T>() where T : BasePopup
     {
         HeadlessGame.WaitUntil($"{typeof(T).Name} opens", () => HeadlessGame.Find<T>() is not null);
@@ -46,7 +46,7 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Ends the program and starts it anew.</summary>
-    /// <param name="elsewhere">On another computer, which has nothing but the player's folder.</param>
+    /// <param name="elsewhere">Moves the player's folder first, as to another computer.</param>
     protected void Restart(bool elsewhere = false)
     {
         Game.Dispose();
@@ -59,14 +59,14 @@ public abstract class GameTest : IDisposable
         Game = new HeadlessGame(_folder, Clock);
     }
 
-    /// <summary>Goes on from a copy of the player's folder, as after the game was killed when it was made.</summary>
+    /// <summary>Starts the game from a copy of the player's folder, as if it had been killed when the copy was made.</summary>
     protected void StartFrom(string copy)
     {
         Game.Dispose();
         Game = new HeadlessGame(copy, Clock);
     }
 
-    /// <summary>While the game writes to it.</summary>
+    /// <summary>Copies a folder, even while the game writes to it.</summary>
     protected static void Copy(string folder, string copy)
     {
         Directory.CreateDirectory(copy);
@@ -79,25 +79,25 @@ public abstract class GameTest : IDisposable
         foreach (var inner in Directory.GetDirectories(folder)) Copy(inner, Path.Combine(copy, Path.GetFileName(inner)));
     }
 
-    /// <summary>For a walk through all screens: each third is a case of its own, so that they can be played side by side.</summary>
+    /// <summary>A third of all screens. Tests that visit them all have a case for each third, so that these can run in parallel.</summary>
     protected static IEnumerable<string> ScreensOf(int third, params string[] without) =>
         typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(name => (string)name.GetValue(null)!)
             .Where(Scenes.Exists).Except(without).Where((_, place) => place % 3 == third);
 
     protected static void ReachScene(string name) => HeadlessGame.WaitUntil($"{name} is asked for", () => IsAskedFor(name));
 
-    /// <summary>Also of a scene that doesn't exist yet.</summary>
+    /// <summary>Whether the game has loaded a scene or tried to. That works for scenes that don't exist yet, too.</summary>
     protected static bool IsAskedFor(string scene) =>
         Scenes.IsLoaded(scene) || Log.Recent().Any(line => line.Text.EndsWith($"-> {scene}", StringComparison.Ordinal));
 
-    /// <summary>Leads there from any screen, whether or not a key does.</summary>
+    /// <summary>Opens a scene from any screen, even if no button there leads to it.</summary>
     protected static void Connect(string scene)
     {
         var context = new SceneContextBase { SourceSceneName = Scenes.Active.Name };
         _ = new SceneConnect<SceneContextBase>(scene, SceneConnectMode.Single, context, Task.CompletedTask, null).ConnectAsync();
     }
 
-    /// <summary>No arrow leads to a run that one knows.</summary>
+    /// <summary>Marks the openings of the current Town Runs as seen, so that no tutorial arrow leads there.</summary>
     protected static void SkipRunOpenings()
     {
         foreach (var run in MarathonMasterAPI.GetOpenMarathonEntities())
@@ -109,23 +109,23 @@ public abstract class GameTest : IDisposable
 
     protected static bool Says(Component view, string words) => view.Node.All<Text>().Any(text => text.Value == words);
 
-    void NoteUnserved(LogLine line)
+    void NoteUnhandled(LogLine line)
     {
-        if (line.Text.StartsWith(EventBus.UnhandledMessage, StringComparison.Ordinal)) _unserved.Add(line.Text[EventBus.UnhandledMessage.Length..]);
+        if (line.Text.StartsWith(EventBus.UnhandledMessage, StringComparison.Ordinal)) _unhandled.Add(line.Text[EventBus.UnhandledMessage.Length..]);
     }
 
     public void Dispose()
     {
-        Log.Written -= NoteUnserved;
+        Log.Written -= NoteUnhandled;
         Display.IsWatched = true;
         Game.Dispose();
         Files.Data = _before;
         Delete(_folder, tries: 10);
         GC.SuppressFinalize(this);
-        Assert.Empty(_unserved.Distinct());
+        Assert.Empty(_unhandled.Distinct());
     }
 
-    /// <summary>What the game was still saving may arrive meanwhile.</summary>
+    /// <summary>Deletes a folder. The game may still save files there meanwhile, so that it can take several tries.</summary>
     static void Delete(string folder, int tries)
     {
         try

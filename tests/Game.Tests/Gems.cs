@@ -2,7 +2,7 @@ namespace Ostra.Tests;
 
 static class Gems
 {
-    /// <summary>As a login bonus does.</summary>
+    /// <summary>Gives the player free gems, as a login bonus does.</summary>
     public static Task GiveAsync(int amount)
     {
         var gems = new ItemAmount(ItemType.FreeCoin, amount);

@@ -8,7 +8,7 @@ public sealed class HeldLine(HttpMessageHandler line) : DelegatingHandler(line)
 
     public bool IsAsked { get; private set; }
 
-    /// <summary>The backend has done what it was asked for, and only the game doesn't know.</summary>
+    /// <summary>Whether the backend has answered, and the answer is being held back from the game.</summary>
     public bool HasAnswer { get; private set; }
 
     public int Logins { get; private set; }
@@ -19,7 +19,7 @@ public sealed class HeldLine(HttpMessageHandler line) : DelegatingHandler(line)
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         if (request.RequestUri!.AbsolutePath.EndsWith("/api/lgn", StringComparison.Ordinal)) Logins++;
-        // Whoever is answered late belongs to the time in which they asked.
+        // Read both before the request: Hold may be called again before the answer comes.
         var (isHeld, release) = (request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal), _release);
         IsAsked |= isHeld;
         var answer = await base.SendAsync(request, cancellationToken);

@@ -2,10 +2,10 @@ namespace Ostra.Tests;
 
 public sealed partial class KeysTests
 {
-    /// <summary>A row looks the same whichever cell shows it: cells are used again, and must keep nothing of the rows before.</summary>
+    /// <summary>Checks that cells, which lists reuse, keep nothing of the rows that they showed before.</summary>
     void CheckRows()
     {
-        // A stamp lands on a cell, and a week always fits.
+        // The login bonus stamps a cell while it is open, and its rows never scroll.
         if (Popup is SharedOutGame.LoginBonus.LoginBonusPopup) return;
         foreach (var list in Front.SelectMany(root => root.All<RecyclingList>()).ToArray())
         {
@@ -16,14 +16,14 @@ public sealed partial class KeysTests
             list.Reload(list.ScrollSize > 0 ? at / list.ScrollSize : 0);
             Loop.RunFor(.1f);
             var changed = Changes();
-            // Icons that take turns come round again within four seconds: only what stays is left from another row.
+            // Alternating icons repeat within four seconds: only a difference that remains is left over from another row.
             for (var part = 0; part < 20 && changed.Length > 0; part++)
             {
                 Loop.RunFor(.2f);
                 changed = [.. changed.Intersect(Changes())];
             }
             if (changed.Length > 0)
-                _faults.Add($"{Screen}: {list.Node.Parent?.Name} has something of the one before: {string.Join(" | ", changed.Take(4))}");
+                _faults.Add($"{Screen}: {list.Node.Parent?.Name} shows parts of another row: {string.Join(" | ", changed.Take(4))}");
 
             string[] Changes() =>
             [
@@ -31,7 +31,7 @@ public sealed partial class KeysTests
                    where before.ContainsKey(row.Key) && later.ContainsKey(row.Key)
                    let first = before[row.Key]
                    let second = later[row.Key]
-                   // What moves by itself says nothing.
+                   // Ignore what changes by itself.
                    from change in first.Intersect(second).Except(row.Value).Concat(row.Value.Except(first).Except(second))
                    select $"row {row.Key} {change}",
             ];
@@ -47,7 +47,7 @@ public sealed partial class KeysTests
             Text { Enabled: true } text => $"{path} \"{text.Value}\" {text.Color}",
             Image { Enabled: true } image => $"{path} {image.Sprite?.Path} {image.Color} {image.Fill:F2}",
             Toggle toggle => $"{path} on {toggle.On} {toggle.Interactable}",
-            Button button => $"{path} key {button.Interactable} {button.Enabled}",
+            Button button => $"{path} button {button.Interactable} {button.Enabled}",
             CanvasGroup group => $"{path} group {group.Alpha:F2} {group.Enabled}",
             _ => "",
         }).Concat(node.Children.Index().Where(child => child.Item.Active).SelectMany(child => Describe(child.Item, $"{path}/{child.Item.Name}{child.Index}")));

@@ -5,13 +5,13 @@ namespace Ostra.Tests;
 
 public sealed partial class KeysTests
 {
-    /// <summary>They only lead on, or lie over a page.</summary>
+    /// <summary>Scenes that aren't pages: they only lead on to others, or lie on top of a page.</summary>
     [GeneratedRegex("InGame$|Gacha$|Result$|Title$|Download$|Story$|Effect$|TutorialMap$|Migration$|Travel$|Profile$|(Character|Card)Detail$|Chart$")]
     private static partial Regex NoPage();
 
     static IEnumerable<string> Pages => AllScenes.Where(scene => !NoPage().IsMatch(scene));
 
-    /// <summary>Each page is come to from another, and left for a third.</summary>
+    /// <summary>Opens three pages one after the other, beginning with each page in turn, and goes back.</summary>
     [Fact]
     public void Escape_leads_back_the_way_that_the_player_came()
     {
@@ -26,7 +26,7 @@ public sealed partial class KeysTests
             foreach (var step in (int[])[0, 7, 18])
             {
                 Enter(pages[(place + step) % pages.Length]);
-                // Some are closed today, and lead elsewhere.
+                // Some pages are closed on this day and lead elsewhere.
                 if (!way.Contains(Scenes.Active.Name)) way.Add(Scenes.Active.Name);
             }
             way.Reverse();
@@ -37,12 +37,12 @@ public sealed partial class KeysTests
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    /// <summary>Each of them on another page, to which they have come from the event's home.</summary>
+    /// <summary>At the end of each event, the player is on another page, which they opened from the event's home.</summary>
     [Theory]
     [InlineData(EventKind.Marathon, Traits = ["Takes", "long"])]
     [InlineData(EventKind.Raid, Traits = ["Takes", "long"])]
     [InlineData(EventKind.Idle, Traits = ["Takes", "long"])]
-    public void Whoever_is_out_when_an_event_ends_comes_home(EventKind kind)
+    public void Escape_still_leads_home_after_the_event_that_the_player_came_from_has_ended(EventKind kind)
     {
         Log.Written += NoteError;
         BeginAnew("2027-1-5 12:00:00");
@@ -67,11 +67,11 @@ public sealed partial class KeysTests
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    /// <summary>Month by month somebody stands on another page when the day, the half or the month is over, and taps on.</summary>
+    /// <summary>Each month, the player is on another page when the day ends, and with it the month or its first half. Then they tap its buttons.</summary>
     [Theory]
     [InlineData(1, Traits = ["Takes", "long"])]
     [InlineData(15, Traits = ["Takes", "long"])]
-    public void Keys_of_what_has_ended_meanwhile_do_no_harm(int day)
+    public void Buttons_of_a_screen_that_stayed_open_into_a_new_day_cause_no_errors(int day)
     {
         Log.Written += NoteError;
         BeginAnew("2027-1-5 12:00:00");
@@ -82,16 +82,16 @@ public sealed partial class KeysTests
             BeginAnew($"{month:yyyy-M-d HH:mm:ss}");
             Enter(page);
             Pass(TimeSpan.FromMinutes(5));
-            Try(tapsKeys: true);
-            // Rows that stay open learn of an end within seconds, those that are filled anew at once.
-            _faults.RemoveWhere(fault => fault.Contains("something of the one before", StringComparison.Ordinal));
+            Try(tapsButtons: true);
+            // Open lists notice the end of an event within seconds, reloaded ones at once, so that rows may differ.
+            _faults.RemoveWhere(fault => fault.Contains("parts of another row", StringComparison.Ordinal));
             month = month.AddMonths(1);
         }
         Log.Written -= NoteError;
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    /// <summary>Whoever leaves the game open finds no event of yesterday that still has three minutes.</summary>
+    /// <summary>If the game stays open, it must not show an event of the day before as one that still has three minutes.</summary>
     [Fact]
     public void No_page_says_that_something_ends_soon_when_it_has_ended()
     {
@@ -112,7 +112,7 @@ public sealed partial class KeysTests
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    /// <summary>The game counts for itself between two looks at the town's clock.</summary>
+    /// <summary>Moves the clock on, and tells the game: it counts the time itself between two answers of the backend.</summary>
     void Pass(TimeSpan time)
     {
         Clock.Ahead += time;

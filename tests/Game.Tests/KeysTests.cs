@@ -11,24 +11,24 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests;
 
-/// <summary>Goes through every scene and taps each key once, also those of all that opens, to find the dead ones.</summary>
+/// <summary>Opens every scene and taps each button once, also in all popups that open, to find buttons that do nothing.</summary>
 [Trait("Kind", "sweep")]
 public sealed partial class KeysTests : GameTest
 {
-    /// <summary>Escape has nowhere to go from there.</summary>
+    /// <summary>Screens that Escape doesn't leave.</summary>
     static readonly string[] Homes =
     [
         SceneNames.OutGameTitle, SceneNames.OutGameMap, SceneNames.OutGameTutorialMap,
         SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.Hideout,
     ];
 
-    /// <summary>Only one screen leads there, and they lead on.</summary>
+    /// <summary>Screens in between two others: only one leads there, and they lead on by themselves.</summary>
     static readonly string[] Steps = [SceneNames.OutGameResourceDownload, SceneNames.OutGameSkillDeckGachaResult];
     static readonly string[] Events = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
     static readonly string[] Bars = [SceneNames.OutGameHeader, SceneNames.OutGameFooter];
     static readonly string[] Told = [SceneNames.OutGameStory, SceneNames.OutGameOpeningStory, SceneNames.OutGameMapEffect];
 
-    /// <summary>Enter agrees to nothing that is paid for, can't be undone or begins a film.</summary>
+    /// <summary>Popups in which Enter doesn't confirm, as that costs something, can't be undone or starts a film.</summary>
     [GeneratedRegex("Confirm|StageDetail|Appeal|Boost|MovieReward|DPGet|Cm|Terms|Agreement|Deletion|Break|ScratchLotteryResult")]
     private static partial Regex Costly();
 
@@ -41,7 +41,7 @@ public sealed partial class KeysTests : GameTest
     readonly HashSet<string> _seen = [], _unfinished = [];
     readonly Dictionary<string, int> _taps = [];
 
-    /// <summary>What each key has opened, and what is open now.</summary>
+    /// <summary>The screen that each button has opened. Below, the screens that are open now.</summary>
     readonly Dictionary<string, string> _doors = [];
     readonly Stack<string> _open = [];
 
@@ -50,17 +50,17 @@ public sealed partial class KeysTests : GameTest
     static IEnumerable<Node> Roots => Scenes.All.SelectMany(scene => scene.Roots);
     static Component? Popup => Roots.SelectMany(root => root.All<IPopupOperate>()).Cast<Component>()
         .LastOrDefault(popup => popup.Node.Get<CanvasGroup>() is not { Blocks: false });
-    /// <summary>What takes the player's taps.</summary>
+    /// <summary>The nodes that take the player's taps: the top popup or, if there is none, all scenes.</summary>
     static IEnumerable<Node> Front => Popup is { } popup ? [popup.Node] : Roots;
     static string Screen => Popup?.GetType().Name ?? Scenes.Active.Name;
 
-    static IEnumerable<Control> Keys => Front.SelectMany(root => root.All<Control>()).Where(control => control is Button or Toggle);
-    static IEnumerable<Control> ActiveKeys => Keys.Where(key => key.Enabled && key.IsInteractable);
+    static IEnumerable<Control> Buttons => Front.SelectMany(root => root.All<Control>()).Where(control => control is Button or Toggle);
+    static IEnumerable<Control> ActiveButtons => Buttons.Where(button => button.Enabled && button.IsInteractable);
 
     [Theory]
     [InlineData(false)]
     [InlineData(true, Traits = ["Takes", "long"])]
-    public void Every_key_takes_taps_wherever_it_is_seen_and_Escape_and_Enter_press_one(bool isRich)
+    public void Every_button_can_be_tapped_wherever_it_is_visible_and_Escape_and_Enter_press_one(bool isRich)
     {
         Log.Written += NoteError;
         SkipFirstSteps();
@@ -70,10 +70,10 @@ public sealed partial class KeysTests : GameTest
         if (isRich) BecomeRich();
         foreach (var scene in AllScenes)
         {
-            // One is only for who is still at the first lessons.
+            // One scene only opens during the tutorial.
             RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus =
                 (int)(scene == SceneNames.OutGameTutorialMap ? TutorialStep.TutorialStage : TutorialStep.Complete));
-            // A key that leads away takes the others along.
+            // A button that leaves the scene can keep others from being tapped: repeat until there is no new one.
             for (var before = -1; before < _taps.Count;)
             {
                 before = _taps.Count;
@@ -86,18 +86,21 @@ public sealed partial class KeysTests : GameTest
                 }
                 if (!isRich && Scenes.Active.Name != scene) _faults.Add($"{scene} doesn't open");
                 if (!Told.Contains(scene)) GoThroughStories();
-                Try(tapsKeys: isRich);
-                // What comes up by itself, and what lies behind it.
-                for (var popups = 0; popups < MostPopups && Popup is not null && Close(); popups++) Try(tapsKeys: isRich);
+                Try(tapsButtons: isRich);
+                // Popups that open by themselves, and the screen behind them.
+                for (var popups = 0; popups < MostPopups && Popup is not null && Close(); popups++) Try(tapsButtons: isRich);
             }
         }
         Log.Written -= NoteError;
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    /// <summary>Somebody new at the fair, and somebody who has the first region behind them, two years on, at an encore and the end of a Big Job.</summary>
+    /// <summary>
+    /// Plays as a new player during the Harbour Fair, then as one who has cleared the first region, two years later, while a Town Run is
+    /// repeated and a Big Job has just ended.
+    /// </summary>
     [Fact]
-    public void Whoever_comes_and_whenever_gets_into_every_screen_and_home_again()
+    public void New_and_advanced_players_can_open_every_screen_and_go_back_home()
     {
         Log.Written += NoteError;
         foreach (var (day, roads) in new[] { ("2027-3-20 12:00:00", 0), ("2029-5-20 12:00:00", 80) })
@@ -120,9 +123,9 @@ public sealed partial class KeysTests : GameTest
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    /// <summary>As they are before anything stands in them, so that none has to be found.</summary>
+    /// <summary>Opens the popups directly and without any content, so that none has to be reached by playing.</summary>
     [Fact]
-    public void Escape_leaves_every_popup_and_Enter_agrees_wherever_that_costs_nothing()
+    public void Escape_closes_every_popup_and_Enter_confirms_where_that_costs_nothing()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -133,11 +136,11 @@ public sealed partial class KeysTests : GameTest
             var popup = (Component)PopupProvider.Instance.Provide<IPopupOperate>(path);
             (popup as BasePopup)?.Show();
             Loop.RunFor(.7f);
-            if (Keys.Any(IsReached))
+            if (Buttons.Any(IsReached))
             {
                 if (Answer(Key.Escape) is null) _faults.Add($"{path}: Escape presses nothing");
-                if (!Costly().IsMatch(path) && MainKeyOf(popup) is { } key && IsReached(key) && Answer(Key.Enter) is null)
-                    _faults.Add($"{path}: Enter doesn't press {key.Node.Name}");
+                if (!Costly().IsMatch(path) && MainButtonOf(popup) is { } button && IsReached(button) && Answer(Key.Enter) is null)
+                    _faults.Add($"{path}: Enter doesn't press {button.Node.Name}");
             }
             popup.Node.Destroy();
             Loop.RunFor(.1f);
@@ -145,9 +148,9 @@ public sealed partial class KeysTests : GameTest
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    static Button? MainKeyOf(Component popup) =>
+    static Button? MainButtonOf(Component popup) =>
         ((popup as BasePopup)?.YesButtonInput as Component)?.Node.Get<Button>()
-        ?? popup.Node.All<Button>().FirstOrDefault(key => key.Node.Name is "_yesButton" or "_playButton" or "_confirmButton");
+        ?? popup.Node.All<Button>().FirstOrDefault(button => button.Node.Name is "_yesButton" or "_playButton" or "_confirmButton");
 
     static void BecomeRich()
     {
@@ -159,11 +162,11 @@ public sealed partial class KeysTests : GameTest
             .Concat([ItemType.OstraCoin, ItemType.FreeCoin, ItemType.GachaTicket, ItemType.Scratch, ItemType.Bolt, ItemType.SkipTicket, ItemType.FesGachaCoin]);
         var rewards = RewardEntryFactory.CreateAll([.. goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug));
         Loop.Run(ItemAcquisitionActions.AcquireAsync(rewards, true, false, true, false, default));
-        // Those are pale in the list.
+        // Ranks that were received are greyed out in their list.
         DeckRankAPI.MarkReceived(2, 3, 4);
         // The third prize box is the largest.
         for (var lap = 1; lap < 3; lap++) BoxGachaLapAPI.NextLap(1);
-        // Somebody waits by the road of the Night Ride.
+        // At this distance, a character waits by the road of the Night Ride.
         RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(1), ride => ride.MileageNormal = 300);
     }
 
@@ -177,7 +180,7 @@ public sealed partial class KeysTests : GameTest
         }
     }
 
-    void Try(bool tapsKeys)
+    void Try(bool tapsButtons)
     {
         var (screen, scene) = (Screen, Scenes.Active);
         if (_seen.Add(screen))
@@ -193,27 +196,27 @@ public sealed partial class KeysTests : GameTest
         while (Screen == screen && Scenes.Active == scene)
         {
             CheckTaps();
-            Control[] left = [.. ActiveKeys.Where(key => tapsKeys && IsReached(key) && IsWorthATap(NameOf(key))).Take(2)];
+            Control[] left = [.. ActiveButtons.Where(button => tapsButtons && IsReached(button) && IsWorthATap(NameOf(button))).Take(2)];
             if (left.Length > 1) _unfinished.Add(screen);
             else _unfinished.Remove(screen);
-            if (left is not [var key, ..]) break;
-            var name = NameOf(key);
+            if (left is not [var button, ..]) break;
+            var name = NameOf(button);
             _taps[name] = _taps.GetValueOrDefault(name) + 1;
-            Tap(key);
+            Tap(button);
             Settle();
             _doors[name] = Screen;
             if (Scenes.Active != scene || Popup is null || _open.Contains(Screen)) continue;
-            Try(tapsKeys);
+            Try(tapsButtons);
             while (Scenes.Active == scene && Popup is not null && !_open.Contains(Screen) && Close()) { }
         }
         _open.Pop();
     }
 
-    /// <summary>Again if it opens something where a key has led away before all were tapped.</summary>
-    bool IsWorthATap(string key) => _taps.GetValueOrDefault(key) is var taps
-        && (taps == 0 || taps < MostTaps && _doors.TryGetValue(key, out var screen) && !_open.Contains(screen) && _unfinished.Contains(screen));
+    /// <summary>Whether to tap a button: once, and again if it opens a screen that was left before all its buttons were tapped.</summary>
+    bool IsWorthATap(string button) => _taps.GetValueOrDefault(button) is var taps
+        && (taps == 0 || taps < MostTaps && _doors.TryGetValue(button, out var screen) && !_open.Contains(screen) && _unfinished.Contains(screen));
 
-    /// <summary>From where the player is, with what the scene takes when nothing is said.</summary>
+    /// <summary>Opens a scene from the current one, without any arguments.</summary>
     static void Enter(string scene)
     {
         var before = Scenes.Active;
@@ -222,20 +225,20 @@ public sealed partial class KeysTests : GameTest
         for (var part = 0; part < 200 && Scenes.Active == before; part++)
         {
             Loop.RunFor(.1f);
-            // On a busy machine the answer that it is open takes its time.
+            // On a busy machine, the backend can take long to answer whether an event is open.
             if (part > 50) Loop.LetTimePass(5);
         }
         Settle();
         GoThroughStories();
     }
 
-    /// <summary>By Escape alone, through whatever comes up on the way; what lies over other screens only has to go.</summary>
+    /// <summary>Presses Escape until a home screen is reached, and returns the screens on the way. A scene on top of others only has to close.</summary>
     List<string> GoHome(string from)
     {
         List<string> way = [Scenes.Active.Name];
         for (var presses = 0; presses < 30 && !Homes.Contains(way[^1]) && Scenes.IsLoaded(way[^1]); presses++)
         {
-            if (Answer(Key.Escape) is { } key) Tap(key);
+            if (Answer(Key.Escape) is { } button) Tap(button);
             else GoOn();
             Settle();
             GoThroughStories();
@@ -252,20 +255,20 @@ public sealed partial class KeysTests : GameTest
         lock (_faults) _faults.Add($"{Scenes.Active.Name}: {line.Text}");
     }
 
-    /// <summary>Page by page, if it has some.</summary>
+    /// <summary>Closes the top popup, page by page if it has several. Returns whether that worked.</summary>
     static bool Close()
     {
         var popup = Popup;
         for (var pages = 0; pages < 12 && Popup == popup; pages++)
         {
-            if (Answer(Key.Escape) is { } key) Tap(key);
+            if (Answer(Key.Escape) is { } button) Tap(button);
             else GoOn();
             Settle();
         }
         return Popup != popup;
     }
 
-    /// <summary>As from a visit to somebody's hideout.</summary>
+    /// <summary>Hides the screen and shows it again, as a visit to a hideout does.</summary>
     static void GoAwayAndComeBack()
     {
         var screens = new WaitingScreens();
@@ -276,23 +279,24 @@ public sealed partial class KeysTests : GameTest
 
     void CheckTaps()
     {
-        foreach (var key in ActiveKeys)
+        foreach (var button in ActiveButtons)
         {
-            if (key is Button && key.Node.Get<Image>() is not null && IsReached(key) && !IsHeard(key)) _faults.Add($"{NameOf(key)} does nothing");
-            // What closes a tray by a tap beside it lies behind the tray.
-            foreach (var (part, at) in FillsScreen(key.Node) ? Parts[..1] : Parts)
+            if (button is Button && button.Node.Get<Image>() is not null && IsReached(button) && !IsHeard(button))
+                _faults.Add($"{NameOf(button)} does nothing");
+            // A button that fills the screen closes the tray in front of it, which covers parts of it on purpose: check only its centre.
+            foreach (var (part, at) in FillsScreen(button.Node) ? Parts[..1] : Parts)
             {
-                var place = key.Box.OnScreen(at);
+                var place = button.Box.OnScreen(at);
                 var hits = IsOnScreen(place) ? Input.Hits(place) : [];
-                var above = hits.TakeWhile(hit => !IsBelow(hit, key.Node)).ToArray();
-                // What is clipped away isn't met at all, and what lies behind something as large as the screen has to wait.
+                var above = hits.TakeWhile(hit => !IsBelow(hit, button.Node)).ToArray();
+                // It's no fault if the button is clipped there (then the tap doesn't hit it at all), or lies behind something that fills the screen.
                 if (above is [var cover, ..] && above.Length < hits.Length && !above.Any(FillsScreen) && cover.Above<Control>() is null)
-                    _faults.Add($"{NameOf(key)} takes no tap at its {part}: {cover.Parent?.Name}/{cover.Name} lies over it");
+                    _faults.Add($"{NameOf(button)} takes no tap at its {part}: {cover.Parent?.Name}/{cover.Name} lies over it");
             }
-            if (!OnlyTells(key) && IsReached(key) && key.Node.Below<Image>()?.Sprite is { Border.IsNone: false }
-                && !key.Node.All<Image>().Any(image => image.Sprite is { Border.IsNone: true })
-                && !key.Node.Parent!.All<Text>().Any(text => text.Value.Length > 0 && key.Box.Contains(text.Box.MiddleOnScreen, key.Node.ShownBy!)))
-                _faults.Add($"{NameOf(key)} has neither word nor picture");
+            if (!OnlyTells(button) && IsReached(button) && button.Node.Below<Image>()?.Sprite is { Border.IsNone: false }
+                && !button.Node.All<Image>().Any(image => image.Sprite is { Border.IsNone: true })
+                && !button.Node.Parent!.All<Text>().Any(text => text.Value.Length > 0 && button.Box.Contains(text.Box.MiddleOnScreen, button.Node.ShownBy!)))
+                _faults.Add($"{NameOf(button)} has neither word nor picture");
         }
         foreach (var spot in Roots.SelectMany(root => root.All<MapNodeBaseView>()))
             foreach (var picture in spot.Node.All<Picture>().Where(picture => picture.Sprite is not null && picture.Color.Alpha > 0))
@@ -305,8 +309,8 @@ public sealed partial class KeysTests : GameTest
 
     void CheckKeyboard()
     {
-        Control[] keys = [.. Keys.Where(key => IsReached(key) && !OnlyTells(key))];
-        if (keys.Length == 0) return;
+        Control[] buttons = [.. Buttons.Where(button => IsReached(button) && !OnlyTells(button))];
+        if (buttons.Length == 0) return;
         if (TextField.Focused is not null) Answer(Key.Escape);
         if (Front.SelectMany(root => root.All<TextField>()).FirstOrDefault(IsReached) is { } field)
         {
@@ -315,8 +319,8 @@ public sealed partial class KeysTests : GameTest
             Answer(Key.Escape);
         }
         if (!Homes.Contains(Screen) && Answer(Key.Escape) is null) _faults.Add($"{Screen}: Escape presses nothing");
-        if ((keys.Length == 1 || keys.Any(key => FillsScreen(key.Node))) && Answer(Key.Enter) is null)
-            _faults.Add($"{Screen}: Enter doesn't press {keys[0].Node.Name}");
+        if ((buttons.Length == 1 || buttons.Any(button => FillsScreen(button.Node))) && Answer(Key.Enter) is null)
+            _faults.Add($"{Screen}: Enter doesn't press {buttons[0].Node.Name}");
     }
 
     void CheckWheel()
@@ -337,7 +341,7 @@ public sealed partial class KeysTests : GameTest
         }
     }
 
-    /// <summary>What the keyboard taps; this time it doesn't count.</summary>
+    /// <summary>Presses a key and returns the button that reacts to it. Its click is suppressed.</summary>
     static Button? Answer(Key key)
     {
         Button? answer = null;
@@ -354,7 +358,7 @@ public sealed partial class KeysTests : GameTest
         return answer;
     }
 
-    /// <summary>A second tap within a second wouldn't count, and films and battles begin without any key.</summary>
+    /// <summary>Waits until a button can be tapped, and for a second in any case: a tap right after another would be ignored.</summary>
     static void Settle()
     {
         for (var part = 0; part < 8 || part < 100 && !IsReady(); part++)
@@ -365,17 +369,17 @@ public sealed partial class KeysTests : GameTest
         Loop.RunFor(.3f);
 
         static bool IsReady() =>
-            !LoadingScreen.Instance.IsShowing && ActiveKeys.Any(key => IsReached(key) && !Bars.Contains(key.Node.Scene.Name));
+            !LoadingScreen.Instance.IsShowing && ActiveButtons.Any(button => IsReached(button) && !Bars.Contains(button.Node.Scene.Name));
     }
 
-    /// <summary>Pictures of things, when they are held.</summary>
-    static bool OnlyTells(Control key) => key.Node.Get<LongTapTrigger>() is not null;
+    /// <summary>Whether the control only shows details while it is held, as pictures of items do.</summary>
+    static bool OnlyTells(Control button) => button.Node.Get<LongTapTrigger>() is not null;
 
-    /// <summary>Somebody has asked to be told of its taps.</summary>
-    static bool IsHeard(Control key) => new[] { (typeof(Button), "_clicked"), (typeof(Control), "_pressed") }
-        .Any(taps => taps.Item1.GetField(taps.Item2, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(key) is not null);
+    /// <summary>Whether any code subscribes to its taps.</summary>
+    static bool IsHeard(Control button) => new[] { (typeof(Button), "_clicked"), (typeof(Control), "_pressed") }
+        .Any(taps => taps.Item1.GetField(taps.Item2, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(button) is not null);
 
-    static bool IsReached(Control key) => key.Box.MiddleOnScreen is var middle && IsOnScreen(middle) && Input.Top(middle)?.Above<Control>() == key;
+    static bool IsReached(Control button) => button.Box.MiddleOnScreen is var middle && IsOnScreen(middle) && Input.Top(middle)?.Above<Control>() == button;
     static bool IsOnScreen(Vector2 place) => Vector2.Clamp(place, default, Camera.Screen) == place;
     static bool FillsScreen(Node node) => node.Box is { } box && box.Size.X >= Camera.Screen.X && box.Size.Y >= Camera.Screen.Y * .9f;
 
@@ -385,10 +389,10 @@ public sealed partial class KeysTests : GameTest
         return node is not null;
     }
 
-    /// <summary>One for all rows of a list, and for the bars on all screens.</summary>
-    static string NameOf(Control key)
+    /// <summary>The same name for all rows of a list, and for the header and the footer on all screens.</summary>
+    static string NameOf(Control button)
     {
-        var path = $"{key.Node.Parent?.Parent?.Name}/{key.Node.Parent?.Name}/{key.Node.Name}";
-        return $"{(Popup is null ? key.Node.Scene.Name : Screen)}: {string.Concat(path.Where(letter => !char.IsAsciiDigit(letter)))}";
+        var path = $"{button.Node.Parent?.Parent?.Name}/{button.Node.Parent?.Name}/{button.Node.Name}";
+        return $"{(Popup is null ? button.Node.Scene.Name : Screen)}: {string.Concat(path.Where(letter => !char.IsAsciiDigit(letter)))}";
     }
 }

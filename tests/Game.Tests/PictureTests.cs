@@ -7,12 +7,12 @@ using SkiaSharp;
 
 namespace Ostra.Tests;
 
-/// <summary>What is seen: films that fill the screen, and words on pictures in every language.</summary>
+/// <summary>Tests of what is drawn: films, results, and text in every language.</summary>
 public sealed partial class PictureTests : ContentTest
 {
     const string Film = "Film";
 
-    /// <summary>Their scenery moves and grows, and its edges have to stay outside.</summary>
+    /// <summary>The backgrounds of films move and zoom. Their edges must never come into view.</summary>
     [Fact]
     public void Films_fill_the_screen_from_beginning_to_end()
     {
@@ -34,7 +34,7 @@ public sealed partial class PictureTests : ContentTest
                 Loop.RunFor(.1f);
                 Display.Save(file, Width);
                 using var picture = SKBitmap.Decode(file);
-                if (picture.Pixels.Index().Any(pixel => pixel.Item == bare)) faults.Add($"{path} leaves an edge open at {time:0.0} s");
+                if (picture.Pixels.Index().Any(pixel => pixel.Item == bare)) faults.Add($"{path} doesn't fill the screen at {time:0.0} s");
             }
             film.Destroy();
         }
@@ -42,9 +42,9 @@ public sealed partial class PictureTests : ContentTest
         Assert.Empty(faults);
     }
 
-    /// <summary>The pictures of couriers end at the waist: a result's panel has to hide that, also while both are on their way.</summary>
+    /// <summary>Portraits are cut off at the waist. The panel has to cover that edge even while both slide in.</summary>
     [Fact]
-    public void Nobody_on_a_result_ends_in_the_air()
+    public void The_result_panel_always_hides_where_portraits_are_cut_off()
     {
         const float Outline = 6;
         var screen = Node.Create("screen").Add<Canvas>();
@@ -68,7 +68,7 @@ public sealed partial class PictureTests : ContentTest
                         if (end < 0 || HeightOf(courier, 1) <= end) continue;
                         seen++;
                         var excess = end - HeightOf(panel, 1);
-                        if (excess > Outline) faults.Add($"{path}: {courier.Name} hangs {excess:0} over the panel in frame {frame}");
+                        if (excess > Outline) faults.Add($"{path}: {courier.Name} ends {excess:0} above the panel in frame {frame}");
                     }
                 }
             }
@@ -81,15 +81,15 @@ public sealed partial class PictureTests : ContentTest
 
     static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(child => Below(child).Prepend(child));
 
-    /// <summary>On the screen, from its lower edge (0) to its upper one (1).</summary>
+    /// <summary>The height on the screen of a point of the node, from its lower edge (0) to its upper one (1).</summary>
     static float HeightOf(Node node, float part) => node.Box!.OnScreen(new(.5f, part)).Y;
 
     [GeneratedRegex("Cost|Coin|Dia|Currency")]
     private static partial Regex Money();
 
-    /// <summary>Some have saved for years, and words are long in French.</summary>
+    /// <summary>Players can save up large amounts over the years, and French texts are long.</summary>
     [Fact]
-    public void Seven_digits_leave_every_word_its_place()
+    public void Amounts_with_seven_digits_overlap_no_other_text()
     {
         var before = Tables.Language;
         var screen = Node.Create("screen").Add<Canvas>();
@@ -120,7 +120,7 @@ public sealed partial class PictureTests : ContentTest
         Assert.Empty(faults);
     }
 
-    /// <summary>Texts of which one is written over the other.</summary>
+    /// <summary>Pairs of texts that overlap.</summary>
     static HashSet<string> Collisions(Node root)
     {
         const float Touch = 3;
@@ -131,9 +131,9 @@ public sealed partial class PictureTests : ContentTest
                    where common.X > Touch && common.Y > Touch select $"{one.Item.Name} and {other.Name}"];
     }
 
-    /// <summary>Pictures are painted on several threads, each when it is seen first.</summary>
+    /// <summary>Each picture is drawn when it is first needed, on any of several threads.</summary>
     [Fact]
-    public void Words_of_pictures_are_written_in_the_same_hand_and_several_pictures_at_once()
+    public void Pictures_with_lettering_have_every_letter_and_can_be_drawn_on_several_threads()
     {
         var before = Tables.Language;
         Tables.Language = Language.French;
@@ -153,9 +153,9 @@ public sealed partial class PictureTests : ContentTest
         }
     }
 
-    /// <summary>No text beside them says what they say.</summary>
+    /// <summary>These texts are part of the picture and aren't repeated anywhere beside it.</summary>
     [Fact]
-    public void Words_on_pictures_of_recruiting_are_known_in_every_language()
+    public void Every_text_in_the_recruiting_banners_is_translated()
     {
         var look = Path.Combine(Checkout.Content, "look");
         var known = File.ReadLines(Path.Combine(look, "words.tsv")).Select(line => line.Split('\t')[0]).ToHashSet();

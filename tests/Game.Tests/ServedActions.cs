@@ -2,18 +2,18 @@ using System.Reflection;
 
 namespace Ostra.Tests;
 
-/// <summary>An action that nobody serves is a button without effect, a mission that doesn't move, a reward that never comes.</summary>
+/// <summary>Finds actions without a handler: buttons that do nothing, missions that never progress, rewards that never come.</summary>
 public static class ServedActions
 {
-    public static IEnumerable<string> UnservedInCode()
+    public static IEnumerable<string> MissingInCode()
     {
         var calls = new[] { "Rules", "Battle", "Stores", "Game" }.Select(Assembly.Load).SelectMany(GenericCalls)
             .Where(call => call.GetGenericArguments() is [{ IsGenericParameter: false }])
             .ToLookup(PartOf, call => call.GetGenericArguments()[0].Name);
-        return calls["published"].Except(calls["served"]);
+        return calls["published"].Except(calls["handled"]);
 
         static string PartOf(MethodBase call) => call.Name.StartsWith("Publish", StringComparison.Ordinal) ? "published"
-            : call.DeclaringType == typeof(EventBus) ? "served" : "";
+            : call.DeclaringType == typeof(EventBus) ? "handled" : "";
     }
 
     /// <summary>All generic methods that an assembly calls, each with the types that it calls them with.</summary>

@@ -3,5 +3,5 @@ namespace Ostra.Tests;
 public sealed class ServedActionsTests
 {
     [Fact]
-    public void Every_action_that_is_published_is_served_somewhere() => Assert.Empty(ServedActions.UnservedInCode());
+    public void Every_published_action_has_a_handler() => Assert.Empty(ServedActions.MissingInCode());
 }

@@ -1,9 +1,9 @@
 namespace Ostra.Tests;
 
-/// <summary>There is no connection.</summary>
+/// <summary>Fails every request, as without a connection.</summary>
 public sealed class Silence : HttpMessageHandler
 {
-    /// <summary>From the moment on at which the player has paid.</summary>
+    /// <summary>Breaks the connection as soon as the player has paid.</summary>
     public static void BeginAt(ReadOnlyReactiveProperty<int> purse)
     {
         var before = purse.CurrentValue;
@@ -11,5 +11,5 @@ public sealed class Silence : HttpMessageHandler
     }
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-        throw new HttpRequestException("no way through");
+        throw new HttpRequestException("no connection");
 }

@@ -4,7 +4,7 @@ using Shared.UI;
 
 namespace Ostra.Tests;
 
-/// <summary>The content as it is: every template is read against the classes that it names.</summary>
+/// <summary>Checks the templates of the real content against the classes that they name.</summary>
 public sealed class TemplateTests : ContentTest
 {
     [Fact]
@@ -24,11 +24,11 @@ public sealed class TemplateTests : ContentTest
     }
 
     [Fact]
-    public void Words_are_large_enough_and_stand_out_from_their_plates() =>
+    public void Texts_are_large_enough_and_contrast_with_their_background() =>
         Assert.Empty(Template.AllPaths.SelectMany(path => Assets.Load<Template>(path)!.FindIllegible().Select(fault => $"{path}: {fault}")));
 
     [Fact]
-    public void Every_popup_is_found_by_its_class_alone_or_by_one_of_the_named_paths()
+    public void The_template_of_every_popup_is_found_by_its_class_or_by_a_path_in_PopupPaths()
     {
         var named = typeof(PopupPaths).GetFields().Select(path => (string)path.GetRawConstantValue()!).ToHashSet();
         var popups = Components.All.Where(typeof(IPopupOperate).IsAssignableFrom).ToArray();

@@ -7,7 +7,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Debugging;
 
-/// <summary>The tools of developers, opened and pressed as they would.</summary>
+/// <summary>Uses the debug panel as a developer does.</summary>
 public sealed class DebugPanelTests : GameTest
 {
     static void PressF1()
@@ -18,7 +18,7 @@ public sealed class DebugPanelTests : GameTest
         Loop.RunFor(.2f);
     }
 
-    /// <summary>It would begin with the page that another test has left open.</summary>
+    /// <summary>Opens the panel at its first page: it would begin with the one that another test has left open.</summary>
     static void OpenPanel()
     {
         PressF1();
@@ -56,7 +56,7 @@ public sealed class DebugPanelTests : GameTest
     }
 
     [Fact]
-    public void The_panel_offers_the_pages_of_the_scene_and_does_what_stands_there()
+    public void The_debug_panel_shows_the_pages_of_the_scene_and_runs_their_commands()
     {
         EnterMap();
         OpenPanel();
@@ -89,7 +89,7 @@ public sealed class DebugPanelTests : GameTest
     }
 
     [Fact]
-    public void The_room_follows_the_numbers_of_its_page_and_shows_what_was_granted()
+    public void The_hideout_page_grants_furniture_and_adjusts_the_grid_and_the_camera()
     {
         SkipFirstSteps();
         EnterHideout();
@@ -103,7 +103,7 @@ public sealed class DebugPanelTests : GameTest
         Assert.All(HideoutLocateApi.GetLocationInfo(), location => Assert.True(location.IsReleased));
         EnterHideout();
 
-        // The room of old has moved in.
+        // The sofa from the old single room has been moved into this one.
         LayoutElementView Sofa() => Find<RootView>()!.Node.Scene.Roots.SelectMany(root => root.All<LayoutElementFurnitureView>()).Single();
         Assert.Equal(("2_1_test", new CellIndex(16, 15)), (Sofa().LayoutId, Sofa().AnchorIndex));
         var (page, before) = (HideOutDebugOptions.Instance, Sofa().Place.Position);
@@ -127,7 +127,7 @@ public sealed class DebugPanelTests : GameTest
     }
 
     [Fact]
-    public void Fifteen_strangers_like_the_hideout_and_the_player_stays_who_they_are()
+    public void Test_likes_come_from_fifteen_accounts_and_the_player_keeps_their_own()
     {
         SkipFirstSteps();
         EnterHideout();
@@ -136,7 +136,7 @@ public sealed class DebugPanelTests : GameTest
         Assert.Equal(15, HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue!.LikedUsers.Count);
         Assert.Equal(me, Loop.Run(GameApi.Instance.FetchUserInformation()).DisplayableUserId);
 
-        // Their rooms can be visited and taken over.
+        // Rooms of other players can be copied and visited.
         var host = Loop.Run(GameApi.Instance.FetchTrendUsers())[0].DisplayableUserId;
         (page.SyncLayoutDisplayableUserId, page.DebugTravelDisplayableUserId) = (host, host);
         Loop.Run(page.SyncLayoutInS3());
@@ -147,7 +147,7 @@ public sealed class DebugPanelTests : GameTest
     }
 
     [Fact]
-    public void A_voice_pack_that_the_shop_does_not_have_yet_is_there_once()
+    public void Adding_or_buying_the_test_voice_pack_twice_creates_it_once()
     {
         SkipFirstSteps();
         EnterHideout();
@@ -168,7 +168,7 @@ public sealed class DebugPanelTests : GameTest
     }
 
     [Fact]
-    public void A_step_fails_when_it_is_asked_to()
+    public void A_simulated_error_code_makes_an_action_fail()
     {
         SkipFirstSteps();
         EnterHideout();
@@ -180,7 +180,7 @@ public sealed class DebugPanelTests : GameTest
     }
 
     [Fact]
-    public void A_map_in_its_scene_is_written_as_it_was_read()
+    public void The_map_editor_exports_a_map_as_it_was_loaded_except_for_edits()
     {
         EnterMap();
         var (file, written) = (new MapLayout(), new MapLayout());
@@ -192,7 +192,7 @@ public sealed class DebugPanelTests : GameTest
         Assert.Equal(file.NpcNodes, written.NpcNodes);
         Assert.Equal(file.Roads, written.Roads);
 
-        // Another place for a spot, another road to it.
+        // Move a spot, and draw its road again.
         var page = new MapOptions { Spot = 1, X = 1, DrawRoad = true };
         page.ClearRoad();
         TapAt(new(320, 300));
@@ -206,7 +206,7 @@ public sealed class DebugPanelTests : GameTest
     }
 
     [Fact]
-    public void Simulated_draws_come_as_often_as_players_are_told()
+    public void Simulated_draws_match_the_rates_that_players_are_shown()
     {
         EnterMap();
         var way = GachaAPI.GetGachaDetails().First(way => way is { NormalCnt: > 0, FixCnt: > 0 });
@@ -216,7 +216,7 @@ public sealed class DebugPanelTests : GameTest
         Assert.All(drawn.Normal.Rates, rate =>
         {
             var percent = told[(rate.ItemType, rate.UniqId)];
-            // Six times what chance alone makes of it.
+            // Six standard deviations.
             Assert.Equal(percent, rate.Percent, 6 * MathF.Sqrt(percent * 100 / drawn.Normal.Draws));
         });
         Assert.Empty(GachaValidator.Simulate(way, 0).Normal.Rates);

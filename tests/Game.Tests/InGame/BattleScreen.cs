@@ -10,14 +10,11 @@ using ZQ.Lumenfold;
 
 namespace Ostra.InGame;
 
-/// <summary>
-/// The battle's scene with a stage of the game, driven as a player drives it: by pointer events on the screen, while time
-/// passes in frames.
-/// </summary>
+/// <summary>Plays a stage in the scene of a battle as a player does: with pointer events, frame by frame.</summary>
 sealed class BattleScreen : IDisposable
 {
-    /// <param name="enter">For a stage of another kind than those of the roads.</param>
-    /// <param name="prepare">What is to be different before the scene opens.</param>
+    /// <param name="enter">Creates the context for a stage that isn't on the map.</param>
+    /// <param name="prepare">Called before the scene opens, for further changes.</param>
     /// <param name="isRaid">The stage is one of the Big Job, and the player has three teams.</param>
     public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1, Func<InGameSceneContext>? enter = null,
         bool isRaid = false, Action? prepare = null)
@@ -46,7 +43,7 @@ sealed class BattleScreen : IDisposable
         EventBus.Instance.Register<StageClearedMessage>(_ => IsCleared = true);
         EventBus.Instance.Register<RaidStageClearMessage>(_ => IsCleared = true);
         Settle();
-        // What explains the stage comes after its targets.
+        // Explanations of the stage appear after its targets.
         Loop.RunFor(.5f);
         Settle();
     }
@@ -80,7 +77,7 @@ sealed class BattleScreen : IDisposable
     public bool IsCleared { get; private set; }
     public bool IsLost { get; private set; }
 
-    /// <summary>Plays one frame. The bench takes its time.</summary>
+    /// <summary>Plays one frame. The benchmarks replace this, to measure it.</summary>
     public Action Step { get; set; } = () => Loop.Step(1 / 60f);
 
     public static void Publish<T>(T message) => EventBus.Instance.Publish(message);
@@ -118,7 +115,7 @@ sealed class BattleScreen : IDisposable
             Drag(move.Cell, direction);
             return;
         }
-        HeadlessGame.WaitUntil("the skill has flown in", () => Input.Hits(ScreenOf(move.Cell)).Any(hit => hit.Above<CharaPieceView>() is not null));
+        HeadlessGame.WaitUntil("the skill piece is on the board", () => Input.Hits(ScreenOf(move.Cell)).Any(hit => hit.Above<CharaPieceView>() is not null));
         for (var tap = 0; tap < 2; tap++) Tap(move.Cell);
     }
 
@@ -143,7 +140,7 @@ sealed class BattleScreen : IDisposable
             target.AddCount(1 - target.Remaining.CurrentValue);
     }
 
-    /// <summary>Until the player may move, is told something, or the stage is decided.</summary>
+    /// <summary>Plays on until the player can move, a lesson shows a message, or the stage is over.</summary>
     public void Settle(float atMost = 60)
     {
         Step();
@@ -152,10 +149,10 @@ sealed class BattleScreen : IDisposable
             if (time > atMost)
             {
                 var latest = string.Join('\n', Log.Recent().TakeLast(20).Select(line => line.Text));
-                throw new TimeoutException($"the board stands still in phase {Board.Phase}, under {HeadlessGame.Find<BasePopup>()}\n{latest}");
+                throw new TimeoutException($"the board is stuck in phase {Board.Phase}, under {HeadlessGame.Find<BasePopup>()}\n{latest}");
             }
             HeadlessGame.Find<TutorialSlidePopup>()?.HideImmediately();
-            // Offered now and then.
+            // The offer of a booster appears now and then.
             HeadlessGame.Find<BoosterPopup>()?.HideImmediately();
             Step();
         }

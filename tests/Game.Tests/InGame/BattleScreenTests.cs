@@ -10,7 +10,7 @@ namespace Ostra.InGame;
 
 public sealed class BattleScreenTests
 {
-    /// <summary>Every kind of piece, trap and gimmick in any mixture: whatever waits for something must get it.</summary>
+    /// <summary>Plays random mixtures of all pieces, traps and gimmicks, to find any that wait forever for each other.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
@@ -23,15 +23,16 @@ public sealed class BattleScreenTests
         var player = new RandomPlayer(seed);
         while (!screen.IsOver)
         {
-            // What an enemy's skill has replaced still bursts.
+            // Pieces that an enemy's skill has replaced may still be bursting.
             Loop.RunFor(1);
             Assert.Equal(screen.Board.Pieces.AsEnumerable().Where(piece => piece.Type != PieceType.TrapLargeDrumCell).Select(piece => piece.Id).Order(),
                 screen.View.PieceViews.Select(view => view.PieceId).Order());
             Assert.All(screen.View.PieceViews, view => Assert.True(
                 Vector3.Distance(BoardSpace.At(view.Piece.Cell), view.Place.LocalPosition) < .01f, $"{view.Piece.Type} {view.PieceId} is not on its cell"));
             // The couriers on skill pieces hold their pose.
-            Assert.DoesNotContain(StillLife.Find([screen.View.Node]), still => !still.EndsWith("_sd/body stands still in Attack", StringComparison.Ordinal));
-            Assert.All(screen.View.PieceViews, view => Assert.False(view.IsFocus, $"{view.Piece.Type} {view.PieceId} still stands out"));
+            Assert.DoesNotContain(StillLife.Find([screen.View.Node]),
+                still => !still.EndsWith("_sd/body stands still in Attack", StringComparison.Ordinal));
+            Assert.All(screen.View.PieceViews, view => Assert.False(view.IsFocus, $"{view.Piece.Type} {view.PieceId} is still highlighted"));
             screen.Play(player.Choose(screen.Board));
             screen.Settle();
         }
@@ -39,7 +40,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void Who_skips_the_bonus_for_moves_gets_as_much_for_them()
+    public void Skipping_the_bonus_for_remaining_moves_does_not_change_the_score()
     {
         var watched = Win((_, _) => null);
         Assert.Equal(watched, Win((board, _) => board.ClearTextFinished));
@@ -48,7 +49,7 @@ public sealed class BattleScreenTests
         static long Win(Func<BoardModel, PieceModel, Observable<Unit>?> skipsAt)
         {
             const int raisesAllScores = 1;
-            // Boots in chains are left at the end.
+            // On this stage, chained boots are left at the end.
             using var screen = new BattleScreen(build: () => RandomStage.Draw(20) with { BgmId = 1 });
             PartyModel.Instance.Party[0].ApplyCardEffect(new(new CardEffectEntity { TypeId = (int)CardEffectType.ComboScoreUp, Value1 = "2", Value2 = "100" }));
             screen.Board.MoveBonusStarted.Subscribe(_ =>
@@ -67,7 +68,7 @@ public sealed class BattleScreenTests
             }
             screen.Play(new RandomPlayer(1).Choose(screen.Board));
             HeadlessGame.WaitUntil("the bonus is over", () => score > 0);
-            Assert.False(AudioMixerOperator.Instance.IsPlaying("BGM_BGS2"), "skills hum on under the result");
+            Assert.False(AudioMixerOperator.Instance.IsPlaying("BGM_BGS2"), "the sound of a skill continues under the result");
             return score;
         }
     }
@@ -102,7 +103,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void What_lies_under_the_pieces_lies_on_the_tiles()
+    public void Plates_are_drawn_above_the_tiles_and_below_the_pieces()
     {
         using var screen = new BattleScreen(1016);
         var pictures = screen.View.Node.Root.All<Picture>();
@@ -143,7 +144,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void A_tap_shows_what_a_skill_reaches_and_a_second_one_fires_it_for_a_move()
+    public void A_tap_shows_the_range_of_a_skill_and_a_double_tap_fires_it_for_one_move()
     {
         using var screen = new BattleScreen();
         var cell = new BoardCell(3, 4);
@@ -166,7 +167,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void Gloves_that_skills_make_shine_when_they_can_be_seen_after_the_cut_in()
+    public void Gloves_created_by_skills_shine_only_after_the_cut_in()
     {
         using var screen = new BattleScreen();
         var cell = new BoardCell(3, 4);
@@ -188,7 +189,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void New_pieces_are_seen_coming()
+    public void New_pieces_play_their_spawn_animation()
     {
         using var screen = new BattleScreen();
         string? StateOf<T>() => screen.View.PieceViews.Single(view => view is T).Get<ClipPlayer>()!.Current;
@@ -199,14 +200,14 @@ public sealed class BattleScreenTests
         Assert.Equal("Spawn", StateOf<SpecialKickPieceView>());
 
         BattleScreen.Publish(new SkillDeckActivateMessage([PartyModel.Instance.Party[0].Index]));
-        HeadlessGame.WaitUntil("it flies", () => HeadlessGame.Find<MoveEffectView>() is not null);
+        HeadlessGame.WaitUntil("the skill piece flies in", () => HeadlessGame.Find<MoveEffectView>() is not null);
         Assert.True(screen.CanPlay);
-        HeadlessGame.WaitUntil("it has landed", () => HeadlessGame.Find<MoveEffectView>() is null);
+        HeadlessGame.WaitUntil("the skill piece has landed", () => HeadlessGame.Find<MoveEffectView>() is null);
         Assert.Equal("Spawn", StateOf<CharaPieceView>());
     }
 
     [Fact]
-    public void A_boot_that_is_dragged_into_a_skill_rises_with_it()
+    public void A_boot_swapped_with_a_skill_piece_is_part_of_its_effect()
     {
         using var screen = new BattleScreen();
         var (cell, next) = (new BoardCell(3, 4), new BoardCell(4, 4));
@@ -215,7 +216,7 @@ public sealed class BattleScreenTests
         screen.Board.Pieces.Add(new(PieceColor.Red, PieceType.KickHorizontal, next));
         Loop.RunFor(1);
         screen.Drag(cell, SwipeDirection.Right);
-        HeadlessGame.WaitUntil("they burst", () => HeadlessGame.Find<CharaSkillKillEffectView>() is not null);
+        HeadlessGame.WaitUntil("the pieces burst", () => HeadlessGame.Find<CharaSkillKillEffectView>() is not null);
         var burst = HeadlessGame.Find<CharaSkillKillEffectView>()!.Node;
         Assert.Single(burst.All<SpecialKickPieceView>());
         Assert.Single(burst.All<CharaPieceView>());
@@ -224,7 +225,7 @@ public sealed class BattleScreenTests
     [Theory]
     [InlineData(Language.English)]
     [InlineData(Language.French)]
-    public void Who_has_awakened_calls_out_the_new_skill(Language language)
+    public void The_cut_in_of_an_awakened_courier_names_the_new_skill(Language language)
     {
         var before = Tables.Language;
         Tables.Language = language;
@@ -269,7 +270,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void Who_stands_beside_a_boss_falls_with_him()
+    public void Enemies_beside_a_boss_die_with_it()
     {
         using var screen = new BattleScreen(1030);
         BattleScreen.Publish(new BoardEffectTriggeredMessage(new TurnEndEnemyDamageEffect(1, 1, "", -1, true, 0)));
@@ -279,7 +280,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void Whom_the_second_enemy_is_about_to_hit_stays_in_the_light()
+    public void The_targets_of_each_attacking_enemy_are_highlighted()
     {
         using var screen = new BattleScreen(1014);
         HeadlessGame.WaitUntil("the boss has come", () => HeadlessGame.Find<BossAppearScreenEffectView>() is null);
@@ -291,7 +292,7 @@ public sealed class BattleScreenTests
             .Subscribe(_ => blows.Add(([.. screen.Board.EnemySkillTargets.Order()], Lit())));
         screen.Play(new RandomPlayer(1).Choose(screen.Board));
         screen.Settle();
-        // The boss, who comes last, means the board.
+        // The boss attacks last, and its target is the board.
         Assert.All(blows[..2], blow => Assert.Equal(blow.Aimed, blow.Lit));
         Loop.RunFor(1);
         Assert.Empty(Lit());
@@ -308,7 +309,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void What_a_cleared_road_gives_reaches_the_player()
+    public void The_coins_from_a_cleared_stage_reach_the_player()
     {
         using var screen = new BattleScreen();
         var before = StatusAPI.GetOstraCoin();
@@ -353,7 +354,7 @@ public sealed class BattleScreenTests
         iron.Piece.AddHit(source, 0);
         iron.Piece.TryDelete(false);
         Loop.RunFor(.2f);
-        // Another one was quicker.
+        // Another iron has completed the target first.
         target.AddCount(-target.Remaining.CurrentValue);
         BattleScreen.Publish(new PieceKindClearedMessage(PieceType.TrapTaiyakiMaker));
         Loop.RunFor(.2f);
@@ -363,7 +364,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void What_a_skill_does_stands_over_the_board()
+    public void The_effect_of_every_skill_is_described_above_the_board()
     {
         using var screen = new BattleScreen(4001020);
         HeadlessGame.WaitUntil("the boss has come", () => HeadlessGame.Find<BossAppearScreenEffectView>() is null);
@@ -372,7 +373,7 @@ public sealed class BattleScreenTests
         var (rows, party) = (DataContainers.Instance.Ingame, PartyModel.Instance.Party);
         var boss = EnemyManager.Instance.Enemies.CurrentValue.First(enemy => enemy.IsBoss);
 
-        // Those that name a courier need this one in the team, and one has no words.
+        // Leave out skills that only work for a certain courier, and one that has no description.
         var own = rows.SkillCharacterSubList!.Where(row => (SubSkillType)row.TypeId is not (SubSkillType.ScoreUpCharacter or SubSkillType.ScoreUpCharacterId
             or SubSkillType.SkillGaugeUpCharacterId or SubSkillType.SkillGaugeIncreaseCharacterId or SubSkillType.DeleteDeBuffs));
         Assert.All(own.DistinctBy(row => row.TypeId), row =>

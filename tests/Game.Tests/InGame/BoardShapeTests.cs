@@ -17,7 +17,7 @@ public sealed class BoardShapeTests
     [InlineData(true, true, false, TileKind.OutLineNextCorner)]
     [InlineData(false, true, true, TileKind.OutCorner)]
     [InlineData(true, true, true, TileKind.None)]
-    internal void The_outline_follows_the_cells_around_a_quarter(bool corner, bool vertical, bool horizontal, TileKind kind) =>
+    internal void The_outline_at_a_corner_depends_on_the_three_cells_around_it(bool corner, bool vertical, bool horizontal, TileKind kind) =>
         Assert.Equal(kind, GetOutlineKind(corner, vertical, horizontal));
 
     [Theory]

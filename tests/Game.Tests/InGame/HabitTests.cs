@@ -8,7 +8,7 @@ using Shared.UI;
 
 namespace Ostra.InGame;
 
-/// <summary>What people do while the board is busy changes nothing: the same moves bring the same.</summary>
+/// <summary>Plays the same moves several times. Whatever the player does while the board is busy, the result must be the same.</summary>
 [Trait("Kind", "sweep")]
 public sealed class HabitTests
 {
@@ -16,7 +16,7 @@ public sealed class HabitTests
 
     public enum Habit { Watches, Taps, SkipsAShot, SkipsABurst, LeavesTheWindow, OpensTheMenu }
 
-    /// <summary>What there is after each move, and under the result.</summary>
+    /// <summary>The state after each move, and what is left when the result is shown.</summary>
     sealed record Course(string Turns, long Score, string Rewards, string Sounds, bool IsDark);
 
     [Theory]
@@ -26,7 +26,7 @@ public sealed class HabitTests
     [InlineData(StageType.Marathon, 110)]
     [InlineData(StageType.Special, 301002)]
     [InlineData(StageType.Idle, 40)]
-    public void Who_skips_taps_or_looks_away_gets_what_watching_brings(StageType type, int stage)
+    public void Skipping_tapping_or_pausing_does_not_change_the_result_of_a_stage(StageType type, int stage)
     {
         var watched = Ride(type, stage, Habit.Watches);
         Assert.All(Enum.GetValues<Habit>(), habit => Assert.Equal(watched, Ride(type, stage, habit)));
@@ -58,7 +58,7 @@ public sealed class HabitTests
             PartyModel.Instance.IsSkillRangeVisible.CurrentValue);
     }
 
-    /// <summary>The next move wins.</summary>
+    /// <summary>Leaves the enemies without health or targets, so that the next move wins.</summary>
     static void Weaken()
     {
         foreach (var enemy in EnemySide.Current.Enemies.CurrentValue)

@@ -5,7 +5,7 @@ using Shared.UI;
 
 namespace Ostra.InGame;
 
-/// <summary>The first lessons as people play them who do something else first: each is led to its end, and then free.</summary>
+/// <summary>Plays the first lessons as people do who try something else first. Each lesson must still reach its end, and then accept all moves.</summary>
 [Trait("Kind", "sweep")]
 public sealed class LessonPlayTests
 {
@@ -16,10 +16,10 @@ public sealed class LessonPlayTests
 
     [Theory]
     [MemberData(nameof(Ways))]
-    public void Whatever_is_done_first_a_lesson_goes_on(int stage, Habit habit)
+    public void A_lesson_continues_whatever_the_player_does_first(int stage, Habit habit)
     {
         using var screen = new BattleScreen(stage);
-        // After the last lesson everything on the board can be moved.
+        // Three more moves, without a lesson.
         for (var free = 0; free < 3 && !screen.IsOver; free += screen.Board.Turn > 1 && !BattleScreen.IsTaught ? 1 : 0)
         {
             Loop.RunFor(2);
@@ -36,12 +36,12 @@ public sealed class LessonPlayTests
 
     static TutorialMessagePopup? Words => HeadlessGame.Find<TutorialMessagePopup>();
 
-    /// <summary>Up to the words that wait for a move, or to none.</summary>
+    /// <summary>Reads or skips the messages until one waits for a move, or none is left.</summary>
     static void Hear(Habit habit)
     {
         for (var taps = 0; Words is { } words; taps++)
         {
-            Assert.True(taps < 12, "the words don't end");
+            Assert.True(taps < 12, "the messages don't end");
             Loop.RunFor(.4f);
             if (habit == Habit.SkipsAtOnce || words.WaitsForMove && habit == Habit.SkipsAtTheEnd) HeadlessGame.Tap<CommonButton>("_skipAllButton");
             else if (words.WaitsForMove) return;
@@ -84,7 +84,7 @@ public sealed class LessonPlayTests
         Loop.RunFor(1);
     }
 
-    /// <summary>By the hand while there is one, else by the hint that comes when nobody moves.</summary>
+    /// <summary>Makes the move that the lesson shows or, without a lesson, the one that is suggested after a while.</summary>
     static void MoveAsShown(BattleScreen screen)
     {
         var (board, isHandThere) = (screen.Board, Words is not null);

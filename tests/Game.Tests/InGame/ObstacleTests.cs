@@ -6,7 +6,7 @@ namespace Ostra.InGame;
 
 public sealed class ObstacleTests : ContentTest
 {
-    /// <summary>What is forgotten about a new one would be drawn as a plain piece, or be missing.</summary>
+    /// <summary>A new obstacle that lacks one of these would look like a plain piece, or be missing.</summary>
     [Fact]
     public void Every_obstacle_stands_on_the_board_with_a_template_and_a_picture_of_its_own()
     {

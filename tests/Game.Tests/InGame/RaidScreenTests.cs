@@ -7,12 +7,12 @@ using Shared.UI;
 
 namespace Ostra.InGame;
 
-/// <summary>A battle of the Big Job as it is seen: its views answer the clock, or it would stand still.</summary>
+/// <summary>Battles of the Big Job with their views: the timer waits for the animations, so that without views it would stand still.</summary>
 public sealed class RaidScreenTests
 {
     const int StageId = 204;
 
-    /// <summary>The whole battle in half a minute, with two strikes.</summary>
+    /// <summary>Shortens the battle to half a minute, with two attacks of the boss.</summary>
     static void Hurry()
     {
         var raid = DataContainers.Instance.Raid;
@@ -30,14 +30,14 @@ public sealed class RaidScreenTests
         var player = new CarefulPlayer(1);
         for (var seconds = 0f; !isOver(); seconds += .2f)
         {
-            Assert.True(seconds < 180, $"the clock stands at {RaidInGameModel.Instance.Elapsed}, {BoardModel.Instance.Phase}");
+            Assert.True(seconds < 180, $"the timer has stopped at {RaidInGameModel.Instance.Elapsed}, {BoardModel.Instance.Phase}");
             Loop.RunFor(.2f);
             if (screen.CanPlay && !screen.Board.IsBoardLocked) screen.Play(player.Choose(screen.Board));
         }
     }
 
     [Fact]
-    public void A_developers_team_is_filled_up_with_couriers_who_are_in_none()
+    public void Empty_places_of_the_debug_team_are_filled_with_unused_couriers()
     {
         using var screen = new BattleScreen(StageId, isRaid: true);
         var places = Assert.Single(HeadlessGame.Find<RaidInGameDebugView>()!.GetDebugDeck());
@@ -46,7 +46,7 @@ public sealed class RaidScreenTests
     }
 
     [Fact]
-    public void Three_teams_and_two_strikes_are_seen_and_the_end_of_the_time_tells_what_it_was_worth()
+    public void A_raid_shows_three_teams_two_boss_attacks_and_at_the_end_the_damage_and_points()
     {
         using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
         var teams = new HashSet<int>();
@@ -60,20 +60,20 @@ public sealed class RaidScreenTests
 
         BattleScreen.Publish(new SkillDeckActivateMessage([PartyModel.Instance.Party[0].Index]));
         HeadlessGame.WaitUntil("the result is there", () => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>() is not null);
-        Assert.False(AudioMixerOperator.Instance.IsPlaying("BGM_BGS2"), "skills hum on under the result");
+        Assert.False(AudioMixerOperator.Instance.IsPlaying("BGM_BGS2"), "the sound of a skill continues under the result");
         string Shown(string field) => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>()!.Node.All<Text>().First(text => text.Node.Name == field).Value;
         var result = RaidInGameModel.Instance.Result!;
         Assert.Equal(($"{result.Damage:N0}", $"+{result.PointsGained:N0}"), (Shown("_damageText"), Shown("_totalGetEventPointText")));
     }
 
     [Fact]
-    public void Nothing_happens_behind_the_pause()
+    public void The_next_team_waits_while_a_raid_is_paused()
     {
         using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
         HeadlessGame.WaitUntil("the second team is near", () => RaidInGameModel.Instance.Elapsed > 9.7f && screen.CanPlay);
         screen.Play(new CarefulPlayer(1).Choose(screen.Board));
-        // It waits for the last move of the first.
-        HeadlessGame.WaitUntil("its time has come", () => RaidInGameModel.Instance.Elapsed > 10);
+        // The second team waits for the last move of the first.
+        HeadlessGame.WaitUntil("the time of the first team is over", () => RaidInGameModel.Instance.Elapsed > 10);
         var pause = PopupProvider.Instance.Provide<InGameOptionPopup>();
         pause.Setup(canRetire: true);
         Loop.RunFor(10);
@@ -83,13 +83,13 @@ public sealed class RaidScreenTests
     }
 
     [Fact]
-    public void A_full_gauge_leaves_with_its_courier()
+    public void A_full_skill_gauge_stops_shining_when_the_next_team_comes()
     {
         using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
         var courier = PartyModel.Instance.Party[0];
         var place = HeadlessGame.Find<CharacterAreaView>()!.MyCharaViews.First(view => view.Index == courier.Index);
         bool IsShining() => place.Node.All<CanvasGroup>().Any(part => part.Node.Name == "ready-frame" && part.Alpha > 0);
-        // His skill has to wait, and the clock doesn't.
+        // Block the skill, so that the gauge is still full when the next team comes.
         courier.SetSkillUsable(false);
         courier.ChargeGauge(1, force: true, default);
         HeadlessGame.WaitUntil("the gauge is full", IsShining);

@@ -39,14 +39,14 @@ public sealed class StageScreenTests
         Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);
     }
 
-    /// <summary>The same place is tapped on, as on the board before.</summary>
+    /// <summary>The first round finds out where the button appears, the second one keeps tapping there, as players do on the board.</summary>
     [Theory]
     [InlineData("out of moves", "_retryByCoinButton")]
     [InlineData("out of moves", "_giveUpButton")]
     [InlineData("lost", "_retryButton")]
     [InlineData("won", "_retryButton")]
     [InlineData("out of time", "_battleButton")]
-    public void Who_still_taps_when_a_stage_ends_pays_for_nothing(string end, string name)
+    public void Taps_that_continue_when_a_stage_ends_press_no_button(string end, string name)
     {
         var place = new System.Numerics.Vector2(-1);
         foreach (var isTapping in new[] { false, true })
@@ -61,26 +61,26 @@ public sealed class StageScreenTests
                 BattleScreen.Publish(new StageClearedMessage());
                 BattleScreen.Publish(new StageClearSequenceMessage());
             }
-            CommonTextButton? key = null;
+            CommonTextButton? button = null;
             var (paid, met) = (0, 0);
-            HeadlessGame.WaitUntil("the key has come", () =>
+            HeadlessGame.WaitUntil("the button is there", () =>
             {
                 if (isTapping) HeadlessGame.TapAt(place);
                 Loop.RunFor(.1f);
                 HeadlessGame.Find<EventMovieRewardPopup>()?.HideImmediately();
-                if (key is null && (key = HeadlessGame.Find<CommonTextButton>(name)) is not null) key.OnClick.Subscribe(_ => paid++);
-                if (key is not null && Input.Top(place)?.Above<CommonTextButton>() == key) met++;
-                return isTapping ? met == 20 : key is not null;
+                if (button is null && (button = HeadlessGame.Find<CommonTextButton>(name)) is not null) button.OnClick.Subscribe(_ => paid++);
+                if (button is not null && Input.Top(place)?.Above<CommonTextButton>() == button) met++;
+                return isTapping ? met == 20 : button is not null;
             });
             Assert.Equal(0, paid);
-            // The jar comes over a result and goes.
+            // The gem jar covers the result for a while.
             Loop.RunFor(10);
             HeadlessGame.WaitUntil("it can be tapped", () =>
             {
                 HeadlessGame.Find<EventMovieRewardPopup>()?.HideImmediately();
-                return Input.Meets(key!.Box.MiddleOnScreen, key.Node);
+                return Input.Meets(button!.Box.MiddleOnScreen, button.Node);
             });
-            HeadlessGame.TapAt(place = key!.Box.MiddleOnScreen);
+            HeadlessGame.TapAt(place = button!.Box.MiddleOnScreen);
             Assert.Equal(1, paid);
         }
     }
@@ -100,7 +100,7 @@ public sealed class StageScreenTests
         screen.Settle();
         Assert.Equal(0, screen.Board.RemainingMoves.Value);
 
-        // The backend books it, and nobody hears of that.
+        // The backend takes the gems, but its answer is lost.
         line.Lose("/api/sp", Loss.Answer);
         Tap<CommonTextButton>("_retryByCoinButton");
         HeadlessGame.WaitUntil("the player is told", () => HeadlessGame.Find<CommonPopup>() is not null);
@@ -120,7 +120,7 @@ public sealed class StageScreenTests
             return screen.Board.RemainingMoves.Value > 0;
         });
         Assert.False(hasFilm);
-        // The offer goes, whatever else of it is tapped meanwhile.
+        // The offer closes, even if another of its buttons is tapped meanwhile.
         HeadlessGame.Tap(HeadlessGame.Find<CommonTextButton>("_showBoardButton")!);
         Loop.RunFor(2);
         Assert.Equal((5, 70), (screen.Board.RemainingMoves.Value, CurrencyWalletStore.Instance.TotalCoin.CurrentValue));
@@ -128,13 +128,13 @@ public sealed class StageScreenTests
     }
 
     [Fact]
-    public void More_moves_are_offered_for_what_the_stage_still_gives()
+    public void The_offer_of_extra_moves_lists_only_rewards_that_can_still_be_won()
     {
         using var screen = new BattleScreen(1015);
         static List<ItemType> AtStake() => [.. StageSession.Instance.RewardsAtStake(ScoreRank.A)
             .Where(reward => reward.RewardType is StageRewardKind.Common or StageRewardKind.Term).Select(reward => reward.ItemDto.Type)];
         Assert.Contains(ItemType.CollectingItem, AtStake());
-        // Of several packets only one comes.
+        // Only one of several packets can be won, so each type is listed once.
         Assert.Distinct(AtStake());
         CollectingStore.Instance.Collect(int.MaxValue);
         Assert.DoesNotContain(ItemType.CollectingItem, AtStake());
@@ -163,7 +163,7 @@ public sealed class StageScreenTests
     }
 
     [Fact]
-    public void What_a_clear_brings_is_kept_before_it_is_shown()
+    public void The_rewards_of_a_clear_are_saved_before_the_result_is_shown()
     {
         using var screen = new BattleScreen();
         var stamina = StatusAPI.GetStaminaCount();
@@ -190,7 +190,7 @@ public sealed class StageScreenTests
     [InlineData(StageType.Raid, 204)]
     [InlineData(StageType.Special, 301002)]
     [InlineData(StageType.Idle, 40)]
-    public void A_game_that_ends_has_all_that_a_clear_brings_or_still_the_stage_to_play(StageType type, int stage)
+    public void Everything_that_a_clear_changes_is_saved_in_one_transaction(StageType type, int stage)
     {
         var isRaid = type == StageType.Raid;
         using var screen = isRaid ? new BattleScreen(stage, isRaid: true)
@@ -212,7 +212,7 @@ public sealed class StageScreenTests
     }
 
     [Fact]
-    public void Nobody_plays_on_with_old_master_data()
+    public void A_retry_without_access_to_the_master_data_leads_to_the_title_and_costs_nothing()
     {
         using var screen = new BattleScreen();
         BattleScreen.Publish(new StageClearedMessage());
@@ -240,7 +240,7 @@ public sealed class StageScreenTests
 
     /// <summary>Gems are sold at the header, and a battle has none.</summary>
     [Fact]
-    public void Who_has_too_few_gems_for_another_try_after_a_ride_is_told_so()
+    public void Players_with_too_few_gems_for_another_training_try_are_told_so()
     {
         using var screen = new BattleScreen(enter: () => new(new StageKey(StageType.Training, 210001), "1"));
         var training = TrainingStageStore.Instance;
@@ -268,7 +268,7 @@ public sealed class StageScreenTests
         var question = HeadlessGame.Find<CommonPopup>()!;
         HeadlessGame.Tap(question.YesButton);
         Loop.RunFor(1);
-        // Whoever has no mail program reads where to write; the result waits behind it.
+        // Without a mail program, a popup shows the address. The result waits behind it.
         HeadlessGame.Tap((CommonButton)ErrorPopupUtility.CurrentPopup!.CloseButtonInput);
         Loop.RunFor(1);
         Assert.Same(question, HeadlessGame.Find<CommonPopup>());
@@ -303,13 +303,13 @@ public sealed class StageScreenTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_who_has_beaten_the_boss_of_an_event_may_skip_its_entrance(bool isBeaten)
+    public void The_entrance_of_an_event_boss_can_be_skipped_only_after_beating_it(bool isBeaten)
     {
         var stage = new StageKey(StageType.Marathon, 110, EventId: 1, Level: 1);
         using var screen = new BattleScreen(enter: () => new(stage, "1"), prepare: () =>
         {
             var detail = MarathonMapAPI.GetMapNodeEntityOfStage(stage.StageId)!.MarathonDetailId;
-            // The first time only opens it.
+            // The first call only unlocks the level.
             for (var time = 0; isBeaten && time < 2; time++)
                 MarathonStageAPI.SaveResult(stage.EventId, detail, stage.StageId, stage.Level, StageState.Clear, (int)ScoreRank.D, 1000);
         });
@@ -337,7 +337,7 @@ public sealed class StageScreenTests
         Assert.True(BattleScreen.IsTaught);
     }
 
-    /// <summary>Whoever taps on has the last text left, which says what to do.</summary>
+    /// <summary>Taps through the texts up to the last one, which waits for the move.</summary>
     static void TapOn()
     {
         for (var tap = 0; tap < 6; tap++)
@@ -348,7 +348,7 @@ public sealed class StageScreenTests
         Assert.True(HeadlessGame.Find<TutorialMessagePopup>()!.WaitsForMove);
     }
 
-    /// <summary>The hand shows a double tap, which takes no move.</summary>
+    /// <summary>The lesson asks for a double tap instead of a swap.</summary>
     [Fact]
     public void A_lesson_ends_when_the_skill_is_let_loose()
     {
@@ -367,7 +367,7 @@ public sealed class StageScreenTests
     }
 
     [Fact]
-    public void After_a_lesson_one_tap_on_the_lit_key_leads_on_whatever_is_still_being_said()
+    public void One_tap_where_the_arrow_points_also_closes_the_last_message_of_the_lesson()
     {
         using var screen = new BattleScreen(1001);
         HeadlessGame.Find<TutorialMessagePopup>()!.HideImmediately();

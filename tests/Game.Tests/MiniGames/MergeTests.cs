@@ -22,7 +22,7 @@ public sealed class MergeTests : GameTest
     static void WaitForStart()
     {
         WaitUntil("the crate is there", () => Scenes.IsLoaded(SceneNames.MiniMergeInGame) && Find<MiniMergeInGameUIView>() is not null);
-        WaitUntil("the call has gone", () => Find<BasePopup>() is null && Pieces.Length > 0);
+        WaitUntil("the start signal has gone", () => Find<BasePopup>() is null && Pieces.Length > 0);
     }
 
     static void DropAt(float x)
@@ -54,14 +54,14 @@ public sealed class MergeTests : GameTest
         }
         Assert.NotNull(Find<MergeGameResultPopup>());
         Tap<CommonButton>("_retryButton");
-        WaitUntil("a fresh crate", () => Pieces.Length == 1);
+        WaitUntil("an empty crate is there", () => Pieces.Length == 1);
         WaitForStart();
         Assert.Equal(0, Model.Score.CurrentValue);
     }
 
-    /// <summary>Minimised by a key, or a palm on the screen: nobody has let go.</summary>
+    /// <summary>The window can be minimised with a key, or the touch cancelled by a palm, without the finger being lifted.</summary>
     [Fact]
-    public void Nothing_falls_when_the_window_goes_away_under_the_finger()
+    public void No_piece_is_dropped_when_the_game_is_paused_during_a_touch()
     {
         Enter();
         Input.PressAt(0, new(200, 700));
@@ -70,7 +70,7 @@ public sealed class MergeTests : GameTest
         App.Resume();
         Loop.RunFor(1.5f);
         Assert.Single(Pieces);
-        WaitUntil("the game has looked what is new", () => !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the game goes on", () => !LoadingScreen.Instance.IsShowing);
         DropAt(200);
         Loop.RunFor(1);
         Assert.Equal(2, Pieces.Length);

@@ -28,7 +28,7 @@ public sealed class NutsPlayTests : GameTest
 
     static SortPuzzlePresenter WaitForBench()
     {
-        WaitUntil("the nuts sit on their bolts", () => Find<SortPuzzlePresenter>() is { IsStarted: true });
+        WaitUntil("the puzzle is ready", () => Find<SortPuzzlePresenter>() is { IsStarted: true });
         return Find<SortPuzzlePresenter>()!;
     }
 
@@ -73,13 +73,13 @@ public sealed class NutsPlayTests : GameTest
         Tap<CommonButton>("_revertItemButton");
         Assert.Equal((3, 0), (first.Pieces.Count, free.Pieces.Count));
 
-        // Who wants to start over while a nut still flies only has to tap again.
+        // The button for starting over is ignored while a nut is still flying, and works afterwards.
         TapBolt(bench, 0);
         TapAt(Camera.Main!.ToScreen(bench.View[free].GetPiecePutPosition(0)));
         var startOver = Find<CommonButton>("_resetItemButton")!;
         Tap(startOver);
         Assert.True(bench.IsBusy);
-        WaitUntil("the nut sits", () => !bench.IsBusy);
+        WaitUntil("the nut has landed", () => !bench.IsBusy);
         Tap(startOver);
         Assert.NotNull(Find<NutsAdConfirmPopup>());
 
@@ -91,7 +91,7 @@ public sealed class NutsPlayTests : GameTest
     }
 
     [Fact]
-    public void Whoever_needs_a_hand_can_get_a_pass_right_at_the_bench()
+    public void A_pass_can_be_bought_from_the_popup_that_offers_help_for_an_ad()
     {
         SkipFirstSteps();
         SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(Game1));
@@ -115,7 +115,7 @@ public sealed class NutsPlayTests : GameTest
     }
 
     [Fact]
-    public void A_film_for_another_game_leads_there_even_if_the_line_breaks_meanwhile()
+    public void An_ad_for_another_play_leads_to_the_puzzle_even_if_the_connection_breaks()
     {
         OpenList();
         TutorialAPI.SetCompleted(TutorialType.MiniNuts, true);
@@ -132,7 +132,7 @@ public sealed class NutsPlayTests : GameTest
     }
 
     [Fact]
-    public void Who_goes_on_past_midnight_has_all_the_plays_of_the_new_day()
+    public void The_count_of_daily_plays_starts_over_on_a_new_day()
     {
         OpenList();
         _ = new NutsInGameModel(Game1);
@@ -149,7 +149,7 @@ public sealed class NutsPlayTests : GameTest
     }
 
     [Fact]
-    public void What_missions_give_reaches_the_player_once()
+    public void The_rewards_of_missions_are_given_once()
     {
         OpenList();
         SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(Game1, MissionCategory.Daily));

@@ -18,7 +18,7 @@ sealed class NutsSolver
         _counts = stage.Layout.SelectMany(row => row).CountBy(color => (char)('0' + color)).ToDictionary();
     }
 
-    /// <returns>Bolts to tap, in pairs; none if there is no way.</returns>
+    /// <returns>Pairs of bolts to tap, or null if there is no solution.</returns>
     public static IReadOnlyList<(int From, int To)>? Solve(NutsStageData stage)
     {
         var solver = new NutsSolver(stage);
@@ -45,7 +45,7 @@ sealed class NutsSolver
         return false;
     }
 
-    /// <summary>Onto equal nuts first, then onto empty bolts.</summary>
+    /// <summary>All moves that make sense: first those onto equal nuts, then those onto empty bolts.</summary>
     IEnumerable<(int From, int To)> Moves(string[] nuts) =>
         from source in nuts.Index()
         where source.Item.Length > 0 && !IsComplete(source.Index, source.Item)

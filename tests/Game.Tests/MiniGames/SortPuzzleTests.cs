@@ -5,8 +5,8 @@ namespace Ostra.Tests.MiniGames;
 public sealed class SortPuzzleTests
 {
     /// <summary>
-    /// Bolts from the lowest nut up, "." for room, in round brackets one that only lends it, in square ones one for the colour that fills it
-    /// exactly; the last one is the extra bolt with room for three.
+    /// Each word is a bolt with its nuts from the bottom up; "." is a free place. A bolt in round brackets can't be completed, one in square
+    /// brackets only with all nuts of a color. The extra bolt, with room for three, is added at the end.
     /// </summary>
     static SortPuzzleState Build(string bolts, bool hidden = false)
     {
@@ -50,7 +50,7 @@ public sealed class SortPuzzleTests
     [InlineData("[111.] [...]", false, "they fill the shorter bolt only")]
     [InlineData("[111] [1...]", false, "the shorter bolt isn't done with three of four")]
     [InlineData("11 22", false, "it is solved")]
-    public void It_is_told_when_no_nut_fits_any_more(string bolts, bool isStuck, string why = "") =>
+    public void The_puzzle_is_stuck_when_no_move_gains_anything(string bolts, bool isStuck, string why = "") =>
         Assert.True(isStuck == Build(bolts).IsStuck, $"{bolts}: {why}");
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class SortPuzzleTests
     }
 
     [Fact]
-    public void Hidden_nuts_come_to_light_with_their_like_and_stay_known()
+    public void Hidden_nuts_of_one_color_are_revealed_together_and_stay_revealed_after_undo()
     {
         var state = Build("1223 ....", hidden: true);
         Assert.Equal("???3 ", Look(state));
@@ -79,7 +79,7 @@ public sealed class SortPuzzleTests
     }
 
     [Fact]
-    public void A_finished_bolt_is_left_alone_and_ends_the_puzzle()
+    public void A_completed_bolt_cannot_be_changed_and_the_last_one_solves_the_puzzle()
     {
         var state = Build("11. 1..");
         Assert.False(state.IsSolved);
@@ -89,7 +89,7 @@ public sealed class SortPuzzleTests
     }
 
     [Fact]
-    public void The_extra_bolt_grows_and_goes_when_the_player_starts_over()
+    public void The_extra_bolt_can_be_extended_and_is_removed_by_a_restart()
     {
         var state = Build("12. 3..");
         var extra = state.AddContainer!;

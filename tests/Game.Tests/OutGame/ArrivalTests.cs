@@ -12,7 +12,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>What has happened since the player saw a map last is told there once, and when it can be seen.</summary>
+/// <summary>The map celebrates what has happened since the last visit once, and only when the player can see it.</summary>
 public sealed class ArrivalTests : GameTest
 {
     const int Run = 1, Bonus = 1901;
@@ -28,12 +28,12 @@ public sealed class ArrivalTests : GameTest
     static IEnumerable<(int Stage, ClipPlayer Clips)> Spots => Find<FieldView>()?.MapView?.Nodes
         .Select(spot => (spot.StageId, ((Component)spot).Node.All<ClipPlayer>().First(clips => clips["WaitClear"] is not null))) ?? [];
 
-    /// <returns>What has moved on the way to the free map, in order.</returns>
+    /// <returns>The animations of stages that were played until the map could be used, in order.</returns>
     static string Arrive(Action go)
     {
         var (before, moved) = (Find<FieldView>(), new List<string>());
         go();
-        WaitUntil("the map is another one", () => Find<FieldView>() is { MapView: not null } map && map != before);
+        WaitUntil("another map is there", () => Find<FieldView>() is { MapView: not null } map && map != before);
         using (Observable.EveryUpdate().Subscribe(_ =>
         {
             foreach (var (stage, clips) in Spots)
@@ -45,11 +45,11 @@ public sealed class ArrivalTests : GameTest
         return string.Join(", ", moved);
     }
 
-    /// <summary>Also those of two who ride as one, the tallest.</summary>
+    /// <summary>The heights include the tallest figures, two characters who ride together.</summary>
     [Theory]
     [InlineData(SceneNames.OutGameMap)]
     [InlineData(SceneNames.MarathonEventMap)]
-    public void Keys_and_banners_leave_the_faces_free_of_those_who_arrive(string map)
+    public void Buttons_and_banners_cover_no_face_on_the_map(string map)
     {
         Scenes.Load(map);
         WaitForMap();
@@ -88,13 +88,13 @@ public sealed class ArrivalTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_in_the_middle_of_a_celebration_finds_none_in_the_next_district()
+    public void A_celebration_that_the_player_left_is_not_repeated_in_the_next_district()
     {
         Deliver(1015);
         MapAPI.SetStartStoryShown(102, true);
         StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
         SceneNavigator.ChangeScene(new MapSceneContext(1015, StageCleared: true));
-        WaitUntil("it is celebrated", () => Spots.Any(spot => spot.Clips.IsPlaying(MapNodeStates.ShowClear)));
+        WaitUntil("the celebration has begun", () => Spots.Any(spot => spot.Clips.IsPlaying(MapNodeStates.ShowClear)));
         Assert.Equal("1901 ShowUnLock", Arrive(() => MapFieldView.GoToMapOf(1010)));
     }
 
@@ -106,7 +106,7 @@ public sealed class ArrivalTests : GameTest
     }
 
     [Fact]
-    public void What_is_told_next_waits_for_whoever_has_opened_something()
+    public void The_next_story_waits_until_the_players_popup_is_closed()
     {
         Deliver(1010);
         SceneNavigator.ChangeScene(new MapSceneContext(1010, StageCleared: true, HighlightResult: true));
@@ -114,7 +114,7 @@ public sealed class ArrivalTests : GameTest
         var popup = Notices.TellWithClose("", "");
         Loop.RunFor(3);
         Assert.False(Scenes.IsLoaded(SceneNames.OutGameStory));
-        // Or the wheel would stand in the picture behind the story.
+        // The story waits for the loading screen, too, which would be part of the picture behind it.
         Loop.Run(LoadingScreen.Instance.CoverAsync(() =>
         {
             popup.HideImmediately();
@@ -125,7 +125,7 @@ public sealed class ArrivalTests : GameTest
     }
 
     [Fact]
-    public void After_the_first_boss_an_offer_and_the_secret_road_wait_for_whoever_has_opened_something()
+    public void The_popups_after_the_first_boss_wait_until_the_players_own_popup_is_closed()
     {
         Deliver(1010);
         MapAPI.SetStartStoryShown(101, true);
@@ -147,15 +147,15 @@ public sealed class ArrivalTests : GameTest
     }
 
     /// <summary>
-    /// From the fair, by a key in the news, or after the game had ended on the way. Whoever has been riding there since before the game
-    /// noted that hears it no more.
+    /// The player may come from the fair, from the news, or after the game was closed on the way. Players who had cleared a district before
+    /// the game began to record this don't see the opening any more.
     /// </summary>
     [Theory]
     [InlineData(CountryType.America)]
     [InlineData(CountryType.Hawaii)]
     [InlineData(CountryType.Re)]
     [InlineData(CountryType.Re, 1)]
-    public void Whichever_way_leads_into_a_region_its_opening_is_told_there_once(CountryType region, int districtsBehind = 0)
+    public void The_opening_story_of_a_region_is_shown_once(CountryType region, int districtsBehind = 0)
     {
         List<string> told = [];
         using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Opening/", StringComparison.Ordinal)).Subscribe(told.Add);

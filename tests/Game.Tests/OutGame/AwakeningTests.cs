@@ -35,21 +35,21 @@ public sealed class AwakeningTests : GameTest
         }
     }
 
-    static void TapKey(string name)
+    static void TapButton(string name)
     {
         Tap<CommonButton>(name);
         Loop.RunFor(1.2f);
     }
 
     [Fact]
-    public void A_courier_awakens_before_the_film_and_only_its_key_skips_it()
+    public void An_awakening_is_saved_before_its_film_and_only_the_skip_button_skips_that()
     {
         EnterList();
         GiveAllItTakes();
-        TapKey("_yesButton");
+        TapButton("_yesButton");
         WaitUntil("the courier's page is there", () => Find<CharacterAwakeningDetailBaseView>() is not null);
         Loop.RunFor(1);
-        TapKey("_yesButton");
+        TapButton("_yesButton");
         Tap((Component)Find<CommonPopup>()!.YesButtonInput);
         WaitUntil("the film runs", () => Find<CharacterAwakeningEffectPopup>() is not null);
         Assert.Equal((1, 0), (CharacterAPI.Find(Tamsin)!.AwakeningStatus, StatusAPI.GetOstraCoin()));
@@ -59,7 +59,7 @@ public sealed class AwakeningTests : GameTest
         TapAt(new(320, 500));
         Loop.RunFor(1);
         Assert.NotNull(Find<CharacterAwakeningEffectPopup>());
-        TapKey("_allSkipButton");
+        TapButton("_allSkipButton");
         Assert.Equal(0, Time.Scale);
         Tap((Component)Find<CommonPopup>()!.CloseButtonInput);
         Assert.Equal(1, Time.Scale);
@@ -74,7 +74,7 @@ public sealed class AwakeningTests : GameTest
     }
 
     [Fact]
-    public void Whoever_has_awakened_everybody_is_told_so()
+    public void The_awakening_list_says_when_all_couriers_are_awakened()
     {
         EnterList();
         foreach (var courier in CharacterMasterAPI.GetAwakeningCharacterEntities().Select(awakened => awakened.UniqId))
@@ -87,22 +87,22 @@ public sealed class AwakeningTests : GameTest
     }
 
     [Fact]
-    public void Whoever_lacks_something_is_led_to_where_it_is_raised_and_back()
+    public void A_missing_awakening_condition_leads_to_the_upgrade_screen_and_back()
     {
         EnterList();
-        TapKey("_yesButton");
+        TapButton("_yesButton");
         WaitUntil("the courier's page is there", () => Find<CharacterAwakeningDetailConditionView>() is not null);
         Loop.RunFor(1);
-        TapKey("_showIllustButton");
+        TapButton("_showIllustButton");
         Input.TurnWheel(new(320, 700), 3);
         Loop.RunFor(.5f);
         Assert.False(Find<PictureMover>()!.IsLocked);
         Assert.Null(Find<CharacterAwakeningDetailConditionView>());
-        TapKey("_backButton");
+        TapButton("_backButton");
         Tap((Component)Find<CharacterAwakeningDetailConditionView>()!.Node.All<CharacterAwakeningPersonalConditionItem>()[0].ButtonInput);
         WaitUntil("levels can be raised", () => Find<CharacterLevelUpgradeMainView>() is not null);
         Loop.RunFor(1);
-        TapKey("_backButton");
+        TapButton("_backButton");
         WaitUntil("the way back leads to the awakening", () => Find<CharacterAwakeningDetailConditionView>() is not null);
     }
 }

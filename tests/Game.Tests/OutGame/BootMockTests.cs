@@ -7,13 +7,13 @@ namespace Ostra.Tests.OutGame;
 
 public sealed class BootMockTests : GameTest
 {
-    static MockStageButton[] Doors => [.. Find<BootMock>()!.Node.All<MockStageButton>()];
+    static MockStageButton[] Buttons => [.. Find<BootMock>()!.Node.All<MockStageButton>()];
 
     static void Open()
     {
         Scenes.Load("BootMock");
         Loop.Step(0);
-        WaitUntil("the doors are there", () => Find<BootMock>() is not null && OstraApplicationStarter.Runner.IsInitialized);
+        WaitUntil("the menu is there", () => Find<BootMock>() is not null && OstraApplicationStarter.Runner.IsInitialized);
         Loop.RunFor(.1f);
     }
 
@@ -22,7 +22,7 @@ public sealed class BootMockTests : GameTest
     {
         SkipFirstSteps();
         Open();
-        var scenes = Doors.Select(door => door.Node.Below<Text>()!.Value).Where(Scenes.Exists).ToArray();
+        var scenes = Buttons.Select(button => button.Node.Below<Text>()!.Value).Where(Scenes.Exists).ToArray();
         Assert.Contains(SceneNames.InGame, scenes);
         var faults = new List<string>();
         foreach (var scene in scenes)
@@ -41,13 +41,13 @@ public sealed class BootMockTests : GameTest
     }
 
     [Fact]
-    public void Stages_that_compare_something_stand_in_their_order_and_can_be_played()
+    public void Numbered_test_stages_are_listed_in_order_and_can_be_played()
     {
         SkipFirstSteps();
         Open();
-        static string NoteOf(MockStageButton door) => door.Node.Below<Text>()!.Value;
-        var notes = Doors.Where(door => char.IsAsciiDigit(NoteOf(door)[0]) && NoteOf(door).Contains(": ", StringComparison.Ordinal)).ToArray();
-        Assert.Equal(Enumerable.Range(1, 10).Select(number => $"{number}"), notes.Select(door => NoteOf(door).Split(':')[0]));
+        static string NoteOf(MockStageButton button) => button.Node.Below<Text>()!.Value;
+        var notes = Buttons.Where(button => char.IsAsciiDigit(NoteOf(button)[0]) && NoteOf(button).Contains(": ", StringComparison.Ordinal)).ToArray();
+        Assert.Equal(Enumerable.Range(1, 10).Select(number => $"{number}"), notes.Select(button => NoteOf(button).Split(':')[0]));
         var rows = DataContainers.Instance.Ingame.GetStageList(9)!;
         Assert.All(rows, row => Assert.NotEmpty(StageMasterAPI.BuildMapStageParameter(row.StageId, withEnemies: true).Enemies));
         Find<ScrollArea>()!.Offset += new System.Numerics.Vector2(0, Camera.Screen.Y / 2 - notes[3].Box.MiddleOnScreen.Y);
@@ -65,7 +65,7 @@ public sealed class BootMockTests : GameTest
         var gifts = GiftBoxAPI.GetAll().Count;
         for (var day = 1; day <= 2; day++)
         {
-            Tap(Doors.First(door => door.Node.Below<Text>()!.Value == "Days to the new year"));
+            Tap(Buttons.First(button => button.Node.Below<Text>()!.Value == "Days to the new year"));
             WaitUntil("the calendar is there", () => Find<OstraLoginBonusPopup>() is not null);
             Assert.NotNull(Find<Image>("_countdownImage")?.Sprite);
             WaitUntil("the calendar has gone", () =>

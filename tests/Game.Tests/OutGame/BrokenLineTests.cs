@@ -6,14 +6,17 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>The line breaks while the player looks at a screen: whatever key they tap then, they are told once, in their language, and can go on.</summary>
+/// <summary>Breaks the connection and taps every button. The player must see one error message in their language, and be able to go on.</summary>
 [Trait("Kind", "sweep")]
 public sealed partial class BrokenLineTests : RichPlayerTest
 {
-    /// <summary>Broken, it takes its time to say so.</summary>
+    /// <summary>A connection that can be broken. Its requests then only fail when the test releases them.</summary>
     sealed class Line(HttpMessageHandler way) : DelegatingHandler(way)
     {
-        /// <summary>The log goes out by itself. Without version and session, which are looked at between two screens, all ways lead to the title.</summary>
+        /// <summary>
+        /// Requests that always work: the action log, which is sent in the background, and the checks between two screens, whose failure would
+        /// always lead to the title.
+        /// </summary>
         static readonly string[] Unbroken = ["/act", "/kapwe", ".zip"];
 
         TaskCompletionSource _end = new();
@@ -51,7 +54,7 @@ public sealed partial class BrokenLineTests : RichPlayerTest
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void Who_taps_a_key_without_a_connection_is_told_once_and_can_go_on(int third)
+    public void A_tap_without_a_connection_shows_one_error_and_the_player_can_go_on(int third)
     {
         Tables.Language = Language.French;
         BecomeRich();
@@ -59,23 +62,23 @@ public sealed partial class BrokenLineTests : RichPlayerTest
         {
             Go(screen);
             ReadNumbers(screen);
-            while (Reached().FirstOrDefault(key => Tapped.Add(NameOf(key))) is { } key)
-                if (!Try(screen, key)) Go(screen);
+            while (Reached().FirstOrDefault(button => Tapped.Add(NameOf(button))) is { } button)
+                if (!Try(screen, button)) Go(screen);
         }
         Assert.True(Faults.Count == 0, string.Join('\n', Faults));
     }
 
-    /// <returns>Whether the screen is as it was.</returns>
-    bool Try(string screen, Button key)
+    /// <returns>Whether the screen is unchanged.</returns>
+    bool Try(string screen, Button button)
     {
-        var (here, before, way) = (Scenes.Active, SceneSearch.All<BasePopup>().ToHashSet(), $"{screen}, {NameOf(key)}");
+        var (here, before, way) = (Scenes.Active, SceneSearch.All<BasePopup>().ToHashSet(), $"{screen}, {NameOf(button)}");
         BasePopup[] Opened() => [.. SceneSearch.All<BasePopup>().Where(popup => !before.Contains(popup))];
         // Questions are answered with yes, whatever it is called there.
         Button? Yes() => Opened().LastOrDefault()?.Node.All<Button>()
             .FirstOrDefault(more => IsReached(more) && !Refusing.Contains(more.Node.Name));
         _line.Asked.Clear();
         _line.IsBroken = true;
-        TapImpatiently(key);
+        TapImpatiently(button);
         for (var i = 0; i < 3 && _line.Asked.IsEmpty && Yes() is { } more; i++)
         {
             way += $", {NameOf(more)}";
@@ -87,22 +90,22 @@ public sealed partial class BrokenLineTests : RichPlayerTest
         return _line.Asked.IsEmpty && Opened().Length == 0 && Scenes.Active == here && before.All(popup => popup.IsAlive());
     }
 
-    /// <summary>In French, 1,500 is less than two.</summary>
+    /// <summary>Finds numbers with a comma between the thousands: in French, 1,500 is less than two.</summary>
     void ReadNumbers(string way) => Faults.AddRange(SceneSearch.All<Text>().Select(text => text.Value).Where(text => EnglishThousands().IsMatch(text))
         .Where(_numbers.Add).Select(text => $"{way}: writes thousands as another language: {text}"));
 
     IEnumerable<string> Judge(Scene before, Func<BasePopup[]> opened)
     {
-        // One without words only holds off taps.
+        // Leave out popups without text, which only block taps.
         CommonPopup[] Messages() => [.. opened().OfType<CommonPopup>().Where(popup => popup.Node.All<Text>().Length > 0)];
 
         if (_line.Asked.Count(path => path.EndsWith("/afc", StringComparison.Ordinal)) is > 1 and var times)
             yield return $"asks for {times} rewards, and the player waits each time";
         if (LoadingScreen.Instance.IsShowing) yield return "the loading screen stays";
         var told = Messages();
-        if (told.Length > 1) yield return $"tells it {told.Length} times";
+        if (told.Length > 1) yield return $"shows {told.Length} messages";
         if (told.Length > 0 && Scenes.Active != before && Scenes.Active.Name == SceneNames.OutGameMap)
-            yield return "the map tells of something that nobody has asked for";
+            yield return "the map shows an error that has nothing to do with the tap";
         foreach (var text in told.SelectMany(popup => popup.Node.All<Text>()).Where(text => English().IsMatch(text.Value)))
             yield return $"speaks another language: {text.Value}";
         foreach (var popup in told.Reverse())
@@ -111,16 +114,16 @@ public sealed partial class BrokenLineTests : RichPlayerTest
             Settle();
             if (popup.IsAlive()) yield return "the message can't be closed";
         }
-        if (Messages().Length > 0) yield return "tells it again when the message is closed";
+        if (Messages().Length > 0) yield return "shows another message when the first one is closed";
     }
 
-    /// <summary>Again each second, as far as the key can still be reached, until after five there is an answer.</summary>
-    void TapImpatiently(Button key)
+    /// <summary>Taps a button every second while the request is pending, as long as the button can be reached. After five seconds the request fails.</summary>
+    void TapImpatiently(Button button)
     {
         _line.Hold();
         for (var second = 0; second < 5 && (second == 0 || !_line.Asked.IsEmpty); second++)
         {
-            if (key.IsAlive() && IsReached(key)) TapAt(key.Box.MiddleOnScreen);
+            if (button.IsAlive() && IsReached(button)) TapAt(button.Box.MiddleOnScreen);
             Loop.RunFor(1);
         }
         _line.Release();

@@ -25,37 +25,37 @@ public sealed class CourierPageTests : GameTest
         Loop.RunFor(1);
     }
 
-    static void TapKey(string name)
+    static void TapButton(string name)
     {
         Tap<CommonButton>(name);
         Loop.RunFor(1.2f);
     }
 
     [Fact]
-    public void Hideout_moves_are_unlocked_by_the_level_that_they_ask_for()
+    public void The_list_of_hideout_moves_leads_to_the_level_upgrade()
     {
         Enter(fromTheCrew: true);
-        TapKey("_hideOutActionListButton");
+        TapButton("_hideOutActionListButton");
         var rows = Find<SimpleHideoutActionPopup>()!.Node.All<HideoutActionDetailView>().Count(row => row.Node.IsActive);
         Assert.Equal(HideoutAPI.GetCharacterActions(1).Length, rows);
-        TapKey("_gotoButton");
+        TapButton("_gotoButton");
         WaitUntil("levels can be raised", () => Find<CharacterLevelUpgradeMainView>() is not null);
     }
 
     [Fact]
-    public void The_picture_follows_the_finger_only_when_nothing_else_is_there()
+    public void The_portrait_can_be_dragged_and_zoomed_only_in_full_view()
     {
         Enter();
         var sheet = Find<PictureMover>()!.Node.All<Image>().Single(image => image.Node.Name == "_realCharacterImage").Node.Parent!;
         Drag();
         Assert.Equal(Vector2.Zero, sheet.Box!.Anchored);
-        TapKey("_showCharaVisualButton");
+        TapButton("_showCharaVisualButton");
         Drag();
         Assert.True(sheet.Box.Anchored.Y > 50);
         Input.TurnWheel(new(320, 700), 3);
         Loop.RunFor(.2f);
         Assert.True(sheet.Place.LocalScale.X > 1.2f);
-        TapKey("_backButton");
+        TapButton("_backButton");
         Assert.Equal((Vector2.Zero, 1f), (sheet.Box.Anchored, sheet.Place.LocalScale.X));
     }
 
@@ -72,13 +72,13 @@ public sealed class CourierPageTests : GameTest
     }
 
     [Fact]
-    public void The_small_figure_is_for_a_closer_look_and_not_for_the_page()
+    public void The_page_shows_the_portrait_again_after_the_small_figure_in_full_view()
     {
         Enter();
-        TapKey("_showCharaVisualButton");
-        TapKey("_changeCharacterVisualButton");
+        TapButton("_showCharaVisualButton");
+        TapButton("_changeCharacterVisualButton");
         Assert.Null(Find<Image>("_realCharacterImage"));
-        TapKey("_backButton");
+        TapButton("_backButton");
         Assert.NotNull(Find<Image>("_realCharacterImage"));
     }
 
@@ -90,7 +90,7 @@ public sealed class CourierPageTests : GameTest
         Loop.RunFor(1);
         AnotherCostumeAPI.Acquire(101, default);
         EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(101));
-        WaitUntil("the curtain opens", () => Find<AnotherCostumePopup>() is not null);
+        WaitUntil("the outfit is presented", () => Find<AnotherCostumePopup>() is not null);
         Loop.RunFor(1);
         TapAt(new(320, 500));
         Loop.RunFor(2);

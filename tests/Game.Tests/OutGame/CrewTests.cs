@@ -25,21 +25,21 @@ public sealed class CrewTests : GameTest
     }
 
     static CommonButton MoreNoodles => Find<MaterialSelectListView>()!.Node.All<SelectItemSliderCellView>()[1]
-        .Node.All<CommonButton>().Single(key => key.Node.Name == "_incrementAmountButton");
+        .Node.All<CommonButton>().Single(button => button.Node.Name == "_incrementAmountButton");
 
-    static void TapKey(string name)
+    static void TapButton(string name)
     {
         Tap<CommonButton>(name);
         Loop.RunFor(1);
     }
 
     [Fact]
-    public void A_courier_who_gets_noodles_rises_and_the_way_back_ends_where_couriers_grow()
+    public void Noodles_raise_a_couriers_level_and_back_leads_to_the_upgrade_menu()
     {
         Enter(SceneNames.OutGameCharacterLevelUpgrade, new ItemAmount(ItemType.CharacterExpUpM, 3));
-        TapKey("_yesButton");
+        TapButton("_yesButton");
         for (var i = 0; i < 4; i++) Tap(MoreNoodles);
-        TapKey("_yesButton");
+        TapButton("_yesButton");
         Tap((Component)Find<LevelUpgradeConfirmPopup>()!.YesButtonInput);
         Loop.RunFor(3);
 
@@ -48,29 +48,29 @@ public sealed class CrewTests : GameTest
         Assert.Equal((0, tamsin.Level), (InventoryStore.GetCount(ItemType.CharacterExpUpM), CharacterStore.Instance.CurrentLevel.CurrentValue));
         Assert.True(StatusAPI.GetOstraCoin() < 100_000);
 
-        TapKey("_backButton");
+        TapButton("_backButton");
         Assert.NotNull(Find<InventoryListView>());
-        TapKey("_backButton");
+        TapButton("_backButton");
         WaitUntil("the crew's room is open", () => Find<CharacterGrowUIView>() is not null && Find<CommonButton>("_growSkillButton") is not null);
     }
 
     [Fact]
-    public void Who_looks_at_the_profile_in_between_still_raises_the_chosen_courier()
+    public void The_chosen_courier_is_still_upgraded_after_a_look_at_the_profile()
     {
         Enter(SceneNames.OutGameCharacterLevelUpgrade, new ItemAmount(ItemType.CharacterExpUpM, 3));
-        TapKey("_yesButton");
-        TapKey("_menuButton");
-        TapKey("_profileButton");
+        TapButton("_yesButton");
+        TapButton("_menuButton");
+        TapButton("_profileButton");
         WaitUntil("the profile is there", () => Scenes.IsLoaded(SceneNames.OutGameUserProfile) && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(2);
         var profile = Scenes.All.Single(scene => scene.Name == SceneNames.OutGameUserProfile);
-        Tap(profile.Roots.SelectMany(root => root.All<CommonButton>()).First(key => key.Node is { Name: "_backButton", IsActive: true }));
+        Tap(profile.Roots.SelectMany(root => root.All<CommonButton>()).First(button => button.Node is { Name: "_backButton", IsActive: true }));
         WaitUntil("it is closed", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
         Loop.RunFor(2);
         Tap((Component)Find<Ostra.OutGame.Header.MenuPopup>()!.CloseButtonInput!);
         Loop.RunFor(1);
         Tap(MoreNoodles);
-        TapKey("_yesButton");
+        TapButton("_yesButton");
         Tap((Component)Find<LevelUpgradeConfirmPopup>()!.YesButtonInput);
         Loop.RunFor(3);
         Assert.True(CharacterAPI.Find(1)!.Exp > 0);
@@ -80,11 +80,11 @@ public sealed class CrewTests : GameTest
     [InlineData(SceneNames.OutGameCharacterLimitBreakUpgrade, ItemType.CharacterLimitBreakPersonal, "1")]
     [InlineData(SceneNames.OutGameCharacterSkillUpgrade, ItemType.CharacterSkillExpUpRedS, "")]
     [InlineData(SceneNames.OutGameSupportCardLimitBreakUpgrade, ItemType.SupportCardLimitBreak1, "")]
-    public void What_is_paid_for_is_given_once(string scene, ItemType price, string option)
+    public void An_upgrade_that_was_paid_for_is_applied_once(string scene, ItemType price, string option)
     {
         Enter(scene, new ItemAmount(price, 10, option));
-        TapKey("_yesButton");
-        TapKey("_yesButton");
+        TapButton("_yesButton");
+        TapButton("_yesButton");
         var before = Reached();
         Tap((Component)Find<UpgradeConfirmPopup>()!.YesButtonInput);
         Loop.RunFor(3);
@@ -120,26 +120,26 @@ public sealed class CrewTests : GameTest
     public void A_skill_that_was_just_raised_shows_its_level_as_reached_when_it_is_raised_further()
     {
         Enter(SceneNames.OutGameCharacterSkillUpgrade, new ItemAmount(ItemType.CharacterSkillExpUpRedS, 30));
-        TapKey("_yesButton");
-        TapKey("_yesButton");
+        TapButton("_yesButton");
+        TapButton("_yesButton");
         Tap((Component)Find<UpgradeConfirmPopup>()!.YesButtonInput);
         Loop.RunFor(3);
-        TapKey("_yesButton");
+        TapButton("_yesButton");
         Loop.RunFor(1);
         var levels = Find<SkillLevelEffectListView>()!.Node.All<SkillLevelCellView>().ToArray();
         Assert.Equal(["Active_02", "Preview", "Lock"], levels.Take(3).Select(level => level.Get<ClipPlayer>()!.Current));
     }
 
     [Fact]
-    public void Who_breaks_a_limit_at_the_highest_level_has_a_next_one_again()
+    public void A_limit_break_at_the_highest_level_allows_further_levels()
     {
         Enter(SceneNames.OutGameCharacterTop, new ItemAmount(ItemType.CharacterLimitBreakPersonal, 10, "1"));
         var top = CharacterAPI.GetDetail(1)!.MaxLevel;
         CharacterAPI.SetLevelAndExp(1, top, CharacterMasterAPI.GetCharacterExpTableEntity(1, top)!.NeedExp);
         Scenes.Load(SceneNames.OutGameCharacterLimitBreakUpgrade);
         WaitUntil("nothing is missing for a next level", IsAtTop);
-        TapKey("_yesButton");
-        TapKey("_yesButton");
+        TapButton("_yesButton");
+        TapButton("_yesButton");
         Tap((Component)Find<UpgradeConfirmPopup>()!.YesButtonInput);
         Loop.RunFor(3);
         Assert.False(IsAtTop());
@@ -147,9 +147,9 @@ public sealed class CrewTests : GameTest
         static bool IsAtTop() => Find<ExpView>() is { } way && way.Node.All<Text>().Any(text => text.Node.Name == "_maxExpView" && text.Node.IsActive);
     }
 
-    /// <summary>Or the next noodles go to somebody else.</summary>
+    /// <summary>Otherwise, the next upgrade would go to another courier.</summary>
     [Fact]
-    public void Whoever_follows_a_condition_comes_back_to_the_courier_who_lacks_it()
+    public void Back_returns_to_the_courier_whose_missing_condition_was_opened()
     {
         const int tamsin = 1, oskar = 2, lumi = 8;
         Enter(SceneNames.OutGameCharacterTop);
@@ -160,7 +160,7 @@ public sealed class CrewTests : GameTest
         Find<InventoryListView>()!.Select(tamsin);
         Assert.Equal(lumi, Back(SceneNames.OutGameCharacterLevelUpgrade));
 
-        // Oskar has no awakening before him.
+        // Oskar can't awaken.
         Follow(new CharacterAwakeningDetailSceneContext(tamsin));
         Follow(new CharacterSkillUpgradeSceneContext(tamsin));
         Find<InventoryListView>()!.Select(oskar);
@@ -175,7 +175,7 @@ public sealed class CrewTests : GameTest
 
         static int? Back(string scene)
         {
-            TapKey("_backButton");
+            TapButton("_backButton");
             Arrive(scene);
             return Find<InventoryListView>()?.SelectedUniqId;
         }
@@ -192,15 +192,15 @@ public sealed class CrewTests : GameTest
     {
         Enter(SceneNames.OutGameCharacterDetail);
         var outfit = AnotherCostumeMasterAPI.GetAnotherCostumeEntitiesOfCharacter(1)[0];
-        TapKey("_customButton");
-        Tap(RowOf(outfit).Node.All<CommonButton>().First(key => key.Node.Name == "_previewButton"));
+        TapButton("_customButton");
+        Tap(RowOf(outfit).Node.All<CommonButton>().First(button => button.Node.Name == "_previewButton"));
         WaitUntil("the picture is alone", () => Find<CharacterCustomPopup>() is null && Find<CharacterDetailUIControlView>() is { IsShowVisualUI: true });
         Assert.Equal(SlotState.Lock, AnotherCostumeAPI.GetState(1));
 
         AnotherCostumeAPI.Acquire(outfit.AnotherCostumeUniqId, default);
         Loop.RunFor(1);
-        TapKey("_backButton");
-        Tap(RowOf(outfit).Node.All<CommonButton>().First(key => key.Node.Name == "_setButton"));
+        TapButton("_backButton");
+        Tap(RowOf(outfit).Node.All<CommonButton>().First(button => button.Node.Name == "_setButton"));
         Assert.Equal(SlotState.Equip, AnotherCostumeAPI.GetState(1));
 
         static Component RowOf(AnotherCostumeEntity outfit)

@@ -16,7 +16,7 @@ public sealed class DeckTests : GameTest
         // The master data comes with the first scene.
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        // Alone, Tamsin can't raise the team's rank, which would tell of itself in between.
+        // In the tutorial, Tamsin stays alone: with more couriers the team's rank could rise, and its popup would come in between.
         if (step == TutorialStep.Complete)
             foreach (var courier in DataContainers.Instance.Outgame.PlayableCharacterList!) CharacterAPI.AddNew(courier.UniqId);
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)step);
@@ -54,12 +54,12 @@ public sealed class DeckTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_a_changed_team_for_a_couriers_awakening_is_asked_first_and_comes_back_to_that_team()
+    public void Leaving_a_changed_team_for_an_awakening_asks_first_and_returns_to_that_team()
     {
         Enter(SceneNames.OutGameDeck);
         var before = Find<CharacterSlotView>();
         SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, ""));
-        WaitUntil("the decks are opened by a key", () => Find<CharacterSlotView>() is { } now && now != before && !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the decks are opened again", () => Find<CharacterSlotView>() is { } now && now != before && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(1);
         Tap<Button>("next");
         Loop.RunFor(1);
@@ -82,7 +82,7 @@ public sealed class DeckTests : GameTest
     }
 
     [Fact]
-    public void Nobody_is_in_two_teams_of_a_raid()
+    public void No_courier_is_in_two_teams_of_a_raid()
     {
         Enter(SceneNames.OutGameTeamDeck);
         TapNewest("_recommendButton");

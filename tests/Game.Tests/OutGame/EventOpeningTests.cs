@@ -14,7 +14,7 @@ public sealed class EventOpeningTests : GameTest
     [InlineData(SceneNames.MarathonEventMap, "2027-4-5", "2027-7-5", "2027-8-20")]
     [InlineData(SceneNames.RaidEventTop, "2027-2-5", "2027-8-5", "2028-2-5")]
     [InlineData(SceneNames.IdleEventTop, "2027-3-5", "2027-6-5", "2028-3-5")]
-    public void How_an_event_begins_is_told_once(string home, params string[] days)
+    public void Each_opening_story_of_an_event_is_shown_once(string home, params string[] days)
     {
         var told = new List<bool>();
         foreach (var day in days)
@@ -47,7 +47,7 @@ public sealed class EventOpeningTests : GameTest
     }
 
     [Fact]
-    public void What_an_event_is_is_explained_on_the_way_to_the_first_one_and_later_an_arrow_is_enough()
+    public void The_first_event_is_explained_and_later_ones_only_have_an_arrow()
     {
         var explained = new List<bool>();
         foreach (var day in new[] { "2027-3-5", "2027-6-5" })
@@ -69,7 +69,7 @@ public sealed class EventOpeningTests : GameTest
     }
 
     [Fact]
-    public void Whoever_has_opened_something_reads_it_before_an_event_calls()
+    public void The_event_tutorial_waits_until_the_players_popup_is_closed()
     {
         Clock.Set("2027-3-5 12:00:00");
         Restart();
@@ -83,14 +83,14 @@ public sealed class EventOpeningTests : GameTest
         Loop.RunFor(2);
         Assert.Null(Find<TutorialMessagePopup>());
         page.HideImmediately();
-        WaitUntil("the event calls", () => Find<TutorialMessagePopup>() is not null);
+        WaitUntil("the event tutorial begins", () => Find<TutorialMessagePopup>() is not null);
     }
 
-    /// <summary>The arrow may still point there when the day is over.</summary>
+    /// <summary>The arrow on the map may still point to an event that has ended meanwhile.</summary>
     [Theory]
     [InlineData(EventKind.Marathon, 1, "2027-1-20")]
     [InlineData(EventKind.Raid, 102, "2027-2-20")]
-    public void Who_never_took_part_in_an_event_isnt_led_to_its_prizes(EventKind kind, int eventId, string day)
+    public void Players_who_missed_an_event_are_not_led_to_its_prizes(EventKind kind, int eventId, string day)
     {
         Clock.Set($"{day} 12:00:00");
         Restart();

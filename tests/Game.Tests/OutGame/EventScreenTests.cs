@@ -15,13 +15,13 @@ public sealed class EventScreenTests : GameTest
     static readonly RewardRouteKey Gift = new(RewardRoute.Debug);
 
     [Fact]
-    public void The_map_leads_to_the_events_and_their_popups_show_what_there_is()
+    public void The_map_shows_event_banners_and_the_popups_of_events_are_filled()
     {
         SkipFirstSteps();
         CharacterAPI.Acquire(10, isGacha: false, 1, sendLog: false);
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        // One stands by itself, the others take turns.
+        // One banner is shown permanently, the others alternate.
         Assert.Single(Find<EventBannerAreaView>()!.Node.All<EventBannerView>(), banner => banner.Node.Above<EventBannerContentView>() is null);
         Assert.NotEmpty(Find<EventBannerAreaView>()!.Node.All<EventBannerContentView>());
 
@@ -31,7 +31,7 @@ public sealed class EventScreenTests : GameTest
         WaitUntil("the score is sent", () => sent.IsCompletedSuccessfully);
         EventPopups.OpenRanking(EventKind.Raid, Raid);
         var ranking = Popup<EventScoreRankingListPopup>();
-        WaitUntil("the town is there", () => ranking.Node.All<EventScoreRankingListCellView>().Count() > 3);
+        WaitUntil("the other players are listed", () => ranking.Node.All<EventScoreRankingListCellView>().Count() > 3);
         Loop.RunFor(2);
         Tap(ranking.Node.All<Toggle>().First(tab => tab.Node.Name == "_rangeAroundMeToggle"));
         WaitUntil("the answer is there", () => !LoadingScreen.Instance.IsShowing);
@@ -39,7 +39,7 @@ public sealed class EventScreenTests : GameTest
         const int noFriends = 50005;
         ExceptionSimulation.Instance.SelectedCode = noFriends;
         Tap(ranking.Node.All<Toggle>().First(tab => tab.Node.Name == "_rangeFriendToggle"));
-        WaitUntil("the player is told that they can't be had", () => ErrorPopupUtility.CurrentPopup.IsAlive());
+        WaitUntil("the player is told that the friends can't be loaded", () => ErrorPopupUtility.CurrentPopup.IsAlive());
         Assert.Empty(ranking.Node.All<EventScoreRankingListCellView>());
         ErrorPopupUtility.Dismiss();
         Tap<CommonButton>("_rewardListButton");
@@ -105,13 +105,13 @@ public sealed class EventScreenTests : GameTest
         Assert.Equal(SceneNames.OutGameMap, Scenes.Active.Name);
     }
 
-    /// <summary>Where several take turns, one of them can be tapped.</summary>
+    /// <summary>Whether this is the event's banner and it can be tapped. Of several that alternate, only one can.</summary>
     static bool IsInFront(EventBannerView banner, EventKind kind) =>
         banner.Node.All<Image>().First(image => image.Node.Name == "_banner").Sprite == ResourceLoader.LoadEventBanner(kind, kind == EventKind.Raid ? Raid : 1)
         && (banner.Node.Above<EventBannerSlideBoxController>() is not { } box || Math.Abs(box.Box.Corners()[0].X - banner.Box.Corners()[0].X) < .2f);
 
     [Fact]
-    public void Who_comes_home_after_an_event_finds_what_their_place_gives()
+    public void Ranking_rewards_are_in_the_gift_box_after_the_event()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -157,7 +157,7 @@ public sealed class EventScreenTests : GameTest
         WaitUntil("the box is there again", () => Find<BoxGachaTopMainView>() is not null);
         Loop.RunFor(2);
         Assert.Null(Find<CommonPopup>());
-        // Nobody is sent to earn more.
+        // The popup doesn't send players to an event that has ended.
         Tap<BoxGachaPlayButton>("_playSingleGachaButton");
         Assert.Contains(Popup<BoxGachaPlayConfirmPopup>().Node.All<Text>(),
             text => text.Value.EndsWith("The next one brings new points!", StringComparison.Ordinal));

@@ -32,30 +32,30 @@ public sealed class FairTests : GameTest
     }
 
     [Fact]
-    public void Apples_buy_what_the_stall_on_the_map_has()
+    public void The_exchange_on_the_map_sells_items_for_apples()
     {
         ComeHome();
         InventoryStore.Instance.Add([new(new(ItemType.ExchangeEventItem, 40, "1"), new(RewardRoute.Compensation, 1))], false);
         Touch(() => Find<CommonButton>("_openButton"));
         Touch(() => Find<CommonButton>("_exchangeButton"));
-        Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
-        Touch(() => Find<ExchangeItemBuyConfirmPopup>()?.Node.All<CommonButton>().First(key => key.Node.Name == "_plusButton"));
+        Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
+        Touch(() => Find<ExchangeItemBuyConfirmPopup>()?.Node.All<CommonButton>().First(button => button.Node.Name == "_plusButton"));
         Touch(() => Find<ExchangeItemBuyConfirmPopup>()?.YesButtonInput as Component);
         Touch(() => Find<ExchangeItemBuyCompletePopup>()?.CloseButtonInput as Component);
-        // Two oil cans of five for fifteen apples each.
+        // Two packets of five oil cans, for 15 apples each.
         Assert.Equal((10, 10), (InventoryStore.GetCount(ItemType.PartsExpUp), InventoryStore.GetCount(ItemType.ExchangeEventItem, "1")));
-        WaitUntil("the stall knows it", () => Find<Text>("_playerPoint")?.Value == "10");
+        WaitUntil("the exchange shows the remaining apples", () => Find<Text>("_playerPoint")?.Value == "10");
     }
 
     [Fact]
-    public void Nobody_swaps_apples_for_what_they_have_no_room_for()
+    public void The_exchange_sells_nothing_that_the_player_has_no_room_for()
     {
         ComeHome();
         InventoryStore.Instance.Add([new(new(ItemType.ExchangeEventItem, 40, "1"), new(RewardRoute.Compensation, 1)),
             new(new(ItemType.PartsExpUp, Holdings.RoomFor(ItemType.PartsExpUp, 0) - 1), new(RewardRoute.Compensation, 1))], false);
         Touch(() => Find<CommonButton>("_openButton"));
         Touch(() => Find<CommonButton>("_exchangeButton"));
-        Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
+        Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
         WaitUntil("the stall asks", () => Find<ExchangeItemBuyConfirmPopup>() is not null);
         Assert.False(((CommonButton)Find<ExchangeItemBuyConfirmPopup>()!.YesButtonInput!).GetInteractable());
         Assert.Contains(LocalizedText.Get("shop-item-buy-confirm-popup-no-room"),
@@ -100,7 +100,7 @@ public sealed class FairTests : GameTest
         ComeHome();
         InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 300), new(RewardRoute.Compensation, 1))], false);
         BuyFirst();
-        // The dearest is a ticket for any courier, and the way to them stands beside it.
+        // The most expensive item is a ticket for any courier. The popup offers to go to the trades.
         Touch(() => Find<CommonPopup>()?.YesButtonInput as Component);
         WaitUntil("the trades are there", () => Scenes.IsLoaded(SceneNames.OutGameTrade) && !LoadingScreen.Instance.IsShowing);
         Assert.Equal(1, InventoryStore.GetCount(ItemType.TradeTicket, "3"));
@@ -112,13 +112,13 @@ public sealed class FairTests : GameTest
         static void BuyFirst()
         {
             Go(new LimitedExchangeSceneContext(), SceneNames.OutGameLimitedExchange);
-            Touch(() => Find<LimitedExchangeMainView>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
+            Touch(() => Find<LimitedExchangeMainView>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
             Touch(() => Find<LimitedExchangeConfirmPopup>()?.YesButtonInput as Component);
         }
     }
 
     [Fact]
-    public void Bottles_come_for_a_film_and_no_limit_holds_whoever_has_the_best_pass()
+    public void An_ad_gives_bottles_up_to_a_daily_limit_that_the_platinum_pass_lifts()
     {
         ComeHome();
         StatusAPI.SetBirthDate("199001");
@@ -128,12 +128,12 @@ public sealed class FairTests : GameTest
         Touch(() => Find<CollectingAcquisitionPopup>()?.CloseButtonInput as Component);
         Assert.Equal((10, 10), (CollectingStore.Instance.HeldItemCount.CurrentValue, CollectingStore.Instance.TodayCollectedCount.CurrentValue));
 
-        // For most of the day's limit, and for all of it.
+        // First with room for four more bottles today, then for none.
         foreach (var (room, canWatch, label) in new[] { (4, true, "+4"), (0, false, "+10") })
         {
             CollectingStore.Instance.Collect(CollectingStore.Instance.RoomFor() - room);
             Touch(() => Find<CommonButton>("_collectingButton"));
-            WaitUntil("there are ways to more", () => Find<CollectingPopup>() is not null);
+            WaitUntil("more bottles are offered", () => Find<CollectingPopup>() is not null);
             Assert.Equal(canWatch, Find<CommonButton>("_cmButton")!.GetInteractable());
             Assert.Contains(label, Find<Text>("_getMovieRewardTicketCountText")!.Value, StringComparison.Ordinal);
             Touch(() => Find<CollectingPopup>()?.CloseButtonInput as Component);
@@ -152,11 +152,11 @@ public sealed class FairTests : GameTest
     {
         ComeHome();
         Go(new SpecialPageSceneContext(), SceneNames.OutGameSpecialPage);
-        WaitUntil("all signs hang", () => Find<SpecialPageMainView>()!.Node.All<SpecialPageButtonView>().Count(sign => sign.Node.IsActive) == 10);
+        WaitUntil("all buttons are shown", () => Find<SpecialPageMainView>()!.Node.All<SpecialPageButtonView>().Count(sign => sign.Node.IsActive) == 10);
         Touch(() => Sign("All roads"));
         Touch(() => Find<SelectMapAreaPopup>()?.CloseButtonInput as Component);
         Touch(() => Sign("Bottle Post"));
-        WaitUntil("the shore is there", () => Find<CollectingUIView>() is not null && !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the Bottle Post is there", () => Find<CollectingUIView>() is not null && !LoadingScreen.Instance.IsShowing);
         Touch(() => Find<CommonButton>("_backButton"));
         WaitUntil("the fair is there again", () => Scenes.IsLoaded(SceneNames.OutGameSpecialPage));
         Touch(() => Sign("A quick chat"));
@@ -174,7 +174,7 @@ public sealed class FairTests : GameTest
         ComeHome();
         Go(new LotteryTopSceneContext(), SceneNames.OutGameLotteryTop);
         Touch(() => Find<CommonButton>("_goGetItLotteryButton"));
-        // The pass that brings more tickets is the one that can be bought there.
+        // The pass that gives more tickets is selected.
         Touch(() => Find<CommonButton>("_goldPassButton"));
         WaitUntil("passes are offered", () => Find<VipPassPurchasePopup>() is not null);
         Assert.True(Find<Toggle>("_goldPassToggle")!.On);
@@ -192,11 +192,11 @@ public sealed class FairTests : GameTest
         var frame = 0;
         WaitUntil("the draw begins", () =>
         {
-            // After what else the day brings.
+            // Close the other popups of the day first.
             if (frame++ % 60 == 59 && Find<WinnerAnnouncementPopup>() is null) GoOn();
             return Find<WinnerAnnouncementPopup>() is not null;
         });
-        // However fast somebody taps where it goes on, no prize is left out.
+        // Fast taps must not skip a prize.
         WaitUntil("the sixth prize comes", () => Find<CommonButton>("_startAnnouncementStagingButton") is not null);
         Loop.RunFor(1);
         var (finger, drawn) = (Find<CommonButton>("_startAnnouncementStagingButton")!.Box.MiddleOnScreen, new HashSet<string?>());
@@ -213,7 +213,7 @@ public sealed class FairTests : GameTest
     }
 
     [Fact]
-    public void A_scratch_ticket_is_paid_for_one_prize_whatever_card_is_shown()
+    public void Scratching_a_card_costs_one_ticket()
     {
         ComeHome();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
@@ -229,7 +229,7 @@ public sealed class FairTests : GameTest
             Tap(Find<CommonButton>("_tapArea")!);
         }
         Touch(() => Find<ScratchLotteryResultPopup>()?.CloseButtonInput as Component);
-        WaitUntil("the page knows it", () => Find<Text>("_scratchCountText")?.Value == "1");
+        WaitUntil("the page shows the remaining ticket", () => Find<Text>("_scratchCountText")?.Value == "1");
         Touch(() => Find<CommonButton>("_historyButton"));
         WaitUntil("the prize stands in the history", () => Find<ScratchLotteryHistoryPopup>() is not null);
         Assert.Equal(1, InventoryStore.GetCount(ItemType.Scratch, "1"));
@@ -238,7 +238,7 @@ public sealed class FairTests : GameTest
     [Theory]
     [InlineData("2027-6-20 12:00:00", true)]
     [InlineData("2027-7-5 12:00:00", false)]
-    public void Who_comes_when_scratching_is_over_is_told_next_time_where_tickets_come_from(string day, bool isOpen)
+    public void Scratch_cards_are_explained_only_while_they_are_available(string day, bool isOpen)
     {
         Clock.Set(day);
         Restart();
@@ -253,17 +253,17 @@ public sealed class FairTests : GameTest
     [Theory]
     [InlineData("_gatherButton")]
     [InlineData("_gatherButton", "_cmButton")]
-    public void Nobody_watches_a_film_for_tickets_when_scratching_has_ended(params string[] keys)
+    public void No_ad_is_shown_for_scratch_tickets_after_scratching_has_ended(params string[] buttons)
     {
         Clock.Set("2027-4-1 15:40:00");
         Restart();
         ComeHome();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
         Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
-        foreach (var key in keys[..^1]) Touch(() => Find<CommonButton>(key));
+        foreach (var button in buttons[..^1]) Touch(() => Find<CommonButton>(button));
         Clock.Set("2027-4-1 16:00:00");
         TimeUtility.SetServerTime(Clock.GetUtcNow().ToUnixTimeSeconds());
-        Touch(() => Find<CommonButton>(keys[^1]));
+        Touch(() => Find<CommonButton>(buttons[^1]));
         WaitUntil("the player is told", () => Find<BasePopup>() is CommonPopup);
         Loop.RunFor(1);
         GoOn();
@@ -271,7 +271,7 @@ public sealed class FairTests : GameTest
     }
 
     [Fact]
-    public void Of_the_first_prize_there_are_three_and_somebody_in_town_has_one()
+    public void Winning_the_first_scratch_prize_lowers_the_number_of_those_left()
     {
         Clock.Set("2027-3-30 12:00:00");
         ComeHome();

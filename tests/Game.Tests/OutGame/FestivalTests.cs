@@ -10,7 +10,7 @@ public sealed class FestivalTests : GameTest
     const int Purse = 3500;
 
     [Fact]
-    public void A_festival_opens_for_whoever_comes_first_and_gives_a_present_for_ten_recruits()
+    public void The_recruiting_festival_gives_a_present_for_ten_draws()
     {
         SkipFirstSteps();
         SceneNavigator.ChangeScene(new FesGachaTopSceneContext());

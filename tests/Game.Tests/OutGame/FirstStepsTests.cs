@@ -16,7 +16,7 @@ public sealed class FirstStepsTests : GameTest
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)step);
-        // Beside a map, which would serve this.
+        // Open only the footer. The map would publish the action below by itself.
         SceneNavigator.OpenSubScene(new FooterSceneContext(SceneNames.OutGameTutorialMap, "Show"));
 
         WaitUntil("an arrow points at the tab", () =>
@@ -31,7 +31,7 @@ public sealed class FirstStepsTests : GameTest
     }
 
     [Fact]
-    public void What_is_said_after_the_first_road_is_heard_though_the_game_ended_on_the_way_back()
+    public void The_message_after_the_first_stage_is_shown_even_if_the_game_was_closed_before_that()
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.TutorialStage);
@@ -43,12 +43,12 @@ public sealed class FirstStepsTests : GameTest
         WaitUntil("the map is drawn", () => Find<MapFieldView>()?.MapView is not null);
         Restart();
         Scenes.Load(SceneNames.OutGameTutorialMap);
-        WaitUntil("it is said", () => Find<TutorialMessagePopup>() is not null);
+        WaitUntil("the message is shown", () => Find<TutorialMessagePopup>() is not null);
     }
 
-    /// <summary>It may point at what costs something.</summary>
+    /// <summary>The button may cost something.</summary>
     [Fact]
-    public void Escape_and_Enter_leave_it_to_the_player_to_tap_what_an_arrow_points_at()
+    public void Escape_and_Enter_do_not_press_the_button_that_an_arrow_points_at()
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.GachaChara);
@@ -68,7 +68,7 @@ public sealed class FirstStepsTests : GameTest
     }
 
     [Fact]
-    public void Who_has_delivered_on_the_first_roads_recruits_a_crew_and_puts_it_on_the_bikes()
+    public void The_tutorial_recruits_couriers_and_puts_them_into_the_team()
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.GachaChara);

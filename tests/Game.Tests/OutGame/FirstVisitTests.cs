@@ -8,7 +8,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Nothing is saved yet: what has never been open opens for whatever the tables offer, and can be closed.</summary>
+/// <summary>Opens screens for the first time, without any saved state, for everything in the master data, and closes them again.</summary>
 [Trait("Kind", "sweep")]
 public sealed class FirstVisitTests : GameTest
 {
@@ -21,7 +21,7 @@ public sealed class FirstVisitTests : GameTest
     }
 
     [Fact]
-    public void Couriers_are_found_for_every_road_with_conditions_and_the_order_keeps_to_them()
+    public void Every_stage_condition_leaves_couriers_to_choose_and_sorting_keeps_the_filter()
     {
         Start();
         var patterns = StageLimitPatternAPI.GetPatternRows().Select(row => row.LimitPatternId).Distinct().ToList();
@@ -46,7 +46,7 @@ public sealed class FirstVisitTests : GameTest
     }
 
     [Fact]
-    public void Every_road_tells_about_itself_and_can_be_closed()
+    public void The_details_of_every_stage_can_be_opened_and_closed()
     {
         Start();
         var ingame = DataContainers.Instance.Ingame;
@@ -64,7 +64,7 @@ public sealed class FirstVisitTests : GameTest
     }
 
     [Fact]
-    public void Every_course_and_every_series_tells_about_itself_and_can_be_closed()
+    public void The_details_of_every_training_and_special_stage_can_be_opened_and_closed()
     {
         Start();
         Scenes.Load(SceneNames.OutGameTrainingStage);
@@ -78,9 +78,9 @@ public sealed class FirstVisitTests : GameTest
         Assert.Empty(_faults);
     }
 
-    /// <summary>Who was just given something looks at it, and whoever taps a banner comes to what it shows.</summary>
+    /// <summary>Players can come to these pages from a reward or a banner, for any item.</summary>
     [Fact]
-    public void Pages_open_for_whatever_they_can_be_about_and_lead_on()
+    public void Every_page_opens_without_errors_for_each_item_that_it_can_show()
     {
         Start();
         foreach (var card in SupportCardMasterAPI.GetSupportCardEntities()) SupportCardAPI.Acquire(card.UniqId, isGacha: false, 0, sendLog: false);
@@ -105,7 +105,7 @@ public sealed class FirstVisitTests : GameTest
 
     readonly List<string> _faults = [];
 
-    /// <summary>What isn't given is as it is by itself.</summary>
+    /// <summary>Opens a screen. Missing arguments get the default value of their type.</summary>
     void Enter<T>(params object[] arguments) where T : SceneContextBase
     {
         var (what, given) = ($"{typeof(T).Name} {string.Join(' ', arguments)}", new Queue<object>(arguments));
@@ -120,7 +120,7 @@ public sealed class FirstVisitTests : GameTest
         var before = Scenes.Active;
         SceneNavigator.ChangeScene(context);
         Loop.RunFor(.5f);
-        // A festival has a page of its own.
+        // Accept any other scene: recruiting during a festival has its own.
         bool IsThere() => Scenes.Active != before && !LoadingScreen.Instance.IsShowing;
         for (var part = 0; part < 50 && !IsThere(); part++)
         {
@@ -133,7 +133,7 @@ public sealed class FirstVisitTests : GameTest
         Log.Written -= Note;
     }
 
-    /// <summary>With all that the page has to tell: its enemies and its rewards.</summary>
+    /// <summary>Opens the details of a stage, and from there its enemies and rewards.</summary>
     void Visit<T>(string what, T request)
     {
         void Note(LogLine line)
@@ -151,12 +151,12 @@ public sealed class FirstVisitTests : GameTest
 
         void TapAll(StageDetailPopupBase page)
         {
-            var keys = page.Node.All<StageDetailEnemyAreaView>().SelectMany(area => area.Buttons).Append(Find<CommonButton>("_rewardListButton")!);
-            foreach (var key in keys.Where(key => key.Node.IsActive))
+            var buttons = page.Node.All<StageDetailEnemyAreaView>().SelectMany(area => area.Buttons).Append(Find<CommonButton>("_rewardListButton")!);
+            foreach (var button in buttons.Where(button => button.Node.IsActive))
             {
-                Tap(key);
+                Tap(button);
                 Loop.RunFor(.4f);
-                if (Find<BasePopup>() == page) _faults.Add($"{what}: {key.Node.Name} opens nothing");
+                if (Find<BasePopup>() == page) _faults.Add($"{what}: {button.Node.Name} opens nothing");
                 else Press(Key.Escape);
             }
         }

@@ -13,30 +13,30 @@ public sealed class HasteTests : RichPlayerTest
 
     readonly Random _random = new(1);
 
-    /// <summary>A quick second and third tap fall on whatever the first has brought there, or beside it.</summary>
+    /// <summary>Further quick taps hit whatever the first one has opened at the same place.</summary>
     [Theory]
     [InlineData(0, Traits = ["Takes", "long"])]
     [InlineData(1, Traits = ["Takes", "long"])]
     [InlineData(2, Traits = ["Takes", "long"])]
-    public void Who_taps_on_pays_no_more_than_for_one_tap(int third)
+    public void Repeated_taps_cost_no_more_than_a_single_one(int third)
     {
         BecomeRich();
         foreach (var screen in ScreensOf(third, SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle)) TapOn(screen, []);
         Assert.True(Faults.Count == 0, string.Join('\n', Faults));
     }
 
-    /// <param name="way">The keys that lead there from the screen.</param>
+    /// <param name="way">The buttons that lead there from the screen.</param>
     void TapOn(string screen, string[] way)
     {
         if (!Follow(screen, way)) return;
-        foreach (var key in Reached().Select(NameOf).Distinct().Where(Tapped.Add).ToArray())
+        foreach (var button in Reached().Select(NameOf).Distinct().Where(Tapped.Add).ToArray())
         {
-            if (PlaceOf(screen, way, key) is not { } place) continue;
+            if (PlaceOf(screen, way, button) is not { } place) continue;
             var once = Pay(() => TapAt(place));
             var leadsOn = way.Length < MostWays - 1 && SceneSearch.All<BasePopup>().Any() && Scenes.IsLoaded(screen);
             foreach (var gap in new[] { .1f, .3f })
             {
-                if (PlaceOf(screen, way, key) is not { } again) continue;
+                if (PlaceOf(screen, way, button) is not { } again) continue;
                 var taps = _random.Next(1, 5);
                 Judge(once, $"{taps} more taps, one each {gap} s", () =>
                 {
@@ -48,7 +48,7 @@ public sealed class HasteTests : RichPlayerTest
                     }
                 });
             }
-            // Nobody has seen yet what it costs there.
+            // A tap while the popup opens must cost nothing, as the player hasn't seen the price yet.
             if (once.Count > 0 && way.Length > 0 && PlaceOf(screen, way[..^1], way[^1]) is { } opener)
                 Judge([], "a tap while it comes up", () =>
                 {
@@ -56,17 +56,17 @@ public sealed class HasteTests : RichPlayerTest
                     Loop.RunFor(.2f);
                     TapAt(place);
                 });
-            if (leadsOn) TapOn(screen, [.. way, key]);
+            if (leadsOn) TapOn(screen, [.. way, button]);
 
             void Judge(Dictionary<string, int> due, string what, Action taps) => Faults.AddRange(Pay(taps)
                 .Where(price => price.Value > due.GetValueOrDefault(price.Key))
-                .Select(price => $"{screen}, {string.Join(", ", way.Append(key))}: {what}, takes {price.Value} {price.Key}"));
+                .Select(price => $"{screen}, {string.Join(", ", way.Append(button))}: {what}, takes {price.Value} {price.Key}"));
         }
     }
 
-    Vector2? PlaceOf(string screen, string[] way, string key) => Follow(screen, way) ? Find(key)?.Box.MiddleOnScreen : null;
+    Vector2? PlaceOf(string screen, string[] way, string button) => Follow(screen, way) ? Find(button)?.Box.MiddleOnScreen : null;
 
-    /// <returns>What is gone when all that follows on the taps has come.</returns>
+    /// <returns>What the taps have cost in the end.</returns>
     Dictionary<string, int> Pay(Action taps)
     {
         var before = Purse();
@@ -83,15 +83,15 @@ public sealed class HasteTests : RichPlayerTest
         Go(screen);
         foreach (var name in way)
         {
-            if (Find(name) is not { } key) return false;
-            TapAt(key.Box.MiddleOnScreen);
+            if (Find(name) is not { } button) return false;
+            TapAt(button.Box.MiddleOnScreen);
             Loop.RunFor(1);
             Settle();
         }
         return true;
     }
 
-    static Button? Find(string name) => Reached().FirstOrDefault(key => NameOf(key) == name);
+    static Button? Find(string name) => Reached().FirstOrDefault(button => NameOf(button) == name);
 
     static Dictionary<string, int> Purse() => new(ItemInventoryAPI.GetAll().GroupBy(item => $"{(ItemType)item.ItemType}")
         .ToDictionary(kind => kind.Key, kind => kind.Sum(item => item.Amount)))

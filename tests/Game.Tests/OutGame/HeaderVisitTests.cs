@@ -12,7 +12,7 @@ namespace Ostra.Tests.OutGame;
 [Trait("Kind", "sweep")]
 public sealed class HeaderVisitTests : GameTest
 {
-    /// <summary>They lie over the screen, which waits below.</summary>
+    /// <summary>Opens each page that can lie on top of another screen.</summary>
     static readonly Dictionary<string, Action> Visits = new()
     {
         [SceneNames.OutGameUserProfile] = () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile),
@@ -23,7 +23,7 @@ public sealed class HeaderVisitTests : GameTest
     };
 
     [Fact]
-    public void Whatever_is_opened_over_a_screen_leaves_it_as_it_was()
+    public void A_page_opened_over_a_screen_leaves_its_state_unchanged()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -43,7 +43,7 @@ public sealed class HeaderVisitTests : GameTest
                 Loop.RunFor(1.5f);
                 for (var presses = 0; presses < 5 && Scenes.IsLoaded(visit); presses++) Press(Key.Escape);
                 if (Scenes.IsLoaded(visit)) faults.Add($"{scene}: {visit} stays");
-                // What it remembers for itself is its own.
+                // The page may change its own store.
                 var changed = Chosen().Except(before).Where(now => !visit.EndsWith(now.Split("Store.")[0], StringComparison.Ordinal));
                 faults.AddRange(changed.Select(now => $"{scene}, after {visit}: {now}"));
             }
@@ -51,7 +51,7 @@ public sealed class HeaderVisitTests : GameTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <returns>Whether it has a menu, and nothing else lies over it.</returns>
+    /// <returns>Whether the screen has a menu and isn't covered.</returns>
     static bool Open(string scene)
     {
         Scenes.Load(scene);
@@ -62,7 +62,7 @@ public sealed class HeaderVisitTests : GameTest
             && !PopupProvider.Instance.HasPopup && Find<MenuView>() is not null;
     }
 
-    /// <summary>Whatever scene has begun to set itself up has ended it.</summary>
+    /// <summary>Whether all scenes that have begun their setup have completed it.</summary>
     static bool IsSetUp()
     {
         const string begun = "start PublishSetupAsync ", done = "complete PublishSetupAsync ";
@@ -70,7 +70,7 @@ public sealed class HeaderVisitTests : GameTest
         return lines.Where(line => line.StartsWith(begun, StringComparison.Ordinal)).All(line => lines.Contains(done + line[begun.Length..]));
     }
 
-    /// <summary>What the stores remember for the screen: numbers, words and switches that only they change.</summary>
+    /// <summary>The state of all stores, as far as it is in writable properties: numbers, strings, enums and bools.</summary>
     static HashSet<string> Chosen() =>
     [
         .. from store in Assembly.Load("Stores").GetTypes()

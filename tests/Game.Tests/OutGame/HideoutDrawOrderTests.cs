@@ -17,7 +17,7 @@ public sealed class HideoutDrawOrderTests : ContentTest
     [InlineData(5, 5, 4, 2, 6, 4, false)]
     [InlineData(5, 5, 4, 2, 6, 7, true)]
     [InlineData(5, 5, 4, 3, 4, 6, true)]
-    public void Whoever_is_nearer_or_further_right_is_in_front(int x, int y, int columns, int rows, int otherX, int otherY, bool isInFront)
+    public void Elements_that_are_nearer_or_further_right_are_drawn_in_front(int x, int y, int columns, int rows, int otherX, int otherY, bool isInFront)
     {
         var sorter = new LayoutRenderSorter();
         LayoutElementRender Add(Thing thing)
@@ -30,7 +30,7 @@ public sealed class HideoutDrawOrderTests : ContentTest
         sorter.Sort();
         Assert.Equal((isInFront ? 1 : 0, isInFront ? 0 : 1, 0), (one.ViewOrder, other.ViewOrder, seated.ViewOrder));
 
-        // In the player's hand it is never hidden.
+        // A selected element is always in front.
         other.IsSelect = true;
         sorter.Sort();
         Assert.True(other.ViewOrder > one.ViewOrder);

@@ -45,7 +45,7 @@ public sealed class HideoutTests : GameTest
         Loop.RunFor(.5f);
     }
 
-    /// <summary>By its middle, from where it is to a point of the world.</summary>
+    /// <summary>Drags an element by its centre, until its corner is at a point of the world.</summary>
     static void Carry(LayoutElementView element, Vector2 corner)
     {
         var (eye, box) = (Camera.Main!, element.GetSpriteAABB());
@@ -107,14 +107,14 @@ public sealed class HideoutTests : GameTest
         Enter();
         var seat = Assert.Single(Placed(HideoutResourceCategory.Furniture)).View.LayoutId + "_1";
         Assert.Equal(seat, Assert.Single(Placed(HideoutResourceCategory.Character)).View.OnGroupId);
-        // She does there what she has learned.
+        // On the sofa, she performs a move that she has unlocked.
         Assert.Equal("Plan", Find<LayoutElementCharacterView>()!.Node.All<ClipPlayer>().Last().Current);
         Assert.Equal(Tamsin, HideoutRewardStore.Instance.Present.CurrentValue?.ResourceId);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
-        // The balloon hands it over as well as the courier, and only once.
+        // Both the balloon and the courier give the present, but only once.
         TapAt(Camera.Main!.ToScreen(Find<HideoutBalloonView>()!.Place.Position + new Vector3(0, 2, 0)));
         TapOn(Find<LayoutElementCharacterView>()!);
-        // What it was flies above the head: no mood hides it.
+        // The picture of the present is shown above the head, and no second balloon covers it.
         Assert.Single(Find<HideoutBalloonView>()!.Node.Parent!.All<HideoutBalloonView>());
         Assert.Null(HideoutRewardStore.Instance.Present.CurrentValue);
         Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
@@ -128,7 +128,7 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
-    public void Seated_couriers_keep_the_chosen_face_and_nothing_is_lost_that_has_no_place_yet()
+    public void Seated_couriers_keep_the_chosen_face_and_furniture_in_a_wrong_place_blocks_the_lists()
     {
         SkipFirstSteps();
         if (!CharacterAPI.IsOwned(Tamsin)) CharacterAPI.AddNew(Tamsin);
@@ -160,7 +160,7 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_without_saving_finds_the_room_as_it_was()
+    public void Leaving_without_saving_restores_the_room()
     {
         SkipFirstSteps();
         Enter();
@@ -186,9 +186,9 @@ public sealed class HideoutTests : GameTest
         Assert.Null(Find<HideoutGestureHandler>()!.Selected);
     }
 
-    /// <summary>The panel is just going away then.</summary>
+    /// <summary>Taps the button at different moments while the panel disappears.</summary>
     [Fact]
-    public void Whoever_goes_on_furnishing_at_once_finds_the_lists_whatever_the_moment()
+    public void The_furniture_lists_open_again_even_while_they_are_closing()
     {
         SkipFirstSteps();
         Enter();
@@ -211,7 +211,7 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
-    public void Couriers_side_by_side_play_a_scene_until_one_is_taken_up()
+    public void Couriers_side_by_side_play_a_shared_animation_until_one_is_picked_up()
     {
         SkipFirstSteps();
         foreach (var courier in (int[])[Tamsin, Oskar])
@@ -234,7 +234,7 @@ public sealed class HideoutTests : GameTest
         Assert.Null(Find<SetAnimationView>());
     }
 
-    /// <summary>Couriers who stand in one row because each has a scene with the next.</summary>
+    /// <summary>Groups of couriers that fit in a row, as each has a shared animation with the next.</summary>
     static IEnumerable<int[]> RowsOfCompany()
     {
         var scenes = HideoutServices.LocationData.Actions.Values.Where(action => action.CharacterActionType == HideoutActionType.Set)
@@ -252,7 +252,7 @@ public sealed class HideoutTests : GameTest
 
     [Fact]
     [Trait("Kind", "sweep")]
-    public void Every_courier_is_seen_once_whoever_joins_or_leaves_a_scene_and_after_coming_back()
+    public void Every_courier_is_drawn_once_whoever_joins_or_leaves_a_shared_animation()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -309,7 +309,7 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
-    public void Couriers_are_held_by_the_finger_on_them_and_by_no_other()
+    public void Only_holding_the_courier_itself_opens_its_list_of_moves()
     {
         SkipFirstSteps();
         if (!CharacterAPI.IsOwned(Tamsin)) CharacterAPI.AddNew(Tamsin);
@@ -324,7 +324,7 @@ public sealed class HideoutTests : GameTest
         Hold(Find<CommonButton>("_photo")!.Box.MiddleOnScreen);
         Assert.False(PopupProvider.Instance.HasPopup);
 
-        // Two taps bring the usual view back, whatever is there.
+        // A double tap resets the zoom, even on a courier.
         var (eye, usual) = (Camera.Main!, Camera.Main!.Size);
         Vector2 Courier() => eye.ToScreen(Find<LayoutElementCharacterView>()!.GetSpriteAABB().Center);
         WaitUntil("the present is stored", () => !LoadingScreen.Instance.IsShowing);
@@ -340,9 +340,9 @@ public sealed class HideoutTests : GameTest
         Assert.NotNull(Find<HideoutActionDetailPopup>());
     }
 
-    /// <summary>However fast the steps follow one another.</summary>
+    /// <summary>No step is lost, however fast they follow each other.</summary>
     [Fact]
-    public void Fingers_and_wheel_bring_the_room_as_near_as_they_go()
+    public void Fast_pinches_and_wheel_turns_zoom_by_the_full_amount()
     {
         SkipFirstSteps();
         Enter();
@@ -368,7 +368,7 @@ public sealed class HideoutTests : GameTest
         Loop.RunFor(1);
         Assert.Equal(usual - Way * RoomSettings.Current.PitchSpeed, eye.Size, .2f);
 
-        // The finger that stays takes nothing along.
+        // The finger that stays down after a pinch doesn't move the view.
         var place = eye.Place.Position;
         Input.ReleaseAt(1, middle + new Vector2(320, 0));
         Loop.Step(FrameTime);
@@ -378,7 +378,7 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
-    public void Who_looks_at_the_whole_view_while_arriving_still_comes_near()
+    public void Switching_to_full_view_does_not_stop_the_zoom_on_arrival()
     {
         SkipFirstSteps();
         Enter();
@@ -480,7 +480,7 @@ public sealed class HideoutTests : GameTest
         Loop.RunFor(1);
         Assert.True(eye.Size < 21);
 
-        // Over a button the wheel stands in for two fingers, but they press nothing.
+        // Over a button, the wheel zooms by simulating two fingers, which must not press it.
         Input.TurnWheel(Find<CommonTextButton>("furnish")!.Box.MiddleOnScreen, .5f);
         Loop.Step(FrameTime);
         Thread.Sleep(200);

@@ -28,7 +28,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void A_map_that_was_cleared_before_its_beginning_was_told_has_two_stories()
+    public void A_map_that_was_cleared_before_its_opening_story_was_shown_plays_both_stories()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -39,7 +39,7 @@ public sealed class HomeMapTests : GameTest
             .Subscribe(key => told.Add((key, MapAPI.GetMapRecord(101)!.IsShownStartStory)));
         SceneNavigator.ChangeScene(new MapSceneContext(1010, StageCleared: true));
         var frame = 0;
-        WaitUntil("both are told", () =>
+        WaitUntil("both stories have begun", () =>
         {
             if (frame++ % 30 == 29) GoOn();
             return told.Count > 1;
@@ -48,7 +48,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void Where_a_region_ends_players_hear_which_others_still_have_roads_for_them()
+    public void The_end_of_a_region_names_the_regions_that_still_have_stages_to_play()
     {
         Enter();
         var isles = MapMasterAPI.GetStages(1, CountryType.Hawaii);
@@ -58,15 +58,15 @@ public sealed class HomeMapTests : GameTest
             StageAPI.ClearStage(road.StageId, (int)Ostra.InGame.ScoreRank.A, 50_000);
         }
         SkipRunOpenings();
-        // Its end has been celebrated.
+        // The story at the region's end was already shown.
         MapLapAPI.SetAllClearStoryShown(1, true, CountryType.Hawaii);
         var home = Find<MapFieldView>();
         MapFieldView.GoToMapOf(isles.Last(road => road.NodeType == (int)NodeKind.Boss).StageId);
-        WaitUntil("the isles are there", () => Find<MapFieldView>() is { MapView: not null } field && field != home);
+        WaitUntil("the Warm Isles are there", () => Find<MapFieldView>() is { MapView: not null } field && field != home);
         WaitForMap();
         Find<MapScrollView>()!.SetForceScrollPosition(((Component)Find<MapFieldView>()!.MapView!.Nodes.First(node => node.StageId == 0)).Place.Position.Y);
         TapSpot(0);
-        WaitUntil("the end is told", () => Find<CommonPopup>() is not null);
+        WaitUntil("the end of the region is explained", () => Find<CommonPopup>() is not null);
         Assert.Contains(Find<CommonPopup>()!.Node.All<Text>(),
             text => text.Value.EndsWith("Still waiting for their post:\nOld\u00a0Harbour", StringComparison.Ordinal));
     }
@@ -83,7 +83,7 @@ public sealed class HomeMapTests : GameTest
 
     [Fact]
     [Trait("Kind", "sweep")]
-    public void No_neighbour_takes_a_roads_taps()
+    public void No_stage_on_the_map_takes_the_taps_of_its_neighbour()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -113,7 +113,7 @@ public sealed class HomeMapTests : GameTest
         var price = Find<Text>("_afterStaminaCountText")!;
         Tap<CommonButton>("_yesButton");
         WaitUntil("the road is paid for", () => StaminaStore.Instance.Stamina.CurrentValue < stamina);
-        // Nobody should think that it takes two.
+        // The displayed stamina must not drop a second time.
         while (price.IsAlive())
         {
             Assert.Equal($"{stamina - 1}", price.Value);
@@ -124,7 +124,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void A_better_team_put_together_before_a_road_is_celebrated_there()
+    public void A_new_team_rank_reached_in_the_details_of_a_stage_is_celebrated_there()
     {
         Enter();
         foreach (var courier in new[] { 2, 3, 4 }) CharacterAPI.Acquire(courier, false, 0, false);
@@ -132,14 +132,14 @@ public sealed class HomeMapTests : GameTest
         WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
         Loop.RunFor(1);
         Tap<CommonButton>("_recommendDeckButton");
-        WaitUntil("it is asked", () => Find<CommonPopup>() is not null);
+        WaitUntil("the player is asked to confirm", () => Find<CommonPopup>() is not null);
         Loop.RunFor(1);
         Tap((Component)Find<CommonPopup>()!.YesButtonInput);
         WaitUntil("the new rank is shown", () => Find<TeamRankPopup>() is not null);
     }
 
     [Fact]
-    public void Without_tea_nobody_rides_until_there_is_some_again()
+    public void A_stage_can_only_be_started_with_enough_stamina()
     {
         Enter();
         EventBus.Instance.Publish(new UseStaminaAction(StaminaStore.Instance.Stamina.CurrentValue, 1001));
@@ -172,7 +172,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void Tea_that_was_paid_for_comes_even_if_the_player_is_somewhere_else_by_then()
+    public void Stamina_that_was_paid_for_arrives_even_if_the_player_has_left_the_screen()
     {
         var line = OfferTeaOnASlowLine();
         var stamina = StatusAPI.GetStaminaCount();
@@ -186,7 +186,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void Who_taps_on_until_the_tea_is_there_pays_for_it_once()
+    public void Repeated_taps_while_buying_stamina_buy_it_once()
     {
         var line = OfferTeaOnASlowLine();
         var stamina = StatusAPI.GetStaminaCount();
@@ -205,22 +205,22 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void A_pass_saves_the_film_for_more_tea()
+    public void Players_with_a_pass_get_more_stamina_without_an_ad()
     {
         Enter();
-        Assert.Equal((true, false), Keys());
+        Assert.Equal((true, false), Buttons());
         VipPassStore.Instance.Activate(2);
         EventBus.Instance.Publish(new RequestVipPassSetAction());
-        Assert.Equal((false, true), Keys());
+        Assert.Equal((false, true), Buttons());
 
-        static (bool Film, bool Free) Keys()
+        static (bool Film, bool Free) Buttons()
         {
             var popup = StaminaRecoveryPopup.Open(0, 0, StaminaRecoveryOrigin.SkipConfirm);
             Loop.RunFor(1);
-            var keys = (Find<CommonTextButton>("_movieButton") is not null, Find<CommonTextButton>("_skipMovieButton") is not null);
+            var buttons = (Find<CommonTextButton>("_movieButton") is not null, Find<CommonTextButton>("_skipMovieButton") is not null);
             popup.HideImmediately();
             Loop.RunFor(.5f);
-            return keys;
+            return buttons;
         }
     }
 
@@ -237,7 +237,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void A_road_with_the_highest_rank_can_be_skipped_as_often_as_clocks_and_tea_last()
+    public void A_stage_cleared_with_rank_S_can_be_skipped_as_often_as_tickets_and_stamina_allow()
     {
         Enter();
         StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.S, 30_000);
@@ -249,13 +249,13 @@ public sealed class HomeMapTests : GameTest
         TapSpot(1001);
         WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
         Loop.RunFor(1);
-        // The team that is shown rides, and its couriers count for missions.
+        // The stage is skipped with the team that is shown, as its couriers count for missions.
         Tap<Button>("next");
         Loop.RunFor(1);
         Tap<CommonButton>("_skipButton");
         Assert.Equal(2, StatusAPI.GetUseDeckId());
         WaitUntil("it is asked how often", () => Find<SkipClockConfirmPopup>() is not null);
-        // Ten clocks are enough for three times.
+        // Ten skip tickets are enough for three times.
         Tap<CommonButton>("_plus10Button");
         Tap((Component)Find<SkipClockConfirmPopup>()!.YesButtonInput);
         WaitUntil("the rewards are shown", () => Find<SkipClockResultPopup>() is not null);
@@ -263,7 +263,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void Who_waits_at_the_title_until_the_next_day_gets_in_with_the_first_tap()
+    public void The_first_tap_at_the_title_starts_the_game_even_if_a_new_day_has_begun()
     {
         Enter();
         SceneNavigator.ChangeScene(new TitleSceneContext());
@@ -289,7 +289,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void Who_knows_the_way_goes_on_to_the_whole_map()
+    public void Players_who_have_finished_the_tutorial_go_on_to_the_whole_map()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameTutorialMap);
@@ -297,7 +297,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void Who_comes_back_from_a_cleared_stage_finds_the_next_road_open()
+    public void Clearing_a_stage_unlocks_the_next_one_on_the_map()
     {
         Enter();
         var before = Find<MapFieldView>()!;
@@ -311,7 +311,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void The_way_to_another_district_leads_over_country_and_area()
+    public void Another_district_can_be_chosen_from_the_list_of_regions()
     {
         Enter();
         var before = Find<MapFieldView>()!;
@@ -325,7 +325,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void The_games_page_on_the_web_has_its_key_as_soon_as_there_is_one()
+    public void The_button_for_the_official_site_appears_as_soon_as_there_is_an_address()
     {
         Enter();
         Tap<CommonButton>("_openButton");
@@ -335,7 +335,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void Escape_closes_the_tray_also_on_days_that_fill_it()
+    public void Escape_closes_the_event_tray_even_when_it_is_full()
     {
         Clock.Set("2027-3-20 12:00:00");
         Restart();
@@ -423,7 +423,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void The_area_that_is_celebrated_in_one_step_gives_the_answer_for_which_the_map_waits()
+    public void The_special_celebration_of_an_area_also_tells_the_map_when_it_is_over()
     {
         Enter();
         DataContainers.Instance.Outgame.ParameterList!.Find(row => row.Keyword == "hokkaido_map_id")!.Number = 1;
@@ -442,7 +442,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void Who_buys_gems_for_the_first_time_says_how_old_they_are()
+    public void The_first_purchase_of_gems_asks_for_the_players_age()
     {
         Enter();
         Tap<CommonButton>("_purchaseAllButton");
@@ -457,13 +457,13 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_closeButton");
         WaitUntil("the products are there again", () => Find<AgeInputPopup>() is null);
 
-        // Something besides gems comes with them.
+        // Make the packs contain something besides gems.
         foreach (var gems in DataContainers.Instance.Outgame.IapProductList!.ToArray())
             DataContainers.Instance.Outgame.IapProductDetailList!.Add(new() { IapId = gems.IapId, ItemType = (int)ItemType.OstraCoin, ItemVal = 500 });
         Tap<CommonButton>("_input");
         WaitUntil("the player is thanked", () => Find<PurchaseDiaCompletePopup>() is not null);
         Assert.Equal(640, CurrencyWalletStore.Instance.TotalCoin.CurrentValue);
-        // With what they chose.
+        // The popup shows the pack that the player chose.
         Assert.Equal(ResourceLoader.LoadItemThumb256Sprite("item_gems_03"), Find<Image>("_diaImage")!.Sprite);
         Tap<CommonButton>("_closeButton");
         WaitUntil("the rest is shown", () => Find<ReceivedItemCellView>() is not null);

@@ -14,7 +14,7 @@ public sealed class HomecomingTests : GameTest
 {
     const int Gold = 1;
 
-    /// <returns>The popups that came, each once however long it stood.</returns>
+    /// <returns>The types of all popups that opened, in order.</returns>
     List<Type> ComeHome()
     {
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -77,7 +77,7 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
-    public void Who_came_in_a_film_that_ended_with_the_game_is_shown_at_home_once()
+    public void Results_of_a_draw_are_shown_once_on_the_map_if_the_game_ended_before_they_were_seen()
     {
         const int lanternNight = 21, one = 2101;
         SkipFirstSteps();
@@ -93,7 +93,7 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
-    public void Who_was_away_for_weeks_is_given_something_first_and_offered_the_passes_one_by_one_on_later_days()
+    public void Returning_players_are_offered_no_pass_on_the_first_day_and_one_at_a_time_later()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -110,7 +110,7 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
-    public void News_of_what_comes_back_are_new_each_time()
+    public void News_of_a_recurring_event_are_new_each_time()
     {
         SkipFirstSteps();
         Assert.NotEmpty(ReadNewsOn("2027-2-3"));
@@ -131,7 +131,7 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
-    public void The_map_says_what_waits_on_the_training_grounds_first_of_all_points_of_an_event_that_is_over()
+    public void The_map_reminds_of_unspent_points_of_a_past_event_before_other_notices()
     {
         const int February = 102;
         SkipFirstSteps();
@@ -150,7 +150,7 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
-    public void Who_has_just_begun_is_welcomed_and_nothing_is_sold_yet()
+    public void New_players_are_welcomed_and_see_no_offers_yet()
     {
         SkipFirstSteps();
         var told = ComeHome();
@@ -159,7 +159,7 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
-    public void How_the_team_has_risen_comes_before_the_news()
+    public void A_higher_team_rank_is_shown_before_the_news()
     {
         SkipFirstSteps();
         CharacterAPI.SetLevelAndExp(DeckAPI.GetCurrentLeader()!.ChracterSlot, 60, 0);
@@ -167,9 +167,9 @@ public sealed class HomecomingTests : GameTest
         Assert.Equal(order, ComeHome().Intersect(order));
     }
 
-    /// <summary>The rank's keys are off while it rises, which makes players tap on.</summary>
+    /// <summary>The popup before this one ignores taps during its animation, which makes players tap repeatedly.</summary>
     [Fact]
-    public void What_the_rise_brings_is_seen_by_those_who_tap_on()
+    public void Fast_taps_do_not_close_the_reward_popup_unseen()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());

@@ -44,7 +44,7 @@ public sealed class InventoryOrderTests
         Assert.True(expected.SequenceEqual(wanted.Apply(Crew).Select(item => item.Thumbnail.ItemId)), wish);
 
     [Fact]
-    public void A_stage_with_conditions_starts_with_those_whom_it_lets_in()
+    public void The_list_for_a_stage_with_conditions_shows_only_couriers_that_meet_them()
     {
         LimitDetailEntity[] limits =
         [

@@ -9,7 +9,7 @@ namespace Ostra.Tests.OutGame;
 /// <summary>The backend still thinks when something leads the player back to the title. There its answer changes nothing any more.</summary>
 public sealed class LateAnswersTests : GameTest
 {
-    /// <summary>They begin something, or are gone again at once.</summary>
+    /// <summary>Screens that start something or close by themselves.</summary>
     static readonly string[] Passages = [SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle, SceneNames.InGame,
         SceneNames.RaidInGame, SceneNames.OutGameTutorialMap, SceneNames.OutGameOpeningStory, SceneNames.OutGameResourceDownload];
 
@@ -25,7 +25,7 @@ public sealed class LateAnswersTests : GameTest
     }
 
     [Fact]
-    public void Nobody_pays_for_a_road_that_they_have_left()
+    public void A_stage_that_was_left_before_the_backend_answers_costs_nothing()
     {
         var stamina = StaminaStore.Instance.Stamina.CurrentValue;
         _line.Hold("");
@@ -35,23 +35,23 @@ public sealed class LateAnswersTests : GameTest
         Assert.Equal((false, stamina, SceneNames.OutGameTitle), (Loop.Run(ride), StatusAPI.GetStaminaCount(), Scenes.Active.Name));
     }
 
-    /// <summary>Every key of every screen that asks the backend for something.</summary>
+    /// <summary>Taps every button of every screen that sends a request to the backend.</summary>
     [Theory]
     [Trait("Kind", "sweep")]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void No_key_leads_away_from_the_title(int third)
+    public void No_late_answer_leads_away_from_the_title(int third)
     {
         var (faults, asked) = (new List<string>(), 0);
         foreach (var screen in ScreensOf(third, Passages))
         {
             var tried = new HashSet<string>();
-            while (Open(screen) && FindKeys().FirstOrDefault(key => tried.Add(NameOf(key))) is { } key)
+            while (Open(screen) && FindButtons().FirstOrDefault(button => tried.Add(NameOf(button))) is { } button)
             {
                 _line.Hold("");
-                Tap(key);
-                // Something asked before the tap may arrive only now: what the key opens opens first.
+                Tap(button);
+                // The request may have been sent before the tap: give the button time to open something first.
                 for (var second = 0; second < 3 && (second == 0 || !_line.IsAsked); second++)
                 {
                     Loop.RunFor(1);
@@ -62,20 +62,20 @@ public sealed class LateAnswersTests : GameTest
                     asked++;
                     GoToTitle();
                     if (Scenes.Active.Name != SceneNames.OutGameTitle || PopupProvider.Instance.HasPopup)
-                        faults.Add($"{screen}: {NameOf(key)} leads to {Scenes.Active.Name} {Find<BasePopup>()?.GetType().Name}");
+                        faults.Add($"{screen}: {NameOf(button)} leads to {Scenes.Active.Name} {Find<BasePopup>()?.GetType().Name}");
                 }
                 else
                 {
                     _line.Release();
                     Loop.RunFor(1);
-                    WaitUntil("the key has led where it leads", () => !LoadingScreen.Instance.IsShowing);
+                    WaitUntil("the button has done its work", () => !LoadingScreen.Instance.IsShowing);
                 }
             }
         }
         Assert.True(asked > 5 && faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <returns>Whether it is a screen on which one stays.</returns>
+    /// <returns>Whether the screen stays open.</returns>
     static bool Open(string screen)
     {
         Scenes.Load(screen);
@@ -89,16 +89,16 @@ public sealed class LateAnswersTests : GameTest
         return Scenes.Active.Name == screen;
     }
 
-    static IEnumerable<CommonButton> FindKeys() => SceneSearch.All<CommonButton>()
-        .Where(key => Input.Top(key.Box.MiddleOnScreen)?.Above<CommonButton>() == key);
+    static IEnumerable<CommonButton> FindButtons() => SceneSearch.All<CommonButton>()
+        .Where(button => Input.Top(button.Box.MiddleOnScreen)?.Above<CommonButton>() == button);
 
-    static string NameOf(CommonButton key) => $"{key.Node.Parent?.Name}/{key.Node.Name}";
+    static string NameOf(CommonButton button) => $"{button.Node.Parent?.Name}/{button.Node.Name}";
 
-    /// <summary>The answers come when the player is there.</summary>
+    /// <summary>Leads the player back to the title, and only then releases the backend's answers.</summary>
     void GoToTitle()
     {
         ErrorPopupUtility.ShowDateUpdatePopup();
-        Loop.RunFor(1.5f);    // whoever taps where the popup's key comes reads it first
+        Loop.RunFor(1.5f);    // a new popup ignores taps for a moment
         Tap((CommonButton)ErrorPopupUtility.CurrentPopup!.YesButtonInput);
         WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle && !LoadingScreen.Instance.IsShowing);
         _line.Release();
@@ -107,6 +107,6 @@ public sealed class LateAnswersTests : GameTest
             Loop.RunFor(.1f);
             Loop.LetTimePass(1);
         }
-        WaitUntil("no wheel is left", () => !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the loading screen has gone", () => !LoadingScreen.Instance.IsShowing);
     }
 }

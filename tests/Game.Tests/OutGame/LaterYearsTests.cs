@@ -3,13 +3,13 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Years after the last event of the tables the town goes on, and with a clock that stands years before the first.</summary>
+/// <summary>The game must also work years after the last event of the master data, and with a clock that is years behind.</summary>
 public sealed class LaterYearsTests : GameTest
 {
     [Theory]
     [InlineData("2041-3-5 12:00:00")]
     [InlineData("2018-3-5 12:00:00")]
-    public void Everything_that_is_no_event_is_still_there(string time)
+    public void Screens_that_belong_to_no_event_open_in_any_year(string time)
     {
         Clock.Set(time);
         SkipFirstSteps();

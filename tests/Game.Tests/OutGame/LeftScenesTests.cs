@@ -41,7 +41,7 @@ public sealed class LeftScenesTests : GameTest
     }
 
     [Fact]
-    public void Scenes_and_popups_that_were_left_go_from_memory()
+    public void Closed_scenes_and_popups_are_garbage_collected()
     {
         for (var round = 0; round < 2; round++)
             foreach (var next in Tour) Visit(next);
@@ -64,17 +64,17 @@ public sealed class LeftScenesTests : GameTest
     }
 
     [Fact]
-    public void A_page_that_opens_over_a_scene_that_is_left_lets_the_loading_picture_be()
+    public void A_page_opened_just_before_the_scene_changes_does_not_hide_the_loading_screen_early()
     {
         SceneNavigator.OpenSubScene(new UserProfileSceneContext());
         Loop.RunFor(.1f);
         SceneNavigator.ChangeScene(new ShopSceneContext(0, 0, false));
-        WaitUntil("the picture is up", () => LoadingScreen.Instance.IsBetweenScenes);
-        WaitUntil("the picture goes", () => !LoadingScreen.Instance.IsBetweenScenes);
+        WaitUntil("the loading screen is shown", () => LoadingScreen.Instance.IsBetweenScenes);
+        WaitUntil("the loading screen has gone", () => !LoadingScreen.Instance.IsBetweenScenes);
         Assert.Equal(SceneNames.OutGameShop, Scenes.Active.Name);
     }
 
-    /// <summary>The room that the player comes home to, and the same room that a tab has opened anew.</summary>
+    /// <summary>This happens when the player returns to the hideout while a tab opens it again.</summary>
     [Fact]
     public void Two_scenes_that_take_the_loading_screen_away_at_the_same_time_both_go_on()
     {
@@ -86,7 +86,7 @@ public sealed class LeftScenesTests : GameTest
     }
 
     [Fact]
-    public void What_fails_in_a_scene_that_was_left_meanwhile_leads_nobody_to_the_title()
+    public void A_late_error_in_a_scene_that_was_left_is_not_shown()
     {
         var (answer, listeners) = (new TaskCompletionSource(), EventBus.Listeners);
         EventBus.Listeners = bus =>
@@ -106,13 +106,13 @@ public sealed class LeftScenesTests : GameTest
     }
 
     [Fact]
-    public void The_world_goes_on_when_a_new_day_leads_away_from_a_question_under_which_it_stands_still()
+    public void Time_runs_again_after_a_new_day_has_closed_a_popup_that_paused_it()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", () => { });
-        WaitUntil("the world stands still", () => Time.Scale == 0);
+        WaitUntil("time is paused", () => Time.Scale == 0);
         ErrorPopupUtility.ShowDateUpdatePopup();
         Tap<CommonButton>("_yesButton");
         WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
@@ -137,7 +137,7 @@ public sealed class LeftScenesTests : GameTest
         Assert.Null(Find<CommonPopup>());
     }
 
-    // Apart, so that no variable keeps what it has seen.
+    // A method of its own, so that no local variable keeps the objects alive.
     [MethodImpl(MethodImplOptions.NoInlining)]
     void Visit(Action next)
     {

@@ -41,7 +41,7 @@ public sealed class MapReturnTests : GameTest
                 RefuseHelp();
                 return Find<ResultView>() is null && Find<PuzzleView>() is not null && BoardModel.Instance.IsInputEnabled;
             });
-            // A boss comes in, and there may be something to learn.
+            // Wait for the entrance of a boss, and close tutorials.
             for (var second = 0; second < 8; second++)
             {
                 Loop.RunFor(1);
@@ -58,7 +58,7 @@ public sealed class MapReturnTests : GameTest
         Assert.Equal(Look(), returned);
     }
 
-    /// <summary>Offered now and then, or told once.</summary>
+    /// <summary>Closes the offer of a booster, and tutorials.</summary>
     static void RefuseHelp()
     {
         Find<BoosterPopup>()?.HideImmediately();
@@ -85,10 +85,10 @@ public sealed class MapReturnTests : GameTest
         WaitForMap();
     }
 
-    /// <summary>What each spot shows.</summary>
+    /// <summary>Lists all visible pictures of each stage on the map.</summary>
     static string Look()
     {
-        // A boss leads on to the next map.
+        // After a boss, the game changes to the next map.
         WaitUntil("the roads are there", () => Find<MapFieldView>()?.MapView is not null);
         Loop.RunFor(3);
         return string.Join('\n', Find<MapFieldView>()!.MapView!.Nodes.OfType<Component>()

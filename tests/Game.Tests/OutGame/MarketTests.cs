@@ -26,7 +26,7 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
-    public void What_was_looked_at_is_no_longer_new_also_for_who_leaves_by_the_footer()
+    public void Packs_are_no_longer_new_after_leaving_the_shop_by_the_footer()
     {
         Enter(ShopCategory.Other);
         Assert.True(ShopPackStore.Instance.NewCount(ShopCategory.Other).CurrentValue > 0);
@@ -37,13 +37,13 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
-    public void What_is_bought_for_ostra_is_counted_and_thanked_for()
+    public void Two_items_bought_for_coins_are_paid_and_confirmed()
     {
         Enter(ShopCategory.Item);
         var row = Find<ShopItemController>()!.Node.All<ShopItemCellView>()
-            .First(cell => cell.Node.All<Button>().Any(key => key.Node.Name == "_input" && key.Interactable && key.Node.IsActive));
+            .First(cell => cell.Node.All<Button>().Any(button => button.Node.Name == "_input" && button.Interactable && button.Node.IsActive));
         var money = StatusAPI.GetOstraCoin();
-        Tap(row.Node.All<Button>().First(key => key.Node.Name == "_input"));
+        Tap(row.Node.All<Button>().First(button => button.Node.Name == "_input"));
         var confirm = Popup<ShopItemBuyConfirmPopup>();
         Tap<CommonButton>("_plusButton");
         Loop.RunFor(.2f);
@@ -55,7 +55,7 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
-    public void A_pack_for_money_is_opened_at_once_bought_and_remembered()
+    public void A_pack_that_opens_directly_can_be_bought_and_is_listed_in_the_history()
     {
         Enter(ShopCategory.Pack, entry: 103, opensDirectly: true);
         Tap((Component)Popup<ShopIapPackBuyConfirmPopup>().YesButtonInput!);
@@ -68,7 +68,7 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
-    public void A_boost_that_was_bought_is_told_of_when_the_thanks_are_read()
+    public void A_bought_boost_is_announced_after_the_purchase_popup_is_closed()
     {
         Enter(ShopCategory.Pack, entry: 106, opensDirectly: true);
         Tap((Component)Popup<ShopIapPackBuyConfirmPopup>().YesButtonInput!);
@@ -82,7 +82,7 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
-    public void Whoever_changes_their_mind_finds_the_shelf_where_it_was()
+    public void The_shop_list_keeps_its_position_when_a_purchase_is_cancelled()
     {
         Enter(ShopCategory.Pack, entry: 103, opensDirectly: true);
         var popup = Popup<ShopIapPackBuyConfirmPopup>();
@@ -95,7 +95,7 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
-    public void Who_loses_the_line_while_paying_is_told_once_and_buys_with_the_next_try()
+    public void A_connection_lost_while_paying_is_reported_once_and_the_next_try_succeeds()
     {
         var line = new UnreliableLine(BackendConnection.Handler);
         BackendConnection.Handler = line;
@@ -114,7 +114,7 @@ public sealed class MarketTests : GameTest
 
         void Buy(bool isDown)
         {
-            Tap(Find<ShopItemController>()!.Node.All<Button>().First(key => key.Node.Name == "_input"));
+            Tap(Find<ShopItemController>()!.Node.All<Button>().First(button => button.Node.Name == "_input"));
             var confirm = Popup<ShopItemBuyConfirmPopup>();
             line.IsDown = isDown;
             Tap((Component)confirm.YesButtonInput!);
@@ -122,10 +122,10 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
-    public void Who_has_too_few_gems_is_led_to_some_and_the_door_leads_home()
+    public void Players_with_too_few_gems_are_offered_more_and_can_return_to_the_map()
     {
         Enter(ShopCategory.Other);
-        Tap(Find<ShopItemController>()!.Node.All<Button>().First(key => key.Node.Name == "_input"));
+        Tap(Find<ShopItemController>()!.Node.All<Button>().First(button => button.Node.Name == "_input"));
         Tap((Component)Popup<ShopItemBuyConfirmPopup>().PurchaseDiaButtonInput);
         Tap((Component)Popup<PurchaseDiaPopup>().CloseButtonInput);
         Loop.RunFor(1);

@@ -5,15 +5,15 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Whoever has looked at everything and taken what there was is called to nothing more, whatever is on in town.</summary>
+/// <summary>After the player has opened everything and collected all gifts, no notification badge may be left, whatever event is on.</summary>
 [Trait("Kind", "sweep")]
 public sealed class MarksTests : GameTest
 {
-    /// <summary>Events and their prize boxes, raffles that hand out tickets and that don't, the fair.</summary>
+    /// <summary>Days with events, with their prize boxes, with and without raffle tickets, and with the fair.</summary>
     static readonly string[] Days = ["2027-1-25", "2027-2-5", "2027-3-12", "2027-3-25", "2027-4-17", "2027-7-10", "2027-12-27"];
 
     [Fact]
-    public void Nobody_is_called_in_vain()
+    public void No_badge_is_left_after_everything_was_opened_and_collected()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -29,7 +29,7 @@ public sealed class MarksTests : GameTest
             SceneNavigator.ChangeScene(new MapSceneContext());
             Loop.RunFor(1);
             WaitForMap();
-            // More than one can hold: the rest waits for the next raffle.
+            // More tickets than the player can hold. The rest waits for the next raffle.
             InventoryStore.Instance.Add([new(new(ItemType.Lottery, 60, "0"), new(RewardRoute.Compensation, 1))], false);
 
             Visit(new GachaTopSceneContext(0));
@@ -41,7 +41,7 @@ public sealed class MarksTests : GameTest
             WaitForMap();
             var gifts = RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
             WaitUntil("they are collected", () => gifts.IsCompleted);
-            // Packs are on offer until the player has tapped them.
+            // Leave out packs: their badge stays until the player has tapped them.
             Assert.Equal((day, ""), (day, string.Join(' ', SceneSearch.All<Noti>()
                 .Where(mark => mark.Node.Above<ShopAppealIconButtonView>() is null).Select(mark => mark.Node.Name))));
         }

@@ -23,7 +23,7 @@ public sealed class MissionScreenTests : GameTest
     }
 
     [Fact]
-    public void A_finished_mission_pays_into_the_header_and_goes_to_the_end()
+    public void A_claimed_mission_raises_the_gems_in_the_header_and_moves_to_the_end()
     {
         Enter();
         var mission = Rows.First().Mission!;
@@ -53,7 +53,7 @@ public sealed class MissionScreenTests : GameTest
     }
 
     [Fact]
-    public void Campaigns_open_and_close_before_the_way_leads_home()
+    public void Back_closes_an_open_campaign_before_it_leaves_the_missions()
     {
         Enter();
         // The first week's missions leave when they are done: only what is seen is counted.
@@ -77,7 +77,7 @@ public sealed class MissionScreenTests : GameTest
     [Theory]
     [InlineData("2027-3-20 12:00:00")]
     [InlineData("2027-3-5 12:00:00", SceneNames.IdleEventTop)]
-    public void Missions_of_events_have_a_lit_key_while_theirs_is_on(string day, params string[] open)
+    public void The_button_of_an_event_mission_is_enabled_only_during_its_event(string day, params string[] open)
     {
         Clock.Set(day);
         Restart();
@@ -90,7 +90,7 @@ public sealed class MissionScreenTests : GameTest
         Find<MissionItemListController>()!.Open([.. missions.DistinctBy(mission => mission.DestScene)]);
         Loop.RunFor(1);
         Assert.Equal(events.Length, Rows.Count());
-        var offered = Rows.Where(row => row.Node.All<Button>().Single(key => key.Node.Name == "_challengeButton").IsInteractable);
+        var offered = Rows.Where(row => row.Node.All<Button>().Single(button => button.Node.Name == "_challengeButton").IsInteractable);
         Assert.Equal(open, offered.Select(row => row.Mission!.DestScene));
     }
 
@@ -99,7 +99,7 @@ public sealed class MissionScreenTests : GameTest
     [InlineData(false, true, "~ Jan.1 08:00 (UTC-7)")]
     [InlineData(true, false, "Jan.1 08:00 (UTC-7) ~")]
     [InlineData(true, true, "Jan.1 08:00 ~ Jan.1 08:00 (UTC-7)")]
-    public void Terms_name_the_ends_that_there_are(bool hasStart, bool hasEnd, string term)
+    public void A_period_shows_only_the_dates_that_are_set(bool hasStart, bool hasEnd, string term)
     {
         var date = new DateTime(2026, 1, 2);
         Assert.Equal(term, MissionUIView.FormatTerm(hasStart ? date : DateTime.MinValue, hasEnd ? date : DateTime.MaxValue));

@@ -8,14 +8,14 @@ using Groups = Shared.Audio.SoundCatalogue.Group.Bgm;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Wherever the player goes, there is music, and what hummed before is quiet.</summary>
+/// <summary>Every screen has to play music, and end the sounds of the screen before.</summary>
 [Trait("Kind", "sweep")]
 public sealed class MusicTests : GameTest
 {
     static AudioMixerOperator Audio => AudioMixerOperator.Instance;
     static bool IsHeard => Audio.IsPlaying(Groups.Root) && Audio.FetchVolume(Groups.Root) == 1;
 
-    /// <summary>They lie over a screen, or belong to one, and go on with its tune.</summary>
+    /// <summary>Screens that continue the music of the one below or before them.</summary>
     static readonly string[] Guests =
     [
         SceneNames.OutGameTutorialMap, SceneNames.OutGameMapEffect, SceneNames.OutGameResourceDownload, SceneNames.OutGameDataMigration,
@@ -44,7 +44,7 @@ public sealed class MusicTests : GameTest
         {
             Go(screen);
             var tune = Audio.FetchPlayingAudioClipName(Groups.Root);
-            // Its music rises from silence, that of a battle is there at once.
+            // Come from the shop, too: its music fades in, that of a battle starts at once.
             Go(SceneNames.OutGameShop);
             Go(screen);
             var again = Audio.FetchPlayingAudioClipName(Groups.Root);
@@ -69,9 +69,9 @@ public sealed class MusicTests : GameTest
         });
     }
 
-    /// <summary>Also to a prize box, when the event has ended meanwhile.</summary>
+    /// <summary>If the event has ended meanwhile, the battle can lead to its prize box.</summary>
     [Fact]
-    public void A_won_battle_is_celebrated_only_there()
+    public void The_victory_music_stops_when_the_player_leaves_the_battle()
     {
         string[] ways =
         [
@@ -83,7 +83,7 @@ public sealed class MusicTests : GameTest
             Go(SceneNames.InGame);
             Audio.Play(Groups.Root, SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
             Go(next);
-            if (Audio.IsPlayingClipOnGroup(Groups.Root, SoundCatalogue.Bgm.PuzzleClear)) _faults.Add($"{next}: the battle is celebrated on");
+            if (Audio.IsPlayingClipOnGroup(Groups.Root, SoundCatalogue.Bgm.PuzzleClear)) _faults.Add($"{next}: the victory music continues");
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
@@ -164,7 +164,7 @@ public sealed class MusicTests : GameTest
     void Go(string screen)
     {
         var before = Scenes.Active;
-        // A courier's skill waits on the board.
+        // Play the sound of a skill piece that is waiting on the board.
         if (before.Name is SceneNames.InGame or SceneNames.RaidInGame) Audio.Play(Groups.Bgs2, "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
         Connect(screen);
         WaitUntil($"{screen} stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
@@ -172,7 +172,7 @@ public sealed class MusicTests : GameTest
         for (var second = 0; second < 15 && !(second > 0 && IsHeard); second++) Loop.RunFor(1);
         if (!IsHeard) _faults.Add($"{before.Name} -> {screen}: {(Audio.IsPlaying(Groups.Root) ? "the music has no volume" : "no music")}");
         if (!Audio.IsPlaying(Groups.Bgs2)) return;
-        _faults.Add($"{before.Name} -> {screen}: the battle hums on");
+        _faults.Add($"{before.Name} -> {screen}: the sounds of the battle continue");
         Audio.Stop(Groups.Bgs2);
     }
 }

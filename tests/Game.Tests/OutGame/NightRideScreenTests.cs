@@ -22,7 +22,7 @@ public sealed class NightRideScreenTests : GameTest
     static IdleEventModel Ride => IdleEventModel.Instance;
     static IdleCharacterState State => Ride.CharacterState.CurrentValue.State;
 
-    /// <summary>Somebody who has heard the opening, so many seconds ago.</summary>
+    /// <summary>Enters the ride as a player who has seen the opening and covered this distance.</summary>
     static void Enter(float mileage, int chapter = 11, params int[] finished) => Enter(mileage, 1, chapter, finished);
 
     static void Enter(float mileage, int lap, int chapter, int[] finished)
@@ -60,7 +60,7 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
-    public void Nobody_is_sold_a_way_that_the_bike_has_ridden()
+    public void The_button_for_skipping_to_the_next_stop_disappears_as_soon_as_the_bike_is_there()
     {
         Enter(200, lap: 2, chapter: 11, []);
         WaitUntil("the bike rides", () => Ride.IsDriving);
@@ -68,12 +68,12 @@ public sealed class NightRideScreenTests : GameTest
         Assert.True(skip.Node.Active);
         Ride.SkipStage();
         Loop.RunFor(.1f);
-        // It still rolls.
+        // The bike still has to come to a stop.
         Assert.Equal((IdleCharacterState.None, false), (State, skip.Node.Active));
     }
 
     [Fact]
-    public void Nor_one_that_it_has_ridden_while_the_offer_was_open()
+    public void The_offer_to_skip_to_the_next_stop_closes_if_the_bike_has_arrived_meanwhile()
     {
         Enter(200, lap: 2, chapter: 11, []);
         WaitUntil("the bike rides", () => Ride.IsDriving);
@@ -87,13 +87,13 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
-    public void The_bike_comes_to_who_has_a_story_and_rides_on_after_it()
+    public void The_bike_stops_for_a_story_and_rides_on_after_it()
     {
         Enter(299);
         WaitToStand();
         TapWhoWaits();
         Listen();
-        // Who has just told it isn't asked again while the stop is celebrated.
+        // The story can't be started again while the stop is celebrated.
         TapWhoWaits();
         Loop.RunFor(1);
         Assert.False(Scenes.IsLoaded(SceneNames.OutGameStory));
@@ -126,14 +126,14 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
-    public void Who_has_no_stamina_hears_so_before_they_are_asked_how_brave_they_are()
+    public void Missing_stamina_is_reported_before_the_level_of_the_boss_has_to_be_confirmed()
     {
         Enter(2700, finished: [FirstStory, FirstBattle, 30]);
         WaitToStand();
         StatusAPI.SetStaminaCount(0);
         StaminaStore.Instance.Initialize();
         EventBus.Instance.Publish(new IdleStageDetailRequestAction(40, 1));
-        WaitUntil("the boss has had his word", () =>
+        WaitUntil("the details of the boss are shown after his story", () =>
         {
             if (Scenes.IsLoaded(SceneNames.OutGameStory)) Listen();
             return Find<IdleStageDetailPopup>() is not null;
@@ -145,7 +145,7 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
-    public void Of_several_stories_that_are_told_again_each_lies_over_the_blurred_road()
+    public void Each_of_several_replayed_stories_is_shown_over_the_blurred_road()
     {
         Display.IsWatched = true;
         Enter(10);
@@ -164,12 +164,12 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
-    public void Whoever_rubs_long_enough_rides_a_clean_bike()
+    public void Rubbing_the_bike_long_enough_cleans_it_and_the_ride_goes_on()
     {
         Enter(7180, chapter: 20, finished: [50, 60]);
         TutorialAPI.SetCompleted(TutorialType.IdleEventBikeWashTutorial, false);
-        WaitUntil("the stories can be opened", () => Find<CommonButton>("_storyButton") is { } key
-            && Input.Top(key.Box.MiddleOnScreen)?.Above<CommonButton>() == key);
+        WaitUntil("the stories can be opened", () => Find<CommonButton>("_storyButton") is { } button
+            && Input.Top(button.Box.MiddleOnScreen)?.Above<CommonButton>() == button);
         Tap<CommonButton>("_storyButton");
         WaitUntil("the stories are listed", () => Find<IdleEventStoryChartUIView>() is not null);
         Clock.Ahead += TimeSpan.FromMinutes(1);
@@ -179,8 +179,8 @@ public sealed class NightRideScreenTests : GameTest
         Tap<CommonButton>("_backButton");
         WaitUntil("washing is explained", () => Find<TutorialSlidePopup>() is not null);
         for (; Find<TutorialSlidePopup>() is not null; Loop.RunFor(.5f)) GoOn();
-        WaitUntil("it is to be washed", () => State == IdleCharacterState.StopBikeWash && Input.Top(new(200, 340))?.Name == "_colliderBike");
-        // The sponge comes out of its bucket.
+        WaitUntil("the bike can be washed", () => State == IdleCharacterState.StopBikeWash && Input.Top(new(200, 340))?.Name == "_colliderBike");
+        // Take the sponge from its bucket.
         Input.PressAt(0, new(550, 200));
         for (var i = 0; i < 400 && State == IdleCharacterState.StopBikeWash; i++)
         {
@@ -189,13 +189,13 @@ public sealed class NightRideScreenTests : GameTest
         }
         Input.ReleaseAt(0, new(200, 340));
         Assert.Equal(IdleCharacterState.CompleteBikeWash, State);
-        // Nobody scrubs a clean bike.
+        // On a clean bike, the sponge makes no sound.
         Input.PressAt(0, new(200, 340));
         Input.MoveTo(0, new(420, 340));
         Loop.RunFor(.1f);
         Assert.False(AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleBikeWashSwipe));
         Input.ReleaseAt(0, new(420, 340));
-        WaitUntil("the way is free", () => Find<IdleEventTopUIView>()!.Node.Find("_completeBikeWashButton")!.Active);
+        WaitUntil("the ride can go on", () => Find<IdleEventTopUIView>()!.Node.Find("_completeBikeWashButton")!.Active);
         Loop.RunFor(1);
         Tap<CommonButton>("_completeBikeWashButton");
         WaitUntil("the bike rides again", () => Ride.IsDriving && Ride.Mileage.CurrentValue > 15);
@@ -222,7 +222,7 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
-    public void Nobody_pays_for_speed_ups_when_the_ride_is_over()
+    public void Speed_ups_cannot_be_bought_after_the_event_has_ended()
     {
         Clock.Set("2027-1-1 15:57:00");
         Restart();
@@ -235,7 +235,7 @@ public sealed class NightRideScreenTests : GameTest
         Clock.Ahead += TimeSpan.FromMinutes(3);
         TimeUtility.ForgetServerTime();
         Tap(Find<SpeedRecoveryPopup>()!.Node.Find("_coinButton")!.Get<CommonButton>()!);
-        WaitUntil("the end is told", () => Find<SpeedRecoveryPopup>() is null && Find<CommonPopup>() is not null);
+        WaitUntil("the player is told that the event has ended", () => Find<SpeedRecoveryPopup>() is null && Find<CommonPopup>() is not null);
         Assert.Equal((gems, 30), (CurrencyWalletStore.Instance.TotalCoin.CurrentValue, Ride.SpeedUpStock.CurrentValue));
     }
 
@@ -256,21 +256,21 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_as_somebody_comes_to_boost_the_ride_gets_away()
+    public void The_ride_can_be_left_even_if_boost_time_begins_at_that_moment()
     {
         Enter(10);
         WaitUntil("the bike rides", () => Ride.IsDriving);
         Loop.RunFor(1);
-        var keys = Find<IdleEventTopUIView>()!.Node.Get<ClipPlayer>()!;
+        var buttons = Find<IdleEventTopUIView>()!.Node.Get<ClipPlayer>()!;
         SceneNavigator.ChangeScene(new MapSceneContext());
-        WaitUntil("the keys go", () => keys.Current == "Hide");
+        WaitUntil("the buttons disappear", () => buttons.Current == "Hide");
         EventBus.Instance.Publish(new IdleBoostTimeAdRewardAction());
-        Assert.Equal("ShowNormalToBoostTime", keys.Current);
+        Assert.Equal("ShowNormalToBoostTime", buttons.Current);
         WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);
     }
 
     [Fact]
-    public void Points_are_spent_by_the_road()
+    public void The_exchange_by_the_road_shows_the_event_points()
     {
         Enter(10);
         EventPoints.Add(EventKind.Idle, Event, 50_000, new(RewardRoute.Debug));
@@ -282,7 +282,7 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
-    public void After_a_ride_the_exchange_tells_when_it_closes_and_what_only_the_next_ride_can_open()
+    public void After_the_event_the_exchange_says_when_it_closes_and_what_stays_locked()
     {
         Clock.Set("2027-1-3 12:00:00");
         Restart();

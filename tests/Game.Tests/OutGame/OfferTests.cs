@@ -25,7 +25,7 @@ public sealed class OfferTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        // Much goes on in town, so that only the first one is there until the player wants to see them all.
+        // While there are many events, only the first offer is shown until the player expands the list.
         Assert.Single(Tags());
         Tap<CommonButton>("_arrowButton");
         Assert.Equal(ShopPackStore.Instance.AllAppeals.Count, Tags().Length);
@@ -39,7 +39,7 @@ public sealed class OfferTests : GameTest
         WaitForMap();
         Assert.False(IsMarked(Tags()[0]));
 
-        // From there the pack itself is opened.
+        // The offer leads to its pack in the shop.
         Tap(Tags()[0]);
         Popup<ShopAppealPopup>();
         Tap<CommonButton>("_shopButton");
@@ -88,7 +88,7 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void Who_has_recruited_a_courier_is_offered_once_what_goes_with_them_and_gets_what_they_buy()
+    public void Packs_for_a_newly_recruited_courier_are_offered_once_and_can_be_bought()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -102,7 +102,7 @@ public sealed class OfferTests : GameTest
 
         SceneNavigator.ChangeScene(new GachaTopSceneContext(FirstSnow));
         var offer = Popup<ShopPickupCharaPopup>();
-        Assert.Equal(2, offer.Node.All<Text>().Count(text => text.Value is "Lv.90" or "+4"));    // as far as its bells go
+        Assert.Equal(2, offer.Node.All<Text>().Count(text => text.Value is "Lv.90" or "+4"));    // as high as the pack's bells allow
         Tap((Component)offer.CloseButtonInput);
         Popup<VoicePackAppealPopup>();
         Tap<CommonButton>("_purchaseButton");
@@ -114,7 +114,7 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void Whom_the_stamps_are_for_is_asked_when_all_offers_are_read()
+    public void The_courier_for_the_stamp_card_is_chosen_after_all_offers_are_closed()
     {
         const int everybody = 11;
         SkipFirstSteps();
@@ -131,7 +131,7 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void The_hideout_offers_what_fits_the_crew_one_pack_a_day()
+    public void The_hideout_offers_one_voice_pack_a_day()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -163,7 +163,7 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void Who_has_an_outfit_from_the_fair_is_sold_the_voices_alone_and_once()
+    public void Players_who_own_an_outfit_are_offered_only_its_voices_until_they_have_them()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -178,7 +178,7 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void A_boost_from_the_gift_box_waits_for_the_players_word()
+    public void A_boost_from_the_gift_box_starts_only_after_confirmation()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -188,13 +188,13 @@ public sealed class OfferTests : GameTest
         GiftBoxStore.Put([new(new(ItemType.TrainingBoost, 1), route, "A present"), new(new(ItemType.Stamina, 1), route, "A snack")]);
         Tap<CommonButton>("_giftBoxButton");
         var gifts = Popup<GiftBoxPopup>();
-        // Neither comes with all others, unless the player ticks it.
+        // Collecting all gifts includes neither of them, unless the player ticks the box.
         Assert.False(Find<CommonButton>("_yesButton")!.GetInteractable());
         Tap(gifts.Node.All<Toggle>().First(toggle => toggle.Node.Name == "_receiveStaminaToggle"));
         Assert.True(Find<CommonButton>("_yesButton")!.GetInteractable());
         var boost = gifts.Node.All<GiftBoxCellView>()
             .First(cell => cell.Node.All<Text>().Any(line => line.Value.Contains("A present", StringComparison.Ordinal)));
-        Tap(boost.Node.All<Button>().First(key => key.Node.Name == "_input"));
+        Tap(boost.Node.All<Button>().First(button => button.Node.Name == "_input"));
         var question = Popup<TrainingBoostConfirmPopup>();
         Assert.Contains(question.Node.All<Text>(), text => text.Value.Contains("four times the items instead of three", StringComparison.Ordinal));
         Assert.False(StatusAPI.GetIsTrainingBoost());
@@ -213,7 +213,7 @@ public sealed class OfferTests : GameTest
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         Tap<CommonButton>("_giftBoxButton");
-        Tap(Popup<GiftBoxPopup>().Node.All<GiftBoxCellView>()[0].Node.All<Button>().First(key => key.Node.Name == "_input"));
+        Tap(Popup<GiftBoxPopup>().Node.All<GiftBoxCellView>()[0].Node.All<Button>().First(button => button.Node.Name == "_input"));
         Assert.NotEmpty(Popup<GiftBoxCmPopup>().Node.All<GiftBoxCmCellView>());
         Tap<CommonButton>("_skipMovieButton");
         Popup<ReceivedItemPopup>();
@@ -221,7 +221,7 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void Rewards_for_buying_passes_again_stand_beside_the_passes_and_alone()
+    public void Rewards_for_renewing_passes_are_listed_with_the_passes_and_in_a_popup_of_their_own()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());

@@ -29,7 +29,7 @@ public sealed class PaidRideTests : GameTest
     [InlineData(false, 60)]
     [InlineData(true, 59)]
     [InlineData(false, 59, true)]
-    public void Who_has_paid_for_a_ride_that_the_game_does_not_live_to_begin_has_the_tea_again(bool hasBegun, int left, bool isAgain = false)
+    public void Stamina_is_refunded_if_the_game_was_killed_before_the_stage_began(bool hasBegun, int left, bool isAgain = false)
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -62,7 +62,7 @@ public sealed class PaidRideTests : GameTest
     }
 
     [Fact]
-    public void So_do_tickets_of_a_Big_Job_come_back()
+    public void Raid_tickets_are_refunded_if_the_game_was_closed_before_the_battle_began()
     {
         const int raid = 2, level = 201;
         SkipFirstSteps();

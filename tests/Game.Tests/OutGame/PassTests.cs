@@ -32,7 +32,7 @@ public sealed class PassTests : GameTest
         .FirstOrDefault(cell => Says(cell, GamePassTopBannerCellView.TitleOf(type))));
 
     [Fact]
-    public void Who_has_the_gold_pass_is_still_shown_the_better_one()
+    public void The_pass_button_has_a_badge_until_the_player_owns_the_platinum_pass()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -40,13 +40,13 @@ public sealed class PassTests : GameTest
         foreach (var (pass, isMarked) in new[] { (VipPassType.Gold, true), (VipPassType.Platinum, false) })
         {
             Assert.True(VipPassStore.Instance.Activate((int)pass, silent: true));
-            var key = Scenes.Active.Roots.Select(root => root.Below<MapGoldPassView>(inactive: true)).First(view => view is not null)!;
-            Assert.Equal(isMarked, key.Node.Below<Noti>(inactive: true)!.Node.Active);
+            var button = Scenes.Active.Roots.Select(root => root.Below<MapGoldPassView>(inactive: true)).First(view => view is not null)!;
+            Assert.Equal(isMarked, button.Node.Below<Noti>(inactive: true)!.Node.Active);
         }
     }
 
     [Fact]
-    public void Where_all_passes_are_closed_the_way_leads_home()
+    public void The_player_returns_to_the_map_if_all_passes_are_closed()
     {
         Enter();
         foreach (var pass in GamePassMasterAPI.GetOpenGamePasses()) pass.IsMaintenance = true;
@@ -56,7 +56,7 @@ public sealed class PassTests : GameTest
     }
 
     [Fact]
-    public void What_the_players_level_has_earned_is_collected_and_the_premium_track_adds_to_it()
+    public void The_level_pass_gives_its_rewards_and_the_premium_track_adds_more()
     {
         Enter();
         StatusAPI.SetLevel(5);
@@ -108,7 +108,7 @@ public sealed class PassTests : GameTest
     }
 
     [Theory, InlineData(CountryType.America, "Long Coast"), InlineData(CountryType.Re, "Second Lap")]
-    public void A_region_pays_for_its_districts_once_the_player_has_got_there(CountryType region, string name)
+    public void The_stage_clear_pass_of_a_region_opens_once_the_player_has_reached_it(CountryType region, string name)
     {
         Enter();
         StatusMapAPI.SetTutorialCleared(region);

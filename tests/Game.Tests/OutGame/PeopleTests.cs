@@ -11,7 +11,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>The player and the others, from the main menu on.</summary>
+/// <summary>Tests friends, the profile and help, starting from the main menu.</summary>
 public sealed class PeopleTests : GameTest
 {
     static void Open(string entry)
@@ -25,7 +25,7 @@ public sealed class PeopleTests : GameTest
         Tap<CommonButton>(entry);
     }
 
-    /// <summary>As soon as nothing is waited for.</summary>
+    /// <summary>Taps a component as soon as no answer of the backend is pending.</summary>
     static void Touch<T>(string name) where T : Component
     {
         WaitUntil("all answers are there", () => !LoadingScreen.Instance.IsShowing);
@@ -34,7 +34,7 @@ public sealed class PeopleTests : GameTest
     }
 
     [Fact]
-    public void Who_asks_to_be_a_friend_becomes_one_and_can_be_visited_and_left_again()
+    public void A_friend_request_can_be_accepted_and_the_friendship_ended_again()
     {
         Open("_friendButton");
         WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
@@ -46,7 +46,7 @@ public sealed class PeopleTests : GameTest
         Touch<CommonButton>("_approveButton");
         WaitUntil("it is done", () => Find<CommonPopup>() is not null);
         Touch<CommonButton>("_closeButton");
-        WaitUntil("one less asks", () => FriendStore.Instance.FriendRequestCount.CurrentValue == asked - 1);
+        WaitUntil("there is one request less", () => FriendStore.Instance.FriendRequestCount.CurrentValue == asked - 1);
         Touch<CommonButton>("_closeButton");
         WaitUntil("the list is gone", () => Find<FriendRequestListPopup>() is null);
 
@@ -60,11 +60,11 @@ public sealed class PeopleTests : GameTest
         WaitUntil("it is done", () => Find<CommonPopup>() is not null);
         Touch<CommonButton>("_closeButton");
         WaitUntil("the profile is gone", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
-        WaitUntil("nobody is left", () => FriendStore.Instance.FriendCount.CurrentValue == 0);
+        WaitUntil("the friend list is empty", () => FriendStore.Instance.FriendCount.CurrentValue == 0);
     }
 
     [Fact]
-    public void A_full_list_takes_nobody_in_until_somebody_has_left_and_then_at_once()
+    public void A_full_friend_list_accepts_a_request_only_after_a_friend_was_removed()
     {
         Open("_friendButton");
         WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
@@ -84,18 +84,18 @@ public sealed class PeopleTests : GameTest
         Assert.Equal(FriendMenuTexts.CompleteAcceptFriend, Answer(stranger, "_confirmFriendButton", "_approveButton"));
         WaitUntil("the list is full again", () => AccountAPI.GetFriendCount() == limit);
 
-        static string Answer(string player, params string[] keys)
+        static string Answer(string player, params string[] buttons)
         {
             FriendIconThumbView.OpenProfile(player);
             WaitUntil("the profile is there", () => Find<UserProfileOtherUserStatusView>() is not null && !LoadingScreen.Instance.IsShowing);
-            foreach (var key in keys) Touch<CommonButton>(key);
+            foreach (var button in buttons) Touch<CommonButton>(button);
             WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
             Loop.RunFor(.6f);
             var told = Find<CommonPopup>()!.Node.All<Text>().Select(text => text.Value).First(text => text.Length > 20);
             Touch<CommonButton>("_closeButton");
             Loop.RunFor(1);
-            // Who has changed something is led back.
-            if (Find<UserProfileMainView>() is { } still) Tap(still.Node.All<CommonButton>().First(key => key.Node.Name == "_backButton"));
+            // After a change, the profile closes by itself.
+            if (Find<UserProfileMainView>() is { } still) Tap(still.Node.All<CommonButton>().First(button => button.Node.Name == "_backButton"));
             WaitUntil("the profile is gone", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
             Loop.RunFor(1);
             return told;
@@ -113,11 +113,11 @@ public sealed class PeopleTests : GameTest
         EmblemStore.Instance.Initialize();
         Touch<CommonButton>("_changeTitleButton");
         WaitUntil("the emblems are there", () => Find<UserProfileTitleSelectPopup>() is not null);
-        // They come in one after another.
+        // The emblems slide in one after another.
         Loop.RunFor(.6f);
         Tap(Find<UserProfileTitleSelectPopup>()!.Node.All<ProfileChoiceCellView>().Last(cell => cell.Node.IsActive));
         Touch<CommonButton>("_confirmButton");
-        WaitUntil("it is worn", () => StatusAPI.GetTitleId() == 2);
+        WaitUntil("the emblem has changed", () => StatusAPI.GetTitleId() == 2);
         Touch<CommonButton>("_changeThumbnailButton");
         Touch<CommonButton>("_sortButton");
         Touch<CommonButton>("_closeButton");
@@ -127,21 +127,21 @@ public sealed class PeopleTests : GameTest
         Touch<CommonButton>("_renameButton");
         Input.Type("Juniper");
         Input.PressKey(Key.Enter);
-        WaitUntil("the name counts", () => AccountAPI.GetNickName() == "Juniper" && !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the name has changed", () => AccountAPI.GetNickName() == "Juniper" && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(1);
 
         line.IsDown = true;
         Touch<CommonButton>("_renameButton");
         Input.Type("Wren");
         Input.PressKey(Key.Enter);
-        WaitUntil("the player is told that others can't hear of it", () => Find<CommonPopup>() is not null);
+        WaitUntil("the player is told that the name can't be sent", () => Find<CommonPopup>() is not null);
         Assert.Equal(("Juniper", "Juniper"), (AccountAPI.GetNickName(), Find<TextField>()!.Text));
         line.IsDown = false;
         Loop.RunFor(1);
         GoOn();
         Loop.RunFor(1);
 
-        // Back ends the typing, too, and a finger takes its time.
+        // The back button also ends the typing, even if it is held for a moment.
         Touch<CommonButton>("_renameButton");
         Input.Type("Wren");
         Loop.RunFor(.5f);
@@ -154,9 +154,9 @@ public sealed class PeopleTests : GameTest
         Assert.Equal((HeaderDisplayMode.Normal, "Wren"), (HeaderStore.Instance.DisplayMode.CurrentValue, AccountAPI.GetNickName()));
     }
 
-    /// <summary>They are told once, and the menu leads to them from everywhere.</summary>
+    /// <summary>These tutorials are shown only once, and can be opened from every screen with the menu.</summary>
     [Fact]
-    public void Lessons_of_the_menu_are_seen_on_every_screen_that_has_it()
+    public void Tutorials_of_the_menu_are_shown_on_every_screen_that_has_it()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -181,7 +181,7 @@ public sealed class PeopleTests : GameTest
         WaitUntil("the texts are there", () => Find<HelpListDetailCellView>() is not null);
         Loop.RunFor(.6f);
         Tap(Find<HelpPopup>()!.Node.All<HelpListDetailCellView>().ElementAt(1));
-        WaitUntil("one is there", () => Find<HelpContentCellView>() is not null);
+        WaitUntil("a text is there", () => Find<HelpContentCellView>() is not null);
         Touch<Button>("_backButton");
         WaitUntil("the texts are there again", () => Find<HelpListDetailCellView>() is not null && Find<HelpContentCellView>() is null);
         Touch<Button>("_backButton");

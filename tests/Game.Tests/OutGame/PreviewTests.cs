@@ -4,7 +4,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>What a screen says before somebody is raised is so afterwards, and pages, teams and battles tell the same strength.</summary>
+/// <summary>The preview of an upgrade has to match its result. Pages, teams and battles have to agree on the power.</summary>
 [Trait("Kind", "sweep")]
 public sealed class PreviewTests : GameTest
 {
@@ -23,10 +23,10 @@ public sealed class PreviewTests : GameTest
 
     void Same<T>(string what, T said, T came)
     {
-        if (!Equals(said, came)) _faults.Add($"{what}: said {said}, came {came}");
+        if (!Equals(said, came)) _faults.Add($"{what}: expected {said}, got {came}");
     }
 
-    /// <summary>A few, more, and as many as can be used.</summary>
+    /// <summary>Upgrades with a few items, with more, and with as many as can be used.</summary>
     void Raise<T>(string name, LevelUpgradeStore<T> store, ItemType[] food, Action select, Func<(int Level, int Power)> now) where T : class, new()
     {
         var power = 0;
@@ -44,7 +44,7 @@ public sealed class PreviewTests : GameTest
         }
     }
 
-    /// <summary>Of the first place of the first team.</summary>
+    /// <summary>Puts a courier and a keepsake into the first slot of the first team, and returns its power.</summary>
     static int InTeam(int courier, int card = 0)
     {
         var place = DeckAPI.GetAll().First(slot => slot is { DeckId: 1, DeckSlotNumber: 1 });
@@ -54,7 +54,7 @@ public sealed class PreviewTests : GameTest
     }
 
     [Fact]
-    public void Couriers_become_what_was_said()
+    public void An_upgraded_courier_matches_the_preview()
     {
         using var turn = CharacterStore.Instance.TakeTurn();
         foreach (var id in CharacterMasterAPI.GetAvailableCharacterEntities().Select(courier => courier.UniqId))
@@ -89,7 +89,7 @@ public sealed class PreviewTests : GameTest
     }
 
     [Fact]
-    public void Keepsakes_become_what_was_said()
+    public void An_upgraded_keepsake_matches_the_preview()
     {
         using var turn = SupportCardUpgradeStore.Instance.TakeTurn();
         foreach (var id in SupportCardMasterAPI.GetSupportCardEntities().Select(card => card.UniqId))

@@ -27,8 +27,8 @@ public sealed class RaidHomeTests : GameTest
         RaidAPI.GetOrCreate(Raid);
         if (!isFirstVisit) RaidAPI.MarkOpeningShown(Raid);
         EventHomes.Open(EventKind.Raid, Raid);
-        WaitUntil("the job's home is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
-        // Its keys come last.
+        WaitUntil("the raid screen is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
+        // The buttons appear last.
         if (!isFirstVisit) Loop.RunFor(2);
     }
 
@@ -47,7 +47,7 @@ public sealed class RaidHomeTests : GameTest
 
     static void TapWhereTheArrowPoints()
     {
-        WaitUntil("an arrow points at the next key", () => Find<BasePopup>() is TutorialArrowPopup);
+        WaitUntil("an arrow points at the next button", () => Find<BasePopup>() is TutorialArrowPopup);
         Loop.RunFor(1);
         Tap(Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
     }
@@ -69,13 +69,13 @@ public sealed class RaidHomeTests : GameTest
 
     static void WaitForBattle() => WaitUntil("the battle has begun", () =>
     {
-        // Offered now and then, and what is new on the board.
+        // A booster may be offered, and new pieces explained.
         Find<BoosterPopup>()?.HideImmediately();
         Find<TutorialSlidePopup>()?.HideImmediately();
         return Scenes.IsLoaded(SceneNames.RaidInGame) && RaidInGameModel.IsInit && RaidInGameModel.Instance.Elapsed > 0;
     });
 
-    /// <summary>The boss is down with the next move.</summary>
+    /// <summary>Leaves the boss with one health point, and plays until it is beaten.</summary>
     static void Win()
     {
         WaitForBattle();
@@ -92,7 +92,7 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
-    public void A_new_player_hears_of_the_job_wins_it_and_finds_the_next_level_open()
+    public void The_first_raid_is_explained_and_winning_it_unlocks_the_next_level()
     {
         GoHome(isFirstVisit: true);
         HearStory("event_002_op");
@@ -127,7 +127,7 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
-    public void The_end_of_the_job_counts_as_seen_when_it_has_been_celebrated()
+    public void The_ending_of_a_raid_counts_as_seen_only_after_its_celebration()
     {
         GoHome(isFirstVisit: false);
         RaidAPI.SetStayStage(Raid, RaidStageMasterAPI.GetLastStageOfRaid(Raid)!.RaidStageId);
@@ -148,7 +148,7 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
-    public void News_and_missions_let_nobody_in_whose_crew_is_too_small()
+    public void A_link_to_the_raid_is_refused_if_the_player_has_too_few_couriers()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -162,20 +162,20 @@ public sealed class RaidHomeTests : GameTest
     [Theory]
     [InlineData("_watchMovieRewardTicketButton")]
     [InlineData("_challengeTicketButton")]
-    public void Nobody_gets_tickets_for_a_job_that_has_ended_while_they_looked_on(string key)
+    public void No_raid_tickets_are_given_after_the_raid_has_ended(string button)
     {
         GoHome(isFirstVisit: false);
         RaidAPI.SetChallengeTicketCount(Raid, 0);
         VipPassStore.Instance.Activate((int)VipPassType.Platinum, silent: true);
         Clock.Set(RaidMasterAPI.GetRaidBase(Raid)!.EndDate);
         TimeUtility.SetServerTime(Clock.GetUtcNow().ToUnixTimeSeconds() + 1);
-        Tap<CommonButton>(key);
+        Tap<CommonButton>(button);
         WaitUntil("the player is told", () => Find<BasePopup>() is CommonPopup);
         Assert.Equal(0, RaidAPI.Find(Raid)!.ChallengeTicketCount);
     }
 
     [Fact]
-    public void What_the_boss_has_lost_stays_lost_for_the_next_try()
+    public void Damage_to_the_boss_is_kept_for_the_next_try()
     {
         GoHome(isFirstVisit: false);
         var stage = RaidStageMasterAPI.GetStageByRaidStageId(FirstLevel)!;
@@ -185,7 +185,7 @@ public sealed class RaidHomeTests : GameTest
         WaitForBattle();
         var health = RaidStageAPI.Find(FirstLevel)!.CurrentEnemyHpBig;
         EventBus.Instance.Publish(new AddScoreMessage(5_000));
-        // A skill of this kind is nothing to him.
+        // This kind of skill must not affect the boss.
         EventBus.Instance.Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.DelayTurnSkill, 1));
         WaitUntil("the time is over", () => Find<RaidTimeOverTextScreenEffectView>() is not null);
         Assert.Equal(health - 5_000, RaidStageAPI.Find(FirstLevel)!.CurrentEnemyHpBig);
@@ -216,7 +216,7 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
-    public void A_battle_takes_its_tickets_once_however_often_the_key_is_tapped()
+    public void A_raid_battle_takes_its_tickets_once_however_often_the_button_is_tapped()
     {
         GoHome(isFirstVisit: false);
         var (line, tickets) = (new SlowCheck(), RaidAPI.Find(Raid)!.ChallengeTicketCount);
@@ -256,20 +256,20 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
-    public void Whoever_puts_the_teams_together_comes_back_to_the_job()
+    public void The_raid_screen_opens_its_popups_and_the_team_editor_leads_back_to_it()
     {
         Tables.Language = Language.French;
         GoHome(isFirstVisit: false);
-        var keys = new[]
+        var buttons = new[]
         {
             ("_storyButton", typeof(PreviewEventStoryPopup)), ("_rankingButton", typeof(EventScoreRankingListPopup)),
             ("_bonusButton", typeof(EventBonusPopup)), ("_helpButton", typeof(TutorialSlidePopup)),
             ("_rewardListButton", typeof(RewardListPopup)), ("_detailButton", typeof(EnemyStatusPopup)),
         };
-        foreach (var (key, popup) in keys)
+        foreach (var (button, popup) in buttons)
         {
-            Tap<CommonButton>(key);
-            WaitUntil($"{key} opens its popup", () => Find<BasePopup>()?.GetType() == popup);
+            Tap<CommonButton>(button);
+            WaitUntil($"{button} opens its popup", () => Find<BasePopup>()?.GetType() == popup);
             WaitUntil("it is filled", () => !LoadingScreen.Instance.IsShowing);
             Loop.RunFor(1.5f);
             for (var taps = 0; Find<BasePopup>() is not null; taps++)
@@ -287,12 +287,12 @@ public sealed class RaidHomeTests : GameTest
         Tap(Find<RaidBattleConfirmPopup>()!.Node.All<TeamDeckCellView>().ElementAt(1).EditDeckButton);
         WaitUntil("the second team can be changed", () => Scenes.IsLoaded(SceneNames.OutGameTeamDeck) && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(2);
-        // A run is on as well, in which others earn more.
+        // A Town Run takes place at the same time, with bonuses for other couriers.
         var pages = Scenes.Active.Roots.SelectMany(root => root.All<RaidDeckContentView>()).DistinctBy(page => Shown(page, "_deckName"));
         var bonus = EventBonusCalculator.BonusOf(EventKind.Raid, Raid).Sum(EventBonusCalculator.ToPercent);
         Assert.Equal(bonus, pages.Sum(page => int.Parse(Shown(page, "_bonusValueText").TrimEnd('%', '\u00a0'))));
         Tap<CommonButton>("_backButton");
-        WaitUntil("the job's teams are there again", () => Find<RaidBattleConfirmPopup>() is not null);
+        WaitUntil("the teams for the raid are shown again", () => Find<RaidBattleConfirmPopup>() is not null);
         Loop.RunFor(1);
 
         static string Shown(Component page, string field) => page.Node.All<Text>().First(text => text.Node.Name == field).Value;
@@ -308,9 +308,9 @@ public sealed class RaidHomeTests : GameTest
         WaitForBattle();
     }
 
-    /// <summary>Between the last check and the loading screen the keys can be tapped for a moment.</summary>
+    /// <summary>Between the last check and the loading screen, the buttons can be tapped for a moment.</summary>
     [Fact]
-    public void Who_has_paid_for_a_battle_gets_there_whatever_is_tapped_on_the_way()
+    public void A_raid_battle_that_was_paid_for_starts_even_if_another_button_is_tapped_meanwhile()
     {
         GoHome(isFirstVisit: false);
         var (line, tickets) = (new SlowCheck(), RaidAPI.Find(Raid)!.ChallengeTicketCount);
@@ -320,7 +320,7 @@ public sealed class RaidHomeTests : GameTest
         Tap<CommonButton>("_yesButton");
         Loop.RunFor(2);
         line.Answer.SetResult(NoInterruption.Instance);
-        WaitUntil("the keys are free", () => RaidAPI.Find(Raid)!.ChallengeTicketCount < tickets
+        WaitUntil("the buttons can be tapped", () => RaidAPI.Find(Raid)!.ChallengeTicketCount < tickets
             && Input.Top(edit.Box.MiddleOnScreen)?.Above<Control>()?.Node == edit.Node);
         var isTapped = false;
         edit.OnClick.Subscribe(_ => isTapped = true);

@@ -21,7 +21,7 @@ public sealed class RecruitingTests : GameTest
     static void FillPurse() => Loop.Run(Gems.GiveAsync(Purse));
 
     [Fact]
-    public void Ten_recruits_are_paid_once_shown_and_kept()
+    public void A_draw_of_ten_is_paid_once_and_its_results_are_kept_and_shown()
     {
         Open(LanternNight);
         FillPurse();
@@ -41,7 +41,7 @@ public sealed class RecruitingTests : GameTest
         Tap<CommonButton>("_skipButton");
         Loop.RunFor(1);
         Tap((CommonButton)Find<GachaAllSkipConfirmPopup>()!.YesButtonInput);
-        WaitUntil("everything stands there", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.ListAnime });
+        WaitUntil("all results are shown", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.ListAnime });
         Loop.RunFor(2);
         Assert.Equal(10, Find<GachaResultView>()!.Node.All<RewardThumbView>().Length);
         Assert.Empty(UnfinishedDraws.TakeRestored());
@@ -52,7 +52,7 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
-    public void Whoever_has_too_few_gems_is_shown_the_way_to_more_and_pays_nothing()
+    public void Players_with_too_few_gems_are_offered_more_instead_of_a_draw()
     {
         Open(LanternNight);
         Tap(Find<GachaPlayButton>()!);
@@ -63,7 +63,7 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
-    public void The_show_goes_on_by_itself_and_stands_still_only_for_a_question()
+    public void The_animation_of_a_draw_continues_by_itself_and_pauses_only_for_the_skip_question()
     {
         Open(LanternNight);
         FillPurse();
@@ -74,7 +74,7 @@ public sealed class RecruitingTests : GameTest
             Loop.RunFor(1.1f);
             TapAt(new(320, 560));
         }
-        WaitUntil("the lanterns hang there, whoever only watches", () =>
+        WaitUntil("all lanterns are shown without a tap", () =>
             Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.ListAnime });
         var skip = Find<GachaResultView>()!.Node.All<CommonTextButton>().First(button => button.Node.IsActive);
         Tap(skip);
@@ -96,7 +96,7 @@ public sealed class RecruitingTests : GameTest
         return Find<GachaResultView>()!;
     }
 
-    /// <summary>Tamsin, with as many stars as somebody can have, in a lantern that looks like any other.</summary>
+    /// <summary>A courier of the highest rarity, in a lantern that looks like a common one.</summary>
     static GachaResultItemDto Surprise() => new()
     {
         GachaId = LanternNight, GachaDetailId = 2101, GachaType = GachaType.Normal, GroupId = 1,
@@ -106,39 +106,39 @@ public sealed class RecruitingTests : GameTest
     };
 
     [Fact]
-    public void A_lantern_may_turn_out_better_than_it_looked()
+    public void A_lantern_can_reveal_a_higher_rarity_than_it_showed()
     {
         var show = OpenResult(TutorialStep.Complete, Surprise());
         bool Burns(int stars) => show.Node.All<ResultItemView>().SelectMany(item => item.Node.All<Image>())
             .Any(image => image.Node.IsActive && image.Sprite?.Name == $"draw-{stars}");
-        WaitUntil("it hangs there", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
+        WaitUntil("the lantern is shown", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
         Assert.Equal((true, false), (Burns(1), Burns(3)));
         Loop.RunFor(3.2f);
         Assert.Equal((false, true), (Burns(1), Burns(3)));
     }
 
     [Fact]
-    public void The_rarest_speak_before_one_sees_them_and_nobody_is_passed_over()
+    public void Each_of_the_rarest_couriers_speaks_before_being_shown()
     {
         var show = OpenResult(TutorialStep.Complete, Surprise(), Surprise());
-        WaitUntil("they hang there", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
+        WaitUntil("the lanterns are shown", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
         for (var seen = 0; seen < 2; seen++)
         {
             Loop.RunFor(.5f);
             TapAt(new(320, 560));
             WaitUntil("somebody speaks", () => Find<CloseUpTextAreaView>() is not null);
-            WaitUntil("one sees who it is", () => Find<CloseUpAreaView>() is not null);
+            WaitUntil("the courier is shown", () => Find<CloseUpAreaView>() is not null);
             Loop.RunFor(2);
         }
         TapAt(new(320, 560));
-        WaitUntil("both stand together", () => Find<CommonTextButton>("_closeButton") is not null);
+        WaitUntil("both couriers are shown together", () => Find<CommonTextButton>("_closeButton") is not null);
     }
 
     /// <summary>New players draw again as often as they like, so a tap that was meant for the lanterns would throw away what has come.</summary>
     [Theory]
     [InlineData(.2f, 5)]
     [InlineData(.8f, 2)]
-    public void Who_taps_through_the_first_recruits_is_heard_only_when_they_have_seen_the_question(float rest, int times)
+    public void Fast_taps_through_the_first_draw_do_not_answer_the_question_after_it(float rest, int times)
     {
         var show = OpenResult(TutorialStep.GachaChara, Surprise(), Surprise());
         var finger = new System.Numerics.Vector2(187, 120);
@@ -150,11 +150,11 @@ public sealed class RecruitingTests : GameTest
         Assert.True(show.IsAlive() && Find<CommonPopup>() is { CloseButtonInput: CommonButton again } && Input.Meets(finger, again.Node));
         Loop.RunFor(1);
         Tap((CommonButton)Find<CommonPopup>()!.YesButtonInput);
-        WaitUntil("they come along", () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.GachaCard);
+        WaitUntil("the tutorial goes on", () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.GachaCard);
     }
 
     [Fact]
-    public void Somebody_who_joins_by_another_way_is_announced_until_the_player_has_seen_enough()
+    public void The_popup_that_presents_a_courier_ignores_a_tap_right_after_the_first()
     {
         Open(LanternNight);
         var popup = AppServices.PopupProvider.Provide<CloseUpAreaPopup>();
@@ -163,15 +163,15 @@ public sealed class RecruitingTests : GameTest
         popup.SetUp(Surprise());
         Loop.RunFor(.5f);
         Tap((CommonButton)popup.SkipButtonInput);
-        WaitUntil("one sees who it is", () => popup.Node.Below<CloseUpAreaView>() is { Node.IsActive: true });
-        // The first tap only hurries, and one right after it is none.
+        WaitUntil("the courier is shown", () => popup.Node.Below<CloseUpAreaView>() is { Node.IsActive: true });
+        // The first tap only skips the animation, and one right after it is ignored.
         TapAt(new(320, 560));
         Loop.RunFor(.2f);
         TapAt(new(320, 560));
         Loop.RunFor(1);
         Assert.False(isClosed);
         TapAt(new(320, 560));
-        WaitUntil("it closes", () => isClosed);
+        WaitUntil("the popup closes", () => isClosed);
     }
 
     [Theory]
@@ -203,14 +203,14 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
-    public void The_courier_of_a_full_stamp_card_is_no_luck_of_the_draw()
+    public void The_courier_of_a_stamp_card_does_not_count_towards_the_displayed_rates()
     {
         Open(LanternNight);
         var odds = GachaAPI.GetFixRates(LanternNight, GachaType.Normal, 0);
         var chosen = odds.First(rate => rate.Rarity == 3) with { Percent = 100, IsOfStampCard = true };
         AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup([], odds, [chosen, .. odds]);
         WaitUntil("the chances are there", () => Find<GachaDetailPopup>()!.Node.All<GachaRateCellView>(inactive: true).Any());
-        // The sum of the rarest stands above everything else.
+        // The first line is the total of the rarest couriers.
         string[] sums = [.. Find<GachaDetailPopup>()!.Node.All<GachaRatePanelView>(inactive: true)
             .Select(panel => panel.Node.All<Text>(inactive: true).First(text => text.Value.EndsWith('%')).Value)];
         Assert.Equal(sums[0], sums[1]);
@@ -280,7 +280,7 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
-    public void Only_the_steps_behind_the_player_are_grey_wherever_the_list_has_been()
+    public void Only_completed_steps_are_grey_even_after_scrolling()
     {
         const int lamplighter = 3102;
         Clock.Set("2027-4-20 12:00:00");

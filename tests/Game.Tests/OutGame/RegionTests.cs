@@ -7,7 +7,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Through whole regions: what a cleared road leads to, from the first district to the second lap and to other regions.</summary>
+/// <summary>Plays through all regions, to test what is unlocked in which order.</summary>
 [Trait("Kind", "sweep")]
 public sealed class RegionTests : GameTest
 {
@@ -24,7 +24,7 @@ public sealed class RegionTests : GameTest
         WaitForMap();
         SkipRunOpenings();
 
-        // Whoever follows the arrows is in the next region when the last road of one is delivered.
+        // The arrows lead into the next region when the last stage of one is cleared.
         var regions = new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii }
             .Select(country => MapMasterAPI.GetAvailableMaps(1, country)).ToList();
         regions.ForEach(DeliverAll);
@@ -52,7 +52,7 @@ public sealed class RegionTests : GameTest
             ComeBackFrom(roads[^1].StageId);
             Assert.Equal(StageState.UnLock, Spot(boss.StageId).GetMapNode().LockState);
 
-            // After the last one, arrows lead to the next region: once, and not over what is told there.
+            // After the last district, arrows lead to the next region, but only once.
             var timesLed = 0;
             using (MapStore.Instance.CountrySelectReady.Subscribe(_ => timesLed++)) ComeBackFrom(boss.StageId);
             Assert.InRange(timesLed, 0, 1);
@@ -63,7 +63,7 @@ public sealed class RegionTests : GameTest
         }
     }
 
-    /// <summary>No arrow leads there: it stands in the list of regions, and is told about before its districts are shown.</summary>
+    /// <summary>Chooses the Second Lap from the list of regions, as no arrow leads there. Its story comes before its districts are shown.</summary>
     static void PickSecondLap()
     {
         var before = Map;
@@ -94,14 +94,14 @@ public sealed class RegionTests : GameTest
 
     static IMapNodeView Spot(int stageId) => Map.Nodes.First(node => node.StageId == stageId);
 
-    /// <summary>As the battle does it.</summary>
+    /// <summary>Clears a stage and returns to the map, as a battle does.</summary>
     static void ComeBackFrom(int stageId)
     {
         var before = Map;
         StatusMapAPI.SetFirstClearNormalStage(MapStore.Instance.CurrentCountry, true);
         StageAPI.ClearStage(stageId, (int)Ostra.InGame.ScoreRank.S, 50_000);
         new OutGameStageHost().Leave(new(new(StageType.Normal, stageId), IsCleared: true, IsRankUp: false));
-        WaitUntil("the map is another one", () => !before.IsAlive());
+        WaitUntil("the map is loaded again", () => !before.IsAlive());
         WaitForMap();
     }
 

@@ -11,6 +11,6 @@ public sealed class RewardLinkTests
         "https://wall.test/go?id=3&back_to=a%2Fb&digest=d1&sp_id=7&_kw=two+words")]
     [InlineData("offerreward://wall.test/go?id=3&back_to=abc&digest=d1", "https://wall.test/go?id=3&back_to=abc&digest=d1")]
     [InlineData("offerreward://wall.test/go", "https://wall.test/go")]
-    public void Links_of_the_offer_wall_reach_the_browser_with_their_way_back_escaped(string link, string opened) =>
+    public void Links_of_the_offer_wall_are_opened_with_an_escaped_return_address(string link, string opened) =>
         Assert.Equal(opened, RewardLinkRewriter.Rewrite(link));
 }

@@ -4,13 +4,13 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Somebody who can pay for whatever there is taps the keys of all screens.</summary>
+/// <summary>Base class for tests that tap the buttons of all screens, as a player who can afford everything.</summary>
 public abstract class RichPlayerTest : GameTest
 {
     protected HashSet<string> Tapped { get; } = [];
     protected List<string> Faults { get; } = [];
 
-    /// <summary>Nobody waits for an answer of the backend.</summary>
+    /// <summary>Whether no answer of the backend is pending.</summary>
     protected virtual bool IsQuiet => true;
 
     protected void BecomeRich()
@@ -22,7 +22,7 @@ public abstract class RichPlayerTest : GameTest
         foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(60)) StageAPI.ClearStage(stage.StageId, 1, 1);
         StatusAPI.SetLevel(30);
         StatusAPI.AddOstraCoin(100_000);
-        // The log goes out by itself, at any time.
+        // Lock the backend, as the game can send its action log at any time.
         Game.Backend.Locked(town =>
         {
             var player = town.Players.All.Single(player => player.Account is not null);
@@ -34,7 +34,7 @@ public abstract class RichPlayerTest : GameTest
         Loop.Run(GameApi.Instance.FetchUserInformation());
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        // Or recruiting asks first whom the stamps are for.
+        // Choose the couriers for the stamp cards. Otherwise, recruiting would ask for them first.
         Go(SceneNames.OutGameGachaTop);
         foreach (var card in GachaStampSelectFixAPI.GetAll().ToArray()) GachaStampSelectFixAPI.SetSelection(card.GachaStampId, card.GachaDetailId, 1);
     }
@@ -45,7 +45,7 @@ public abstract class RichPlayerTest : GameTest
         Connect(screen);
         WaitUntil($"{screen} stands", () => Scenes.Active != before);
         Settle();
-        // What greets the player lies over the keys.
+        // Close the popups that cover the buttons at first.
         for (var i = 0; i < 4 && SceneSearch.All<BasePopup>().Any(); i++)
         {
             GoOn();
@@ -53,7 +53,7 @@ public abstract class RichPlayerTest : GameTest
         }
     }
 
-    /// <summary>Until nothing has been under way for a moment, but not for ever.</summary>
+    /// <summary>Waits until nothing has been loading for 30 frames, but for 1200 frames at most.</summary>
     protected void Settle()
     {
         var (frame, free) = (0, 0);
@@ -61,5 +61,5 @@ public abstract class RichPlayerTest : GameTest
     }
 
     protected static IEnumerable<Button> Reached() => SceneSearch.All<Button>().Where(IsReached);
-    protected static string NameOf(Button key) => $"{key.Node.Above<BasePopup>()?.GetType().Name ?? key.Node.Scene.Name}.{key.Node.Name}";
+    protected static string NameOf(Button button) => $"{button.Node.Above<BasePopup>()?.GetType().Name ?? button.Node.Scene.Name}.{button.Node.Name}";
 }

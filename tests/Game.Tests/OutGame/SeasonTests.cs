@@ -8,7 +8,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>The town in the dress of a season.</summary>
+/// <summary>Tests how a season changes the music, the stories, the menu and the title screen.</summary>
 public sealed class SeasonTests : GameTest
 {
     void ComeOn(int month, int day)
@@ -25,7 +25,7 @@ public sealed class SeasonTests : GameTest
     static string Music => AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
 
     [Fact]
-    public void A_season_dresses_the_town_for_two_months_and_tells_its_story_once()
+    public void A_season_changes_the_music_for_two_months_and_shows_its_story_once()
     {
         ComeOn(4, 3);
         Assert.Equal("Audio/BGM/bgm_map_spring", Music);
@@ -37,7 +37,7 @@ public sealed class SeasonTests : GameTest
         EventBus.Instance.Publish(new ShowLimitedStoriesAction());
         Assert.Equal(["Limited/season_winter", "Limited/season_spring"], replays.Select(entry => entry.StoryPath));
 
-        // What is on all the year keeps its own.
+        // The Town Run keeps its own sounds in every season.
         Assert.Equal("se_guest_attack", LimitedEditionAPI.GetCurrentEditionOf(StageType.Marathon, 1)?.SeAttackPath);
 
         ComeOn(6, 20);
@@ -45,7 +45,7 @@ public sealed class SeasonTests : GameTest
     }
 
     [Fact]
-    public void No_two_keys_of_the_menu_say_the_same_while_a_season_begins()
+    public void No_two_buttons_of_the_menu_have_the_same_label_when_a_season_begins()
     {
         ComeOn(4, 3);
         foreach (var language in Enum.GetValues<Language>())
@@ -53,7 +53,8 @@ public sealed class SeasonTests : GameTest
             Tables.Language = language;
             Tap<CommonButton>("_menuButton");
             WaitUntil("the menu is there", () => Find<MenuPopup>() is not null);
-            string[] words = [.. Find<MenuPopup>()!.Node.All<CommonButton>().Select(key => key.Node.Below<Text>()?.Value ?? "").Where(word => word != "")];
+            string[] words =
+                [.. Find<MenuPopup>()!.Node.All<CommonButton>().Select(button => button.Node.Below<Text>()?.Value ?? "").Where(word => word != "")];
             Assert.Contains(LocalizedText.Get("label-season-btn-button"), words);
             Assert.Equal(words.Distinct(), words);
             Tap((Component)Find<MenuPopup>()!.CloseButtonInput!);
@@ -63,7 +64,7 @@ public sealed class SeasonTests : GameTest
     }
 
     [Fact]
-    public void The_title_takes_off_a_dress_whose_season_is_over()
+    public void The_title_screen_no_longer_shows_a_season_that_is_over()
     {
         ComeOn(2, 20);
         TitleStore.SaveBootSettings(true);
@@ -75,7 +76,7 @@ public sealed class SeasonTests : GameTest
     }
 
     [Fact]
-    public void A_Big_Job_in_a_storm_has_air_of_its_own_around_the_boss()
+    public void A_seasonal_raid_has_its_own_effects_around_the_boss()
     {
         const int February = 102;
         ComeOn(2, 3);
@@ -83,7 +84,7 @@ public sealed class SeasonTests : GameTest
         RaidAPI.GetOrCreate(February);
         RaidAPI.MarkOpeningShown(February);
         EventHomes.Open(EventKind.Raid, February);
-        WaitUntil("the job's home is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the raid screen is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
         Assert.Equal(3, Find<RaidEventTopUIView>()!.Node.Find("_collaborationBossEffectArea")!.Children.Count);
     }
 }

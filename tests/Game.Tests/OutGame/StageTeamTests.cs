@@ -8,7 +8,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>A stage waits while its team is put together, and for that team.</summary>
+/// <summary>The deck editor, opened from the details of a stage, leads back to them.</summary>
 [Trait("Kind", "sweep")]
 public sealed class StageTeamTests : GameTest
 {
@@ -18,7 +18,7 @@ public sealed class StageTeamTests : GameTest
 
     [Theory]
     [MemberData(nameof(Ways))]
-    public void Who_comes_back_from_a_team_finds_its_stage_and_the_team_chosen(Way way)
+    public void The_deck_editor_returns_to_its_stage_with_the_same_team_selected(Way way)
     {
         SkipFirstSteps();
         SkipLessons();
@@ -39,7 +39,7 @@ public sealed class StageTeamTests : GameTest
         var frame = 0;
         WaitUntil("the stage is there again", () =>
         {
-            // What the town has to tell comes first.
+            // Close the popups of the map that come first.
             if (Page is null && frame++ % 30 == 29) GoOn();
             return Page is not null;
         });
@@ -55,10 +55,10 @@ public sealed class StageTeamTests : GameTest
         if (way is Way.Course or Way.Series) SceneNavigator.ChangeScene(new TrainingStageSceneContext(ShowsBoost: false));
         else if (way != Way.Road) EventHomes.Open(way == Way.TownRun ? EventKind.Marathon : EventKind.Idle, 1);
         if (way != Way.Road) Loop.RunFor(2);
-        // What is told on the first visit, one thing after the other.
+        // Tap through the stories and tutorials of the first visit.
         for (var (quiet, taps) = (0, 0); quiet < 5; taps++)
         {
-            Assert.True(taps < 200, "the stages are never free");
+            Assert.True(taps < 200, "the popups before the stages don't end");
             var isTold = LoadingScreen.Instance.IsShowing || PopupProvider.Instance.HasPopup || Scenes.IsLoaded(SceneNames.OutGameStory);
             quiet = isTold ? 0 : quiet + 1;
             if (isTold) GoOn();

@@ -63,7 +63,7 @@ public sealed class StoryPlayTests : GameTest, IAssetSource
     }
 
     [Fact]
-    public void Steps_follow_taps_and_answers_and_a_bad_line_holds_nobody_up()
+    public void A_story_follows_taps_and_answers_and_ignores_invalid_commands()
     {
         Begin();
         Assert.Equal("one", Message);
@@ -93,7 +93,7 @@ public sealed class StoryPlayTests : GameTest, IAssetSource
     }
 
     [Fact]
-    public void Skipping_leads_to_the_next_question_on_its_own_stage_and_from_there_to_the_end()
+    public void Skipping_a_story_stops_at_the_next_question_and_then_at_the_end()
     {
         Begin();
         Tap<CommonButton>("_skipButton");

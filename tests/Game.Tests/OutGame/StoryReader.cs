@@ -16,7 +16,7 @@ sealed class StoryReader
 
     public IReadOnlyList<string> Faults => _faults;
 
-    /// <summary>Called when a step stands still.</summary>
+    /// <summary>Called with the story and the step when a step has come to rest.</summary>
     public Action<string, int>? Looked { get; init; }
 
     /// <summary>Every story of the content, without its language.</summary>
@@ -24,7 +24,7 @@ sealed class StoryReader
         .Where(path => path.EndsWith("_en", StringComparison.Ordinal)).Select(path => path["Story/".Length..^"_en".Length])
         .Distinct().Order(StringComparer.Ordinal)];
 
-    /// <summary>Once for each answer that can be given, so that every part of the story is heard.</summary>
+    /// <summary>Plays a story once for each possible answer, so that every part is shown.</summary>
     public void Read(string path)
     {
         _story = $"{path}_{Tables.Language.Code()}";
@@ -82,7 +82,7 @@ sealed class StoryReader
 
     void Note(LogLine line)
     {
-        // Every test that plays the game looks after those by itself.
+        // GameTest already fails for these.
         if (line.Text.StartsWith(EventBus.UnhandledMessage, StringComparison.Ordinal)) return;
         if (line.Kind is LogKind.Warning or LogKind.Error) Note(StoryStore.Instance.CommandIndex.CurrentValue, line.Text);
     }

@@ -25,9 +25,9 @@ public sealed class StoryTests : GameTest
         Assert.Empty(reader.Faults);
     }
 
-    /// <summary>The roads are the same ones, but what was delivered is delivered.</summary>
+    /// <summary>Later laps have the same stages as the first one, but stories of their own.</summary>
     [Fact]
-    public void A_second_lap_tells_nothing_again()
+    public void No_story_is_repeated_on_a_later_lap()
     {
         HeadlessGame.SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());

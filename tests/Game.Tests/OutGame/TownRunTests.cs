@@ -13,7 +13,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>The festival on the streets: two districts with ten roads each.</summary>
+/// <summary>Tests the Town Run, which has two districts with ten stages each.</summary>
 public sealed class TownRunTests : GameTest
 {
     const int Run = 1, FirstRoad = 101, LastRoad = 109, BossRoad = 110;
@@ -38,7 +38,7 @@ public sealed class TownRunTests : GameTest
         Loop.RunFor(1);
     }
 
-    /// <summary>Beaten once: it can be met at the second level now.</summary>
+    /// <summary>Opens the details of a boss that was beaten once, so that its second level is unlocked.</summary>
     static void MeetBoss()
     {
         Enter();
@@ -50,7 +50,7 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
-    public void The_run_is_opened_once_and_its_first_road_is_free()
+    public void The_Town_Run_is_explained_and_its_first_stage_is_unlocked()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -69,7 +69,7 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
-    public void Who_puts_a_team_together_for_a_run_that_is_held_again_sees_who_scores_more_there()
+    public void The_deck_editor_marks_couriers_with_a_bonus_for_a_repeated_Town_Run()
     {
         Clock.Set("2027-2-20 12:00:00");
         SkipFirstSteps();
@@ -108,14 +108,14 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_a_celebration_to_ride_an_older_road_still_sees_the_new_one_celebrated()
+    public void A_first_clear_is_still_celebrated_after_replaying_an_older_stage()
     {
         Enter();
         for (var road = FirstRoad; road <= FirstRoad + 2; road++) Clear(road);
         MarathonAPI.SetFirstClearStage(Run, true);
         StageKind.Of(StageType.Marathon).Enter(new(StageType.Marathon, FirstRoad, Run));
         Assert.Equal((FirstRoad + 2, FirstRoad + 3), FindCelebrated(played: FirstRoad));
-        // Nobody waits for it any more who has gone to another district's boss.
+        // Going to another district's boss ends the pending celebration.
         StageKind.Of(StageType.Marathon).Enter(new(StageType.Marathon, BossRoad + 10, Run, 1));
         Assert.Equal((0, BossRoad + 10), FindCelebrated(played: BossRoad + 10));
 
@@ -143,7 +143,7 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
-    public void Who_fills_a_place_of_the_team_comes_back_to_the_boss_at_the_level_chosen()
+    public void The_deck_editor_returns_to_the_boss_at_the_chosen_level()
     {
         MeetBoss();
         Tap<CommonButton>("_stageLevelMinusButton");
@@ -158,7 +158,7 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
-    public void Letters_are_promised_only_until_the_player_has_all_of_today()
+    public void Letters_are_listed_as_rewards_only_until_the_daily_limit_is_reached()
     {
         Enter();
         var letters = CollectingStore.Instance;
@@ -189,7 +189,7 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
-    public void Who_wins_has_points_and_goes_on_from_the_next_road()
+    public void A_win_gives_event_points_and_unlocks_the_next_stage()
     {
         Game.Dispose();
         using var screen = new BattleScreen(enter: () =>
@@ -199,9 +199,9 @@ public sealed class TownRunTests : GameTest
             MarathonStageAPI.Initialize(Run);
             return new(new StageKey(StageType.Marathon, FirstRoad, Run), "1-1");
         });
-        // The town makes up its runners when it is first asked.
+        // The backend creates the other runners with the first request.
         var asked = EventRankings.SendAsync(EventKind.Marathon, Run);
-        WaitUntil("the town has its runners", () => asked.IsCompletedSuccessfully);
+        WaitUntil("the backend has created the other runners", () => asked.IsCompletedSuccessfully);
         BattleScreen.LeaveOneOfEachTarget();
         var player = new RandomPlayer(1);
         while (!screen.IsOver)

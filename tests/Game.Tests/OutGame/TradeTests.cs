@@ -47,7 +47,7 @@ public sealed class TradeTests : GameTest
     }
 
     [Fact]
-    public void Nobody_gives_a_ticket_for_a_courier_who_can_not_get_any_better_without_a_warning()
+    public void Trading_a_ticket_for_a_courier_with_all_limit_breaks_needs_confirmation()
     {
         ChooseWithATicket();
         var best = TradeMasterAPI.GetTradeItems(2)![0].ItemId;

@@ -49,7 +49,7 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
-    public void A_ride_takes_tea_and_one_of_the_days_tries_and_leads_back_to_its_list()
+    public void A_training_stage_costs_stamina_and_a_daily_try_and_leads_back_to_its_list()
     {
         EnterAsNewPlayer();
         var (tries, tea) = (Coins.RemainingChallenges.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue);
@@ -75,7 +75,7 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
-    public void Who_comes_with_a_boost_sees_what_it_is_for()
+    public void The_training_list_is_scrolled_to_the_stages_that_a_boost_applies_to()
     {
         EnterAsNewPlayer();
         Assert.Equal(0, Position());
@@ -86,7 +86,7 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
-    public void Colors_lie_between_the_skills_and_their_stages_on_the_way_there_and_back()
+    public void The_list_of_colors_comes_between_skill_training_and_its_stages_in_both_directions()
     {
         EnterAsNewPlayer();
         Open(TrainingStageKind.CharacterSkillExpUp);
@@ -108,7 +108,7 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
-    public void Details_open_again_only_for_who_comes_from_a_team_for_them()
+    public void Stage_details_open_again_only_after_editing_the_team_for_that_stage()
     {
         EnterAsNewPlayer();
         Open(TrainingStageKind.OstraCoin);
@@ -137,7 +137,7 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
-    public void Who_comes_from_a_team_for_a_series_that_has_ended_meanwhile_finds_no_other_stage_open()
+    public void No_other_stage_opens_after_editing_a_team_for_a_series_that_has_ended()
     {
         EnterAsNewPlayer();
         EventBus.Instance.Publish(new SelectTrainingStageAction(Coins.Stages[0]));
@@ -150,7 +150,7 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
-    public void The_team_put_together_for_a_road_rides_there_even_if_somebody_is_raised_in_between()
+    public void A_team_edited_for_a_stage_is_used_there_even_if_a_courier_is_upgraded_in_between()
     {
         EnterAsNewPlayer();
         TutorialAPI.SetCompleted(TutorialType.CharaLevelUp, true);
@@ -203,7 +203,7 @@ public sealed class TrainingGroundsTests : GameTest
         static void PickBest()
         {
             Tap<CommonButton>("_recommendButton");
-            WaitUntil("the player is sure", () => Find<CommonPopup>() is not null);
+            WaitUntil("the player is asked to confirm", () => Find<CommonPopup>() is not null);
             Loop.RunFor(1);
             Tap((Component)Find<CommonPopup>()!.YesButtonInput);
             Loop.RunFor(1);

@@ -69,7 +69,7 @@ public sealed class VisitTests : GameTest
         Tap<CommonButton>("_yesButton");
         WaitUntil("the request has arrived", () => Find<CommonPopup>() is not null);
         Loop.RunFor(1);
-        Tap(Find<CommonPopup>()!.Node.All<CommonButton>().First(key => key.Node.Name == "_closeButton"));
+        Tap(Find<CommonPopup>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_closeButton"));
         WaitUntil("the room is open", () => Find<FriendConfirmPopup>() is null && IsFree);
         Assert.False(Find<CommonButton>("_friendRequestButton")!.GetInteractable());
 
@@ -85,7 +85,7 @@ public sealed class VisitTests : GameTest
         LookAround();
     }
 
-    /// <summary>Two couriers who do something together.</summary>
+    /// <summary>Places two couriers side by side, who play an animation together.</summary>
     static void FurnishWithCompany()
     {
         var (store, editor) = (HideoutServices.Store, new PlacementEditor(new HideoutElementViews()));
@@ -101,7 +101,7 @@ public sealed class VisitTests : GameTest
     }
 
     [Fact]
-    public void Who_has_parted_from_a_friend_finds_them_no_longer_among_the_friends_to_visit()
+    public void Former_friends_are_no_longer_listed_among_the_friends_to_visit()
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
@@ -140,7 +140,7 @@ public sealed class VisitTests : GameTest
     }
 
     [Fact]
-    public void Who_turns_to_the_market_on_the_way_to_a_host_gets_there()
+    public void The_shop_opens_even_while_a_visit_is_loading()
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
@@ -164,12 +164,12 @@ public sealed class VisitTests : GameTest
         var visit = HideoutVisit.GoAsync(new(id, false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
         WaitUntil("the room is open", () => visit.IsCompleted && Host == id && IsFree);
         Assert.All(HideoutServices.Store.PlacedElements.Values, Assert.Empty);
-        // Only what could not be fetched may be worth another try.
+        // Only a failed download is reported, as it can be repeated.
         Assert.Equal(document is null, ErrorPopupUtility.CurrentPopup.IsAlive());
     }
 
     [Fact]
-    public void What_others_couriers_do_is_told_in_the_visitors_words_whatever_their_document_says()
+    public void Moves_of_other_players_couriers_are_described_with_the_visitors_own_texts()
     {
         const int tamsin = 1, planning = 1;
         GoHome();
@@ -203,19 +203,19 @@ public sealed class VisitTests : GameTest
     });
 
     [Fact]
-    public void Who_has_liked_the_hideout_looks_in_and_a_tap_tells_who_it_is()
+    public void A_player_who_liked_the_hideout_appears_there_and_a_tap_opens_their_profile()
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
         GetLikes(1, town => town.Players.Townsfolk[0]);
         Loop.Run(SocialActions.UpdateReceivedLikeInformation(default));
-        WaitUntil("the guest has said it", () => Find<GuestView>() is { } guest && guest.Node.All<HideoutBalloonView>().Any());
+        WaitUntil("the guest speaks", () => Find<GuestView>() is { } guest && guest.Node.All<HideoutBalloonView>().Any());
         TapAt(Camera.Main!.ToScreen(Find<GuestView>()!.Place.Position + new System.Numerics.Vector3(2.6f, 3.6f, 0)));
         WaitUntil("the profile is there", () => Find<UserProfileOtherUserStatusView>() is not null);
     }
 
     [Fact]
-    public void A_gift_whose_answer_comes_when_the_hideout_has_been_left_is_there_and_in_nobodys_way()
+    public void A_gift_that_arrives_after_the_hideout_was_left_goes_to_the_gift_box()
     {
         var line = new HeldLine(BackendConnection.Handler);
         BackendConnection.Handler = line;

@@ -10,7 +10,7 @@ public sealed class WorkshopTests : GameTest
 {
     static SkillDeckStore Store => SkillDeckStore.Instance;
 
-    /// <summary>A crew that may tune its bike.</summary>
+    /// <summary>Enters the workshop with the team rank that it requires.</summary>
     static void Enter()
     {
         SkipFirstSteps();
@@ -25,7 +25,7 @@ public sealed class WorkshopTests : GameTest
         Loop.RunFor(2);
     }
 
-    /// <summary>Where the arrow points.</summary>
+    /// <summary>Waits for a tutorial arrow, and taps the button that it points at.</summary>
     static void FollowArrow(string button)
     {
         Popup<TutorialArrowPopup>();
@@ -36,7 +36,7 @@ public sealed class WorkshopTests : GameTest
 
     /// <summary>The way back would lead to the missions, and the lesson would have no end.</summary>
     [Fact]
-    public void Who_goes_on_with_the_lesson_from_a_mission_is_led_to_the_workshop_too()
+    public void The_workshop_tutorial_goes_on_even_if_the_player_comes_from_a_mission()
     {
         Enter();
         SkipLessons(TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha);
@@ -62,7 +62,7 @@ public sealed class WorkshopTests : GameTest
         FollowArrow("_playMultipleGachaButton");
         Popup<SkillDeckPartsGachaPlayConfirmPopup>();
         Tap(Find<SkillDeckPartsGachaPlayConfirmPopup>()!.PlayButton);
-        WaitUntil("parts fly", () => Find<SkillDeckPartsGachaResultMainView>() is not null);
+        WaitUntil("the drawn parts are shown", () => Find<SkillDeckPartsGachaResultMainView>() is not null);
         Loop.RunFor(2.2f);
         Loop.RunFor(5);
         FollowArrow("_closeButton");
@@ -81,7 +81,7 @@ public sealed class WorkshopTests : GameTest
             Assert.Equal(type.Max(part => part.Power), Store.Deck.Parts[type.Key]!.Power);
         Assert.Equal(Store.Deck.TotalPower(), DeckStore.BikePower());
 
-        // What was paid for shows at once; what is fitted or dear to the player is never scrapped.
+        // An upgrade shows at once. Scrapping all parts keeps those that are fitted or rare.
         InventoryStore.Instance.Add(RewardEntryFactory.CreateAll([new ItemAmount(ItemType.PartsExpUp, 50)], new(RewardRoute.Trade)), false);
         StatusAPI.AddOstraCoin(10_000);
         CurrencyWalletStore.Instance.RefreshOstraCoin();

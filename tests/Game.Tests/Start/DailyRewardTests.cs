@@ -8,7 +8,7 @@ namespace Ostra.Tests.Start;
 public sealed class DailyRewardTests : GameTest
 {
     [Fact]
-    public void Who_comes_home_on_a_new_day_gets_its_gifts_with_a_calendar_each_and_no_second_time()
+    public void Each_due_login_bonus_is_given_once_a_day()
     {
         SkipFirstSteps();
         for (var day = 1; day <= 2; day++)
@@ -22,7 +22,7 @@ public sealed class DailyRewardTests : GameTest
             WaitForMap();
             Assert.Equal(gifts + due, GiftBoxAPI.GetAll().Count);
             Assert.Empty(LoginBonusFacade.GetDueBonuses(TimeUtility.Now));
-            // Some calendars have their own days of the year.
+            // Some calendars are only open on certain days of the year.
             var always = new OstraLoginBonusAdapter().LoginBonuses.Where(bonus => !bonus.ValidTerm).Select(bonus => bonus.LoginBonusId).ToHashSet();
             var counted = DataContainers.Instance.PlayerData.PlayerLoginBonusList.Where(record => always.Contains(record.LoginBonusId));
             Assert.All(counted, record => Assert.Equal(day, record.LoginCount));
@@ -33,7 +33,7 @@ public sealed class DailyRewardTests : GameTest
     }
 
     [Fact]
-    public void Who_was_away_for_weeks_is_welcomed_back_once_also_when_the_game_only_slept()
+    public void Returning_players_get_one_welcome_bonus_even_if_the_game_was_only_paused()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
@@ -53,7 +53,7 @@ public sealed class DailyRewardTests : GameTest
     [Theory]
     [InlineData(3)]
     [InlineData(400)]
-    public void A_clock_that_was_wrong_once_stops_no_day(int daysAhead)
+    public void Daily_rewards_continue_after_the_clock_was_ahead(int daysAhead)
     {
         SkipFirstSteps();
         Clock.Ahead = TimeSpan.FromDays(daysAhead);

@@ -12,7 +12,7 @@ public sealed class DamagedDataTests : GameTest
     static string CopyPath => new BackUpSettings(App.Name).BackUpFilePath;
 
     [Fact]
-    public void Who_can_no_longer_be_read_goes_on_with_the_last_copy()
+    public void A_damaged_database_is_replaced_by_the_last_backup()
     {
         SkipFirstSteps();
         RecordStore.Instance.Release();
@@ -23,7 +23,7 @@ public sealed class DamagedDataTests : GameTest
         Assert.Single(Directory.GetFiles(Files.Data, "*damaged*"));
     }
 
-    /// <summary>As a power cut leaves it. Nobody may take that for a new player, whose first backup would write over the copy.</summary>
+    /// <summary>A power cut can cause this. It must not look like a new player, whose first backup would overwrite the good one.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -38,7 +38,7 @@ public sealed class DamagedDataTests : GameTest
     }
 
     [Fact]
-    public void Nobody_begins_anew_while_it_cannot_be_told_whether_the_copy_is_good()
+    public void No_new_game_begins_while_the_backup_cannot_be_checked()
     {
         SkipFirstSteps();
         RecordStore.Instance.Release();
@@ -48,7 +48,7 @@ public sealed class DamagedDataTests : GameTest
             other.Execute("PRAGMA journal_mode = DELETE; BEGIN EXCLUSIVE;");
             Scenes.Load(SceneNames.OutGameTitle);
             TapToStart();
-            Reply(yes: false);   // there is an error, and nothing else to say to it
+            Reply(yes: false);   // an error message, which can only be closed
         }
         Assert.False(File.Exists(Path));
         Loop.RunFor(1);
@@ -59,7 +59,7 @@ public sealed class DamagedDataTests : GameTest
     }
 
     [Fact]
-    public void Without_a_copy_nothing_is_touched_until_the_player_wants_to_begin_anew()
+    public void A_damaged_database_without_a_backup_stays_unchanged_until_the_player_starts_over()
     {
         AnswerFirstQuestions();
         Damage();
@@ -91,7 +91,7 @@ public sealed class DamagedDataTests : GameTest
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
         Reply(yes: true);
-        WaitUntil("everything begins anew", () => !StatusAPI.IsTutorialFinished());
+        WaitUntil("a new game has begun", () => !StatusAPI.IsTutorialFinished());
         Assert.All(Directory.GetFiles(Files.Data, "*damaged*.db"), kept => Assert.Equal(bytes, File.ReadAllBytes(kept)));
         Assert.Equal(isDatabaseThere ? 2 : 1, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
     }
@@ -99,7 +99,7 @@ public sealed class DamagedDataTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void When_the_copy_is_damaged_or_gone_too_the_last_one_that_was_uploaded_counts(bool isAllGone)
+    public void The_uploaded_backup_is_used_if_the_local_one_is_damaged_or_missing_too(bool isAllGone)
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -121,11 +121,11 @@ public sealed class DamagedDataTests : GameTest
         Assert.Equal(isAllGone ? 0 : 2, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
     }
 
-    /// <summary>It holds what was paid for. Without a copy the backend takes for a stranger whom it has long known.</summary>
+    /// <summary>The backend's data contains what was paid for. Without a backup of it, the backend no longer knows the player.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_comes_home_to_a_damaged_book_of_the_backend_is_told_and_keeps_the_name(bool hasCopy)
+    public void Damaged_backend_data_is_reported_and_the_player_keeps_their_name(bool hasCopy)
     {
         SkipFirstSteps();
         Start();
@@ -153,12 +153,12 @@ public sealed class DamagedDataTests : GameTest
     [Theory]
     [InlineData("")]
     [InlineData("Moss")]
-    public void Whose_name_did_not_get_to_the_backend_hears_of_no_damage_and_keeps_it(string before)
+    public void A_name_that_did_not_reach_the_backend_is_kept_and_not_reported_as_damage(string before)
     {
         SkipFirstSteps();
         Start();
         if (before != "") Loop.Run(UserProfileActions.ChangeUserNameAsync(before, default));
-        // What is stored when the game ends while the name is on its way.
+        // The state that is saved if the game ends while the name is being sent.
         AccountAPI.SetNickName("Wren");
         StatusAPI.SetIsNoNeedUploadUserData(false);
         Restart();
@@ -179,7 +179,7 @@ public sealed class DamagedDataTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_has_played_a_newer_game_is_told_so(bool isOnlyCopyLeft)
+    public void Data_from_a_newer_version_is_reported_and_kept(bool isOnlyCopyLeft)
     {
         SkipFirstSteps();
         RecordStore.Instance.Release();
@@ -196,7 +196,7 @@ public sealed class DamagedDataTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_deletes_everything_agrees_to_nothing_first_however_little_is_left(bool isMissing)
+    public void Deleting_damaged_or_missing_data_does_not_ask_for_the_terms_first(bool isMissing)
     {
         SkipFirstSteps();
         Start();

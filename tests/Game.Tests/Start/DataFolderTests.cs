@@ -14,7 +14,7 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
-    public void One_run_at_a_time_has_it()
+    public void Only_one_running_game_can_use_the_data_folder()
     {
         using (DataFolder.Take()) Assert.Throws<FolderInUseException>(DataFolder.Take);
         DataFolder.Take().Dispose();
@@ -26,15 +26,15 @@ public sealed class DataFolderTests : IDisposable
     [InlineData("log.txt Fernquill/Master.db", true)]
     [InlineData("log.txt town/backend.state", false)]
     [InlineData("thesis.doc in-use.lock", false)]
-    public void Among_others_files_the_game_has_one_of_its_own_unless_it_was_there_before(string files, bool isOwn)
+    public void The_game_uses_a_subfolder_if_the_folder_has_foreign_files_and_no_game_yet(string files, bool isOwn)
     {
         foreach (var file in files.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Files.Replace(Files.Path(file), [1]);
         Assert.Equal(isOwn ? Path.Combine(_folder, "Fernquill") : _folder, DataFolder.Find());
     }
 
-    /// <summary>Whoever takes it then tells the player which folder it is.</summary>
+    /// <summary>The game then fails with a message that names the folder.</summary>
     [Fact]
-    public void It_has_a_name_also_where_it_cannot_be_made()
+    public void The_data_folder_has_a_name_even_if_it_cannot_be_created()
     {
         const string place = "XDG_DATA_HOME";
         var placeBefore = Environment.GetEnvironmentVariable(place);

@@ -47,7 +47,7 @@ public sealed class DataMigrationTests : GameTest
     [Theory]
     [InlineData(IsNewer)]
     [InlineData(HasNoRoom)]
-    public void Who_needs_a_newer_version_or_room_on_the_disk_is_told_so(string reason)
+    public void A_transfer_that_needs_a_newer_version_or_disk_space_says_so(string reason)
     {
         SkipFirstSteps();
         OpenMigration();
@@ -58,7 +58,7 @@ public sealed class DataMigrationTests : GameTest
         Reset();
         SkipFirstSteps();
         OpenMigration();
-        // No file can be written in its place.
+        // A folder with the name of the downloaded file, so that this can't be written.
         if (reason == HasNoRoom) Directory.CreateDirectory(new DatabaseLocation().FilePath + ".download");
         Write("_inputUserId", id);
         Write("_inputPassword", password);
@@ -68,7 +68,7 @@ public sealed class DataMigrationTests : GameTest
         Assert.Contains(Find<DataMigrationErrorPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get(reason));
     }
 
-    /// <summary>The old device isn't let in any more. Whoever wants to play there again deletes what it has.</summary>
+    /// <summary>After a transfer, the backend refuses the old device. To play there again, the player deletes its data first.</summary>
     [Fact]
     public void A_game_that_has_moved_away_can_come_back()
     {
@@ -84,7 +84,7 @@ public sealed class DataMigrationTests : GameTest
         OpenMigration();
         MoveIn(first.Id, first.Password);
         StatusAPI.SetExp(321);
-        // Nobody moves on within the first weeks.
+        // A game can't be transferred again within the first weeks: end that period.
         DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now);
         Restart();
         OpenMigration();
@@ -106,11 +106,11 @@ public sealed class DataMigrationTests : GameTest
         Assert.Equal((player, 321), (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp()));
     }
 
-    /// <summary>In the folder, in the backend and in its copies, also when the game ends in the middle. What others have put there stays.</summary>
+    /// <summary>Nothing is left in the folder, in the backend or in its backups, even if the game ends in the middle of it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_is_deleted_is_gone(bool endsInTheMiddle)
+    public void Deleting_the_players_data_leaves_no_trace_and_keeps_foreign_files(bool endsInTheMiddle)
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -127,7 +127,7 @@ public sealed class DataMigrationTests : GameTest
             File.Move(new DatabaseLocation().FilePath, new DatabaseLocation().FilePath + ".deleted");
             Scenes.Load(SceneNames.OutGameTitle);
             TapToStart();
-            WaitUntil("everything begins anew", () => Find<ServiceTermsPopup>() is not null);
+            WaitUntil("a new game has begun", () => Find<ServiceTermsPopup>() is not null);
         }
         else
         {
@@ -146,7 +146,7 @@ public sealed class DataMigrationTests : GameTest
     }
 
     [Fact]
-    public void What_can_no_longer_be_read_is_deleted_without_a_question_about_its_copy()
+    public void Damaged_data_is_deleted_without_a_question_about_its_backup()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -162,7 +162,7 @@ public sealed class DataMigrationTests : GameTest
     }
 
     [Fact]
-    public void Of_a_move_that_broke_off_no_copy_of_the_other_game_stays()
+    public void Files_of_an_interrupted_transfer_are_deleted_at_the_next_start()
     {
         SkipFirstSteps();
         var copy = new DatabaseLocation().FilePath + ".download";
@@ -194,7 +194,7 @@ public sealed class DataMigrationTests : GameTest
             (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp(), CurrencyWalletStore.Instance.Coin.CurrentValue, Settings.GetFloat(SettingKeys.BgmVolume));
     }
 
-    /// <summary>A device that has never seen the game.</summary>
+    /// <summary>Turns this into a device on which the game was never played.</summary>
     void Reset()
     {
         Settings.DeleteAll();
@@ -203,22 +203,22 @@ public sealed class DataMigrationTests : GameTest
         Restart();
     }
 
-    /// <summary>By the open menu.</summary>
+    /// <summary>Deletes all data through the menu, which has to be open.</summary>
     static void DeleteAll()
     {
         Tap<CommonButton>("_dataDeletion");
         for (var question = 0; question < 2; question++)
         {
-            WaitUntil("it is asked whether that is meant", () => Find<DataDeletionPopup>() is not null);
+            WaitUntil("the player is asked to confirm", () => Find<DataDeletionPopup>() is not null);
             Loop.RunFor(.5f);
             if (Find<Toggle>() is { } box) Tap(box);
             Tap((Component)Find<DataDeletionPopup>()!.YesButtonInput);
             Loop.RunFor(.5f);
         }
-        WaitUntil("it has gone", () =>
+        WaitUntil("the data is deleted", () =>
         {
             var isTold = Find<TitleMenuCommonPopup>() is not null;
-            Assert.True(isTold || LoadingScreen.Instance.IsShowing, "who taps the title meanwhile starts half a game");
+            Assert.True(isTold || LoadingScreen.Instance.IsShowing, "the title can be tapped while the data is being deleted");
             return isTold;
         });
     }
@@ -238,11 +238,11 @@ public sealed class DataMigrationTests : GameTest
         Write("_inputPassword", password);
         Tap<CommonButton>("_migrateButton");
         TickAll();
-        WaitUntil("the game has moved in", () => Find<DataMigrationSuccessPopup>() is not null);
+        WaitUntil("the transfer is done", () => Find<DataMigrationSuccessPopup>() is not null);
         AnswerFirstQuestions();
         Loop.RunFor(.5f);
         Tap<CommonButton>("_yesButton");
-        WaitUntil("the title comes anew", () => !Scenes.IsLoaded(SceneNames.OutGameDataMigration));
+        WaitUntil("the title is loaded again", () => !Scenes.IsLoaded(SceneNames.OutGameDataMigration));
         Loop.RunFor(2);
         TapToStart();
         WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);

@@ -40,7 +40,7 @@ public sealed class DownloadTests : GameTest
         Tap(Find<CommonPopup>()!.YesButton);
     }
 
-    /// <summary>Serves the game, but doesn't count as what came with it: so there is something to download.</summary>
+    /// <summary>Hides that a pack came with the game, so that there is something to download.</summary>
     sealed class Borrowed(IAssetSource pack) : IAssetSource
     {
         public string Name => pack.Name;
@@ -58,6 +58,6 @@ public sealed class DownloadTests : GameTest
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token) =>
             IsBroken && request.RequestUri!.AbsolutePath.StartsWith("/resources/", StringComparison.Ordinal)
-                ? throw new HttpRequestException("the line is dead") : _line.SendAsync(request, token);
+                ? throw new HttpRequestException("no connection") : _line.SendAsync(request, token);
     }
 }

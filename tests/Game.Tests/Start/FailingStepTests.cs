@@ -7,7 +7,7 @@ namespace Ostra.Tests.Start;
 public sealed class FailingStepTests : GameTest
 {
     [Fact]
-    public void Who_has_something_odd_in_their_data_still_gets_in_and_support_can_read_why()
+    public void Invalid_player_data_does_not_prevent_the_start_and_is_logged()
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => (status.IsTrainingBoost, status.BuyTrainingBoostDate) = (true, "yesterday"));
@@ -18,9 +18,9 @@ public sealed class FailingStepTests : GameTest
         Assert.Contains("TrainingBoost error", File.ReadAllText(StartupErrorLog.InitializeErrorLogPath), StringComparison.Ordinal);
     }
 
-    /// <summary>Whatever fails half way may leave a screen from which nothing leads on.</summary>
+    /// <summary>After an error in the middle of something, the player may be unable to leave the screen.</summary>
     [Fact]
-    public void Who_gets_stuck_because_the_disk_is_full_is_told_and_gets_back_to_the_title()
+    public void A_full_disk_is_reported_and_leads_back_to_the_title()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameShop);

@@ -17,7 +17,7 @@ public sealed class FirstHourTests : GameTest
 {
     readonly HashSet<string> _seen = [];
 
-    /// <summary>Wherever something new is seen, the program ends and starts anew.</summary>
+    /// <summary>Restarts the game whenever something new is on the screen.</summary>
     [Fact]
     public void The_game_can_be_closed_between_any_two_steps()
     {
@@ -43,7 +43,7 @@ public sealed class FirstHourTests : GameTest
 
     static bool IsOnTheOpenMap() => Scenes.Active.Name == SceneNames.OutGameMap && !PopupProvider.Instance.HasPopup && Find<ScrollArea>() is { Enabled: true };
 
-    /// <summary>What is lit, pointed at or asked for.</summary>
+    /// <summary>Does what the tutorial asks for: taps what is highlighted, types a name, or wins the stage.</summary>
     static void Follow()
     {
         if (Find<BootViewSetting>() is { TapBlocker.Active: false } && !PopupProvider.Instance.HasPopup) TapAt(new(320, 300));

@@ -56,13 +56,13 @@ public sealed class FirstStartTests : GameTest
         WaitUntil("the title has gone", () =>
         {
             var isGone = !Scenes.IsLoaded(SceneNames.OutGameTitle);
-            Assert.True(isGone || LoadingScreen.Instance.IsShowing || PopupProvider.Instance.HasPopup, "the menu can be opened on the way out");
+            Assert.True(isGone || LoadingScreen.Instance.IsShowing || PopupProvider.Instance.HasPopup, "the menu can be opened while the title closes");
             return isGone;
         });
     }
 
     [Fact]
-    public void Escape_leaves_what_lies_over_the_title_but_neither_starts_the_game_nor_tells_an_age()
+    public void Escape_closes_popups_over_the_title_but_neither_starts_the_game_nor_confirms_an_age()
     {
         Scenes.Load(SceneNames.OutGameTitle);
         WaitUntil("the title waits for a tap", () => Find<BootViewSetting>() is { TapBlocker.Active: false });
@@ -95,7 +95,7 @@ public sealed class FirstStartTests : GameTest
     }
 
     [Fact]
-    public void Who_does_not_agree_to_the_terms_is_asked_again()
+    public void Players_who_decline_the_terms_are_asked_again()
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(AccountAPI.Get(), account => account.IsAgreeServiceTerms = false);
@@ -107,10 +107,10 @@ public sealed class FirstStartTests : GameTest
         WaitUntil("the popup has gone", () => Find<ServiceTermsPopup>() is null);
         Assert.False(OstraApplicationStarter.Runner.IsInitialized);
 
-        // The picture stays up until the title stands anew.
+        // The loading screen stays until the title is loaded again.
         var before = Scenes.Active;
-        WaitUntil("the picture is up", () => LoadingScreen.Instance.IsBetweenScenes);
-        WaitUntil("the picture goes", () => !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the loading screen is shown", () => LoadingScreen.Instance.IsBetweenScenes);
+        WaitUntil("the loading screen has gone", () => !LoadingScreen.Instance.IsShowing);
         Assert.NotEqual(before, Scenes.Active);
         Loop.RunFor(2);
         TapToStart();
@@ -135,7 +135,7 @@ public sealed class FirstStartTests : GameTest
         Assert.Equal("Moss", Loop.Run(UserProfileStore.FetchOtherUserProfile(AccountAPI.GetDisplayableUserId(), default)).Nickname);
     }
 
-    /// <summary>With yes, once the popup hangs still.</summary>
+    /// <summary>Confirms a popup as soon as it has come to rest.</summary>
     static void Answer<T>() where T : BasePopup
     {
         WaitUntil($"{typeof(T).Name} is there", () => Find<T>()?.YesButtonInput is CommonButton { Node.IsActive: true });

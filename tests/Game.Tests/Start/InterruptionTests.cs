@@ -11,12 +11,12 @@ public sealed class InterruptionTests : GameTest
     public InterruptionTests() => SkipFirstSteps();
 
     [Fact]
-    public void Repairs_in_the_town_stop_the_start_and_afterwards_the_title_leads_on()
+    public void Maintenance_stops_the_start_and_afterwards_the_game_can_be_started()
     {
         Game.Backend.Time.MaintenanceText = "Back at six.";
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
-        WaitUntil("the notice hangs there", () => Find<InfoPopup>() is not null);
+        WaitUntil("the maintenance notice is shown", () => Find<InfoPopup>() is not null);
         Assert.False(OstraApplicationStarter.Runner.IsInitialized);
         Game.Backend.Time.MaintenanceText = null;
         Press(Find<InfoPopup>()!.CloseButtonInput);
@@ -56,7 +56,7 @@ public sealed class InterruptionTests : GameTest
     [Theory]
     [InlineData(60)]
     [InlineData(-1)]
-    public void Who_is_banned_stays_out_also_when_a_new_day_has_begun(int secondsToNextDay)
+    public void Banned_players_stay_out_even_if_a_new_day_has_begun(int secondsToNextDay)
     {
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         DataContainers.Instance.Outgame.BanUsersList = [new() { BannedId = AccountAPI.GetDisplayableUserId() }];
@@ -64,9 +64,9 @@ public sealed class InterruptionTests : GameTest
         Assert.True(Loop.Run(TallisHelper.ValidateInterruptionOnStartAsync(default)));
     }
 
-    /// <summary>Whatever leads back there while the backend still thinks: the next tap begins anew.</summary>
+    /// <summary>If something leads back to the title before the backend has answered, the next tap starts from the beginning.</summary>
     [Fact]
-    public void A_start_that_waits_ends_with_its_title()
+    public void A_start_that_waits_for_the_backend_is_cancelled_when_the_title_is_loaded_again()
     {
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.InputUserName);
         var line = new HeldLine(BackendConnection.Handler!);
@@ -78,7 +78,7 @@ public sealed class InterruptionTests : GameTest
         var before = Scenes.Active;
         ErrorPopupUtility.ShowDateUpdatePopup();
         Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
-        WaitUntil("the title is new", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the title is loaded again", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
         line.Release();
         for (var i = 0; i < 20; i++)
         {

@@ -5,7 +5,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Start;
 
-/// <summary>The game ends without a word whenever something new is on the screen, and starts from what is on the disk then.</summary>
+/// <summary>Kills the game whenever something new is on the screen, and starts it again with what was saved until then.</summary>
 [Trait("Kind", "sweep")]
 public sealed class KilledTests : GameTest
 {
@@ -14,7 +14,7 @@ public sealed class KilledTests : GameTest
     readonly DirectoryInfo _copies = Directory.CreateTempSubdirectory("fernquill-killed-");
     readonly List<Moment> _moments = [];
 
-    /// <summary>Stories to their end, popups as soon as they stand.</summary>
+    /// <summary>Stories that were completed, and popups that were open for a moment.</summary>
     readonly HashSet<string> _heard = [];
 
     public KilledTests()
@@ -26,9 +26,9 @@ public sealed class KilledTests : GameTest
         MarathonAPI.MarkOpeningShown(1);
     }
 
-    /// <summary>All of it comes at once after the last boss: the map's beginning and end, the region's, rewards, and the way to the next.</summary>
+    /// <summary>After the last boss, everything comes at once: the first and the last story of the map, the region's end, and rewards.</summary>
     [Fact]
-    public void Every_story_is_heard_to_its_end_and_every_reward_comes_once()
+    public void Every_story_is_completed_and_every_reward_given_once_whenever_the_game_is_killed()
     {
         var roads = MapMasterAPI.GetStages(1, CountryType.Japan);
         var boss = roads.Last(road => (NodeKind)road.NodeType == NodeKind.Boss);
@@ -49,7 +49,7 @@ public sealed class KilledTests : GameTest
 
     [Fact]
     [Trait("Takes", "long")]
-    public void Everything_that_waits_at_home_is_told()
+    public void Every_popup_that_waits_on_the_map_is_shown_whenever_the_game_is_killed()
     {
         foreach (var boss in new[] { CommonConstants.GetInt("first_area_boss_stage_id"), GoldPassConstants.GetInt("unlock_appeal_gold_pass_stage_id") })
         {
@@ -62,7 +62,7 @@ public sealed class KilledTests : GameTest
         Settings.Save();
         Restart();
         using (Watch(KeepMoment)) ComeHome();
-        // What the start is doing is only told where it takes long.
+        // The popup about checking resources only appears if the start takes long.
         var check = LocalizedText.Get("title-view-resource-check-popup-description");
         var all = _heard.Where(told => !IsStory(told) && !told.EndsWith(check, StringComparison.Ordinal)).ToArray();
         Assert.True(all.Length > 8, string.Join('\n', all));
@@ -99,11 +99,11 @@ public sealed class KilledTests : GameTest
 
     static string Place => $"{string.Join('+', Scenes.All.Select(scene => scene.Name).Where(Scenes.Exists))} {Popup}";
 
-    /// <summary>With its title.</summary>
+    /// <summary>The type and the title of the top popup.</summary>
     static string Popup => Find<BasePopup>() is { } popup
         ? $"{popup.GetType().Name} {popup.Node.All<Text>().Select(text => text.Value).FirstOrDefault(text => text.Length > 9)}" : "";
 
-    /// <param name="meet">Hears of each place when it has stood for a moment.</param>
+    /// <param name="meet">Called with each place that has been on the screen for five frames.</param>
     CompositeDisposable Watch(Action<string> meet)
     {
         var (place, frames) = ("", 0);

@@ -40,7 +40,7 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
     }
 
     [Fact]
-    public async Task A_failure_stops_there_is_told_once_and_the_rest_comes_next_time()
+    public async Task A_failing_bonus_is_reported_once_and_received_next_time()
     {
         _failsAt = 2;
         await Assert.ThrowsAsync<LoginBonusReceiveException>(() => _manager.ReceiveAsync(Monday, default));
@@ -51,7 +51,7 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
     }
 
     [Fact]
-    public async Task Who_comes_back_after_long_gets_a_bonus_with_its_own_days()
+    public async Task Returning_players_get_a_bonus_with_its_own_period()
     {
         _manager.CreateLocalPeriodLoginBonuses<LocalRecord>(TimeSpan.FromDays(14) - TimeSpan.FromTicks(1), Monday);
         Assert.Empty(_returns);
@@ -66,7 +66,7 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
     }
 
     [Fact]
-    public async Task What_began_while_the_clock_was_ahead_goes_on_when_it_is_right_again()
+    public async Task Bonuses_that_began_while_the_clock_was_ahead_continue_when_it_is_right_again()
     {
         _manager.CreateLocalPeriodLoginBonuses<LocalRecord>(TimeSpan.FromDays(14), Monday.AddDays(40));
         await _manager.ReceiveAsync(Monday.AddDays(40), default);
@@ -99,7 +99,7 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
 
     public Task ReceiveLoginBonus(LoginBonusInfo preview, CancellationToken cancellation)
     {
-        if (preview.LoginBonusId == _failsAt) throw new IOException("no way through");
+        if (preview.LoginBonusId == _failsAt) throw new IOException("no connection");
         _events.Add($"{preview.LoginBonusId}:{preview.Days.Single(day => day.IsGotNow).Number}");
         return Task.CompletedTask;
     }

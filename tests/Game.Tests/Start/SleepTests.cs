@@ -49,7 +49,7 @@ public sealed class SleepTests : GameTest
     }
 
     [Fact]
-    public void What_is_bought_meanwhile_comes_once()
+    public void A_purchase_interrupted_by_sleep_is_delivered_once()
     {
         SleepDuring("/purchase", () => ShopStore.Instance.PurchaseCoinAsync(3));
         var gems = Wallet.TotalCoin.CurrentValue;
@@ -63,7 +63,7 @@ public sealed class SleepTests : GameTest
     }
 
     [Fact]
-    public void Who_is_told_a_story_meanwhile_signs_in_once()
+    public void Waking_up_during_a_story_signs_in_once()
     {
         SceneNavigator.OpenSubScene(new StorySceneContext(StoryPosition.Footer, "Opening/opening", null, false, 0));
         WaitUntil("the story is told", () => Find<StoryMessageView>() is not null);
@@ -75,7 +75,7 @@ public sealed class SleepTests : GameTest
     }
 
     [Fact]
-    public void Who_minimises_the_game_again_and_again_on_a_slow_line_doesnt_wait_for_each_time()
+    public void Minimising_the_game_repeatedly_on_a_slow_connection_signs_in_only_twice()
     {
         var before = _line.Logins;
         _line.Hold("/api/lgn");
@@ -84,15 +84,15 @@ public sealed class SleepTests : GameTest
         for (var i = 0; i < 5; i++) Sleep();
         Loop.RunFor(1);
         _line.Release();
-        WaitUntil("the last return counts", () => _line.Logins > before + 1);
+        WaitUntil("the game signs in for the last return", () => _line.Logins > before + 1);
         WaitForTheRightTime();
         Loop.RunFor(1);
         Assert.Equal(before + 2, _line.Logins);
     }
 
-    /// <summary>A battle only signs in. The day after so long a sleep begins with the next start.</summary>
+    /// <summary>After a sleep during a battle, the game only signs in. The new day begins when it starts the next time.</summary>
     [Fact]
-    public void Who_comes_back_after_weeks_has_a_calendar_though_the_game_ends_right_after_the_login()
+    public void Returning_players_get_one_calendar_even_if_the_game_ends_right_after_the_login()
     {
         Clock.Ahead += TimeSpan.FromDays(20);
         Loop.Run(GameApi.Instance.RegisterOrLoginServer());
@@ -121,7 +121,7 @@ public sealed class SleepTests : GameTest
     }
 
     [Fact]
-    public void The_clock_of_a_big_job_waits_for_the_way_back_into_it()
+    public void The_timer_of_a_raid_stops_until_the_player_is_signed_in_again()
     {
         for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
         RaidEventStore.Instance.Initialize(2);
@@ -142,7 +142,7 @@ public sealed class SleepTests : GameTest
     }
 
     [Fact]
-    public void The_night_ride_tells_of_the_way_that_was_ridden_meanwhile()
+    public void The_Night_Ride_reports_the_distance_covered_during_sleep()
     {
         Ride();
         Sleep();
@@ -151,7 +151,7 @@ public sealed class SleepTests : GameTest
     }
 
     [Fact]
-    public void The_way_of_a_night_that_ends_at_the_title_is_told_of_at_the_next_visit()
+    public void The_distance_covered_during_sleep_is_reported_at_the_next_visit_if_a_new_day_has_begun()
     {
         Ride();
         Sleep(24);

@@ -25,7 +25,7 @@ public sealed class TrackingPermissionTests : GameTest
     }
 
     [Fact]
-    public void Who_has_refused_is_shown_the_way_through_the_settings()
+    public void Players_who_refuse_are_shown_how_to_allow_it_in_the_settings()
     {
         var finished = new List<bool>();
         AttPopupManager.I.PopupStatusAsObservable.Subscribe(finished.Add);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Ostra.Tests.UI;
 
-/// <summary>Words that lie over each other, so that nobody can read either.</summary>
+/// <summary>Finds texts that overlap, so that neither can be read.</summary>
 static class CoveredWords
 {
-    /// <summary>So much of two rectangles may touch: letters rarely fill theirs.</summary>
+    /// <summary>How far two rectangles may overlap, as letters rarely fill theirs.</summary>
     static readonly Vector2 Spare = new(4, 5);
 
-    /// <param name="roots">What lies over another scene covers it on purpose: each scene counts by itself.</param>
+    /// <param name="roots">Only texts of the same scene are compared: one that lies on top of another covers it on purpose.</param>
     public static IEnumerable<string> Find(IEnumerable<Node> roots)
     {
         var words = roots.SelectMany(root => root.All<Text>()).Where(IsSeen).Select(text => (Text: text, Area: AreaOf(text))).ToList();
@@ -21,7 +21,7 @@ static class CoveredWords
             }
     }
 
-    /// <summary>A balloon or a pane lies between them, which covers what is below on purpose.</summary>
+    /// <summary>Whether the upper text has a background, such as a speech balloon, that covers the lower one on purpose.</summary>
     static bool IsOnPlate(Text upper, Text lower, Vector2 at)
     {
         var common = Above(lower.Node).ToHashSet();
@@ -40,7 +40,7 @@ static class CoveredWords
         for (var above = node.Parent; above is not null; above = above.Parent) yield return above;
     }
 
-    /// <summary>Of the letters, on the screen, as far as the lists around it show them.</summary>
+    /// <summary>The rectangle of a text's letters on the screen, clipped to the lists around it.</summary>
     static (Vector2 Min, Vector2 Max) AreaOf(Text text)
     {
         var area = OnScreen(text.Node, text.Words);
@@ -49,7 +49,7 @@ static class CoveredWords
         return (Vector2.Max(area.Min, default), Vector2.Min(area.Max, Camera.Screen));
     }
 
-    /// <param name="part">Of the node, in its own measure.</param>
+    /// <param name="part">A rectangle in the node's own coordinates.</param>
     public static (Vector2 Min, Vector2 Max) OnScreen(Node node, (Vector2 Min, Vector2 Max) part)
     {
         return (Place(part.Min), Place(part.Max));

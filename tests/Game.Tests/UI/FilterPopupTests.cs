@@ -31,14 +31,14 @@ public sealed class FilterPopupTests : GameTest
         return (popup, decided);
     }
 
-    static void Tap(Component? key)
+    static void Tap(Component? button)
     {
-        HeadlessGame.Tap(key!);
+        HeadlessGame.Tap(button!);
         Loop.RunFor(1.1f);
     }
 
     [Fact]
-    public void A_list_forgets_or_keeps_what_was_chosen_when_its_filters_are_closed()
+    public void Closing_a_filter_popup_discards_or_keeps_the_choice_depending_on_the_list()
     {
         var (couriers, forgotten) = Open<CharaConditionalOperatorPopup, CharacterListConditional>(Everybody, PopupPaths.InventoryCharaOperatePopup);
         Tap(couriers.Node.Below<FilterTogglesView>()!.Node.Below<Toggle>());
@@ -59,9 +59,9 @@ public sealed class FilterPopupTests : GameTest
         Assert.Equal(["Stamina"], Assert.Single(words).TagFilter);
     }
 
-    /// <summary>The crew's list has this filter, too, and there it would let nobody through.</summary>
+    /// <summary>The icons share their filters with the crew list, where a forgotten awakening filter could hide all couriers.</summary>
     [Fact]
-    public void Icons_without_filters_leave_none_for_who_can_awaken()
+    public void Resetting_the_icon_filters_also_resets_the_awakening_filter()
     {
         var (_, decided) = Open<UserProfileConditionalOperatorPopup, CharacterListConditional>(Everybody with { HasAwakening = true });
         HeadlessGame.Tap<CommonButton>("_resetButton");
@@ -82,7 +82,7 @@ public sealed class FilterPopupTests : GameTest
 
     /// <summary>The crew, the hideout and the profile share one choice, and none of their popups shows all of it.</summary>
     [Fact]
-    public void What_a_popup_does_not_ask_for_stays_as_another_list_has_it()
+    public void A_filter_popup_does_not_change_filters_that_it_does_not_show()
     {
         var chosen = Everybody with
         {

@@ -4,13 +4,13 @@ namespace Ostra.Tests;
 
 public sealed class ItemKindTests : GameTest
 {
-    /// <summary>Of some kinds there are many things. These numbers have one of each.</summary>
+    /// <summary>Some types have many items. Each type has one with one of these ids.</summary>
     static readonly int[] Ids = [0, 1, 101, 151, SkillDeckConverter.MakePartsId((SkillDeckPartsType)1, (SkillDeckPartsRarity)1)];
 
-    /// <summary>They are counted, or come by post.</summary>
+    /// <summary>Types that players never see as an item: they are only counted, or sent by post.</summary>
     static readonly ItemType[] Unseen = [ItemType.None, ItemType.StageClear, ItemType.StageAllClear, ItemType.RealGoods];
 
-    /// <summary>Whoever adds a kind of thing is told here what it still lacks.</summary>
+    /// <summary>Tells developers who add a type what is still missing.</summary>
     [Fact]
     public void Every_kind_of_thing_has_its_row_its_words_and_its_picture_and_a_shelf_if_it_is_sold()
     {

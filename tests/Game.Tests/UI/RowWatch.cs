@@ -2,7 +2,7 @@ using Shared.UI;
 
 namespace Ostra.Tests.UI;
 
-/// <summary>Looks at all lists in each frame: a row that has been seen doesn't go out again.</summary>
+/// <summary>Checks all lists in every frame for rows that fade out again after they have appeared.</summary>
 sealed class RowWatch : IDisposable
 {
     readonly Func<IEnumerable<Node>> _roots;
@@ -27,7 +27,7 @@ sealed class RowWatch : IDisposable
             {
                 if (cell.Node.Get<CanvasGroup>() is not { } group) continue;
                 var key = (list, cell.Index);
-                if (group.Alpha < _seen.GetValueOrDefault(key)) _faults.Add($"{list.Node.Parent?.Name}: rows go out again");
+                if (group.Alpha < _seen.GetValueOrDefault(key)) _faults.Add($"{list.Node.Parent?.Name}: rows fade out again");
                 _seen[key] = group.Alpha;
             }
     }

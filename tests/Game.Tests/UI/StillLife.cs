@@ -2,12 +2,12 @@ using Shared.UI;
 
 namespace Ostra.Tests.UI;
 
-/// <summary>What should move and stands still, has stopped half-way, or has never come.</summary>
+/// <summary>Finds animations that should be running but stand still, have stopped halfway, or have never begun.</summary>
 static class StillLife
 {
     const float Glance = .3f;
 
-    /// <summary>For when everything has come to rest.</summary>
+    /// <summary>Call this when everything else has come to rest.</summary>
     public static IEnumerable<string> Find(IEnumerable<Node> roots)
     {
         Node[] all = [.. roots];
@@ -23,7 +23,7 @@ static class StillLife
 
     static State? StateOf(ClipPlayer player) => player.Current is { } state ? player[state] : null;
 
-    /// <summary>It is in an endless clip, or has one to come back to.</summary>
+    /// <summary>Whether the player is in a looping clip, or has one to return to.</summary>
     static bool RestsInLoop(ClipPlayer player) =>
         new[] { player.Current, player.Default, "Idle" }.Any(state => state is not null && player[state] is { Loops: true });
 

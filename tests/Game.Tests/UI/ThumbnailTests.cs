@@ -4,7 +4,7 @@ using Shared.Utility.Resource.Provider;
 
 namespace Ostra.Tests;
 
-/// <summary>The thumbnails as the content has them, without a game around.</summary>
+/// <summary>Tests thumbnails with their real templates, but without running the game.</summary>
 public sealed class ThumbnailTests : ContentTest
 {
     static SelectCharaThumbnailView Courier(CharacterInventoryItemDto item)
@@ -46,7 +46,7 @@ public sealed class ThumbnailTests : ContentTest
         Loop.RunFor(2);
         Assert.Equal((1, 0), (costume.Alpha, voice.Alpha));
 
-        // The player doesn't own any costume, so that page tells that there is none.
+        // The player owns no costume, so publishing the courier's details removes the icon.
         CharacterDetailStore.Instance.PublishCharacter(4);
         Loop.RunFor(2);
         Assert.Equal((false, 1), (Shows(view, "_costumeIcon"), voice.Alpha));
@@ -65,7 +65,7 @@ public sealed class ThumbnailTests : ContentTest
     }
 
     [Fact]
-    public void Each_grade_has_its_frame_and_what_has_none_the_plainest()
+    public void Each_grade_has_its_own_frame_and_items_without_a_grade_have_the_silver_one()
     {
         ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
         Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);

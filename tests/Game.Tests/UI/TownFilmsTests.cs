@@ -7,7 +7,7 @@ public sealed class TownFilmsTests : GameTest
 {
     const string Folder = "Movie/Reward";
 
-    /// <summary>What the first film of each start is, when it was watched to its end.</summary>
+    /// <summary>Starts the game's ads several times, watches the first one to its end each time, and returns their names.</summary>
     static List<string> Watch(int starts, Action<TownFilms> choose)
     {
         List<string> seen = [];
@@ -28,7 +28,7 @@ public sealed class TownFilmsTests : GameTest
     }
 
     [Fact]
-    public void Only_who_allows_it_is_shown_new_films_first()
+    public void Seen_ads_are_remembered_only_if_the_player_allows_it()
     {
         HeadlessGame.SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);

@@ -8,19 +8,20 @@ namespace Ostra.Tests;
 
 public sealed class TutorialArrowTests : ContentTest
 {
-    /// <param name="words">Heights at which words stand, from the middle of the key.</param>
-    /// <param name="side">Of the key on which the arrow stands: above, below or beside.</param>
+    /// <param name="words">The heights of texts, relative to the centre of the button.</param>
+    /// <param name="sideX">The side of the button on which the arrow stands: -1 is left.</param>
+    /// <param name="sideY">1 is above, -1 below.</param>
     [Theory]
     [InlineData(new float[0], 0, 1)]
     [InlineData(new[] { 90f }, 0, -1)]
     [InlineData(new[] { 90f, -90f }, -1, 0)]
-    public void An_arrow_leaves_words_free(float[] words, int sideX, int sideY)
+    public void A_tutorial_arrow_covers_no_text(float[] words, int sideX, int sideY)
     {
         var eye = Node.Create("eye").Add<Camera>();
         var canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = eye;
-        var key = Node.Create("key", canvas.Node).Add<Image>();
-        key.Box.Size = new(200, 80);
+        var button = Node.Create("key", canvas.Node).Add<Image>();
+        button.Box.Size = new(200, 80);
         foreach (var height in words)
         {
             var text = Node.Create("words", canvas.Node).Add<Text>();
@@ -29,7 +30,7 @@ public sealed class TutorialArrowTests : ContentTest
         var window = Assets.Load<Template>("Prefab/Popup/TutorialArrowModalWindow")!.Create(canvas.Node).Get<TutorialArrowModalWindow>()!;
         Loop.Step(0);
 
-        window.Setup(key.Node, ArrowDirection.Down, 0);
+        window.Setup(button.Node, ArrowDirection.Down, 0);
 
         var arrow = window.Node.All<ClipPlayer>().Single().Node.Parent!.Box!.Anchored;
         Assert.Equal((sideX, sideY), (Math.Sign(arrow.X), Math.Sign(arrow.Y)));
@@ -38,7 +39,7 @@ public sealed class TutorialArrowTests : ContentTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_has_been_seen_takes_the_first_tap_once_an_arrow_points_at_it(bool wasTappedBefore)
+    public void A_visible_button_takes_the_first_tap_after_an_arrow_points_at_it(bool wasTappedBefore)
     {
         var canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("eye").Add<Camera>();
@@ -61,7 +62,7 @@ public sealed class TutorialArrowTests : ContentTest
     [InlineData(60)]
     [InlineData(15)]
     [InlineData(10)]
-    public void What_an_arrow_points_at_takes_the_tap_however_slow_the_machine_is(float frames)
+    public void The_target_of_an_arrow_can_be_tapped_however_low_the_frame_rate_is(float frames)
     {
         var canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("eye").Add<Camera>();
