@@ -30,7 +30,7 @@ public sealed class BattleScreenTests
             Assert.All(screen.View.PieceViews, view => Assert.True(
                 Vector3.Distance(BoardSpace.At(view.Piece.Cell), view.Place.LocalPosition) < .01f, $"{view.Piece.Type} {view.PieceId} is not on its cell"));
             // The couriers on skill pieces hold their pose.
-            Assert.DoesNotContain(StillLife.Find([screen.View.Node]),
+            Assert.DoesNotContain(StuckAnimations.Find([screen.View.Node]),
                 still => !still.EndsWith("_sd/body stands still in Attack", StringComparison.Ordinal));
             Assert.All(screen.View.PieceViews, view => Assert.False(view.IsFocus, $"{view.Piece.Type} {view.PieceId} is still highlighted"));
             screen.Play(player.Choose(screen.Board));

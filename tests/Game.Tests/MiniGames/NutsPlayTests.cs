@@ -127,7 +127,7 @@ public sealed class NutsPlayTests : GameTest
         Tap<CommonButton>("_goToInGameButton");
         Tap<CommonButton>("_adButton");
         WaitUntil("the film runs", () => Find<RewardFilmView>() is not null);
-        BackendConnection.Handler = new Silence();
+        BackendConnection.Handler = new NoConnection();
         WaitForBench();
     }
 

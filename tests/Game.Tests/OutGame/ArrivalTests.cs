@@ -41,7 +41,7 @@ public sealed class ArrivalTests : GameTest
                     && !moved.Exists(line => line.StartsWith($"{stage} {clip}", StringComparison.Ordinal)))
                     moved.Add($"{stage} {clip}{(Find<LoadingScreenView>() is null ? "" : " unseen")}");
         })) WaitForMap();
-        Assert.Empty(StillLife.Find([Find<FieldView>()!.Node]));
+        Assert.Empty(StuckAnimations.Find([Find<FieldView>()!.Node]));
         return string.Join(", ", moved);
     }
 

@@ -156,7 +156,7 @@ public sealed class HideoutTests : GameTest
         WaitForRoom();
         Assert.Equal("SmileOnSeat", Find<LayoutElementCharacterView>()!.Node.All<ClipPlayer>().Last().Current);
         Enter();
-        Assert.Empty(StillLife.Find([Find<LayoutElementCharacterView>()!.Node]));
+        Assert.Empty(StuckAnimations.Find([Find<LayoutElementCharacterView>()!.Node]));
     }
 
     [Fact]

@@ -302,7 +302,7 @@ public sealed class RaidHomeTests : GameTest
     public void A_battle_begins_even_if_the_line_breaks_as_soon_as_its_tickets_are_taken()
     {
         GoHome(isFirstVisit: false);
-        Silence.BeginAt(ChallengeTicketStore.Instance.TicketCount);
+        NoConnection.BeginAt(ChallengeTicketStore.Instance.TicketCount);
         PutTeamsTogether();
         Tap<CommonButton>("_yesButton");
         WaitForBattle();

@@ -20,7 +20,7 @@ public sealed class VisitTests : GameTest
     static bool IsHeaderThere => Find<HeaderView>()!.Box.MiddleOnScreen.Y < Camera.Screen.Y;
     static string Host => HideoutTravelSceneStarter.Instance?.Context.Target?.UserId ?? "";
 
-    static void LookAround() => Assert.Empty(StillLife.Find([IHideoutSceneContext.Current.LayoutElementRoot]));
+    static void LookAround() => Assert.Empty(StuckAnimations.Find([IHideoutSceneContext.Current.LayoutElementRoot]));
 
     static void GoHome()
     {

@@ -30,7 +30,7 @@ public sealed class InterruptionTests : GameTest
     public void Without_a_connection_the_player_is_told_and_can_try_again()
     {
         var line = BackendConnection.Handler;
-        BackendConnection.Handler = new Silence();
+        BackendConnection.Handler = new NoConnection();
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
         WaitUntil("the player is told", () => Find<CommonPopup>() is not null);

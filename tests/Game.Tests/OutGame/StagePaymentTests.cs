@@ -7,7 +7,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-public sealed class PaidRideTests : GameTest
+public sealed class StagePaymentTests : GameTest
 {
     [Theory]
     [InlineData(StageType.Normal, 1001, 0, false)]
@@ -19,7 +19,7 @@ public sealed class PaidRideTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        Silence.BeginAt(StaminaStore.Instance.Stamina);
+        NoConnection.BeginAt(StaminaStore.Instance.Stamina);
         var entered = StageGate.EnterAsync(new(type, stage, happening), "", isRetry: isRetry);
         WaitUntil("the ride begins", () => entered.IsCompleted && Scenes.Active.Name == SceneNames.InGame && !LoadingScreen.Instance.IsShowing);
         Assert.Equal((type, stage), (StageSession.Instance.Setup.Key.Type, StageSession.Instance.Setup.Key.StageId));

@@ -3,7 +3,7 @@ using Shared.UI;
 namespace Ostra.Tests.UI;
 
 /// <summary>Finds animations that should be running but stand still, have stopped halfway, or have never begun.</summary>
-static class StillLife
+static class StuckAnimations
 {
     const float Glance = .3f;
 

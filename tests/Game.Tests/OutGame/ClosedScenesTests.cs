@@ -10,7 +10,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>However long somebody plays, the memory holds at most the last of each scene and popup.</summary>
-public sealed class LeftScenesTests : GameTest
+public sealed class ClosedScenesTests : GameTest
 {
     static readonly Action[] Tour =
     [
@@ -32,7 +32,7 @@ public sealed class LeftScenesTests : GameTest
 
     readonly List<(Type Type, WeakReference Kept)> _seen = [];
 
-    public LeftScenesTests()
+    public ClosedScenesTests()
     {
         SkipFirstSteps();
         SkipLessons();

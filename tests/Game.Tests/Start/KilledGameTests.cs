@@ -7,7 +7,7 @@ namespace Ostra.Tests.Start;
 
 /// <summary>Kills the game whenever something new is on the screen, and starts it again with what was saved until then.</summary>
 [Trait("Kind", "sweep")]
-public sealed class KilledTests : GameTest
+public sealed class KilledGameTests : GameTest
 {
     sealed record Moment(string Place, string Folder, string[] Heard);
 
@@ -17,7 +17,7 @@ public sealed class KilledTests : GameTest
     /// <summary>Stories that were completed, and popups that were open for a moment.</summary>
     readonly HashSet<string> _heard = [];
 
-    public KilledTests()
+    public KilledGameTests()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());

@@ -1,6 +1,6 @@
 namespace Ostra.Tests;
 
-public sealed partial class KeysTests
+public sealed partial class AllScreensTests
 {
     /// <summary>Checks that cells, which lists reuse, keep nothing of the rows that they showed before.</summary>
     void CheckRows()

@@ -13,7 +13,7 @@ namespace Ostra.Tests;
 
 /// <summary>Opens every scene and taps each button once, also in all popups that open, to find buttons that do nothing.</summary>
 [Trait("Kind", "sweep")]
-public sealed partial class KeysTests : GameTest
+public sealed partial class AllScreensTests : GameTest
 {
     /// <summary>Screens that Escape doesn't leave.</summary>
     static readonly string[] Homes =
@@ -189,8 +189,8 @@ public sealed partial class KeysTests : GameTest
             CheckWheel();
             CheckRows();
             if (Popup is null && !screen.EndsWith("InGame", StringComparison.Ordinal)) GoAwayAndComeBack();
-            foreach (var still in StillLife.Find(Front)) _faults.Add($"{screen}: {still}");
-            foreach (var covered in CoveredWords.Find(Front)) _faults.Add($"{screen}: {covered} lie over each other");
+            foreach (var still in StuckAnimations.Find(Front)) _faults.Add($"{screen}: {still}");
+            foreach (var covered in OverlappingTexts.Find(Front)) _faults.Add($"{screen}: {covered} lie over each other");
         }
         _open.Push(screen);
         while (Screen == screen && Scenes.Active == scene)

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Ostra.Tests;
 
 /// <summary>Finds actions without a handler: buttons that do nothing, missions that never progress, rewards that never come.</summary>
-public static class ServedActions
+public static class ActionHandlers
 {
     public static IEnumerable<string> MissingInCode()
     {

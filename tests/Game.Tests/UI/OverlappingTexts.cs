@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostra.Tests.UI;
 
 /// <summary>Finds texts that overlap, so that neither can be read.</summary>
-static class CoveredWords
+static class OverlappingTexts
 {
     /// <summary>How far two rectangles may overlap, as letters rarely fill theirs.</summary>
     static readonly Vector2 Spare = new(4, 5);

@@ -3,7 +3,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests;
 
-public sealed partial class KeysTests
+public sealed partial class AllScreensTests
 {
     /// <summary>Scenes that aren't pages: they only lead on to others, or lie on top of a page.</summary>
     [GeneratedRegex("InGame$|Gacha$|Result$|Title$|Download$|Story$|Effect$|TutorialMap$|Migration$|Travel$|Profile$|(Character|Card)Detail$|Chart$")]

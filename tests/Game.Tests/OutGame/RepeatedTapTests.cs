@@ -7,7 +7,7 @@ namespace Ostra.Tests.OutGame;
 
 /// <summary>Taps that follow each other faster than anybody reads what has come up.</summary>
 [Trait("Kind", "sweep")]
-public sealed class HasteTests : RichPlayerTest
+public sealed class RepeatedTapTests : RichPlayerTest
 {
     const int MostWays = 3;
 

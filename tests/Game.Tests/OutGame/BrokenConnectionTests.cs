@@ -8,7 +8,7 @@ namespace Ostra.Tests.OutGame;
 
 /// <summary>Breaks the connection and taps every button. The player must see one error message in their language, and be able to go on.</summary>
 [Trait("Kind", "sweep")]
-public sealed partial class BrokenLineTests : RichPlayerTest
+public sealed partial class BrokenConnectionTests : RichPlayerTest
 {
     /// <summary>A connection that can be broken. Its requests then only fail when the test releases them.</summary>
     sealed class Line(HttpMessageHandler way) : DelegatingHandler(way)
@@ -46,7 +46,7 @@ public sealed partial class BrokenLineTests : RichPlayerTest
     readonly Line _line;
     readonly HashSet<string> _numbers = [];
 
-    public BrokenLineTests() => BackendConnection.Handler = _line = new(BackendConnection.Handler);
+    public BrokenConnectionTests() => BackendConnection.Handler = _line = new(BackendConnection.Handler);
 
     protected override bool IsQuiet => _line.IsQuiet;
 

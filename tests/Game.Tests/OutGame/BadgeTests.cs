@@ -7,7 +7,7 @@ namespace Ostra.Tests.OutGame;
 
 /// <summary>After the player has opened everything and collected all gifts, no notification badge may be left, whatever event is on.</summary>
 [Trait("Kind", "sweep")]
-public sealed class MarksTests : GameTest
+public sealed class BadgeTests : GameTest
 {
     /// <summary>Days with events, with their prize boxes, with and without raffle tickets, and with the fair.</summary>
     static readonly string[] Days = ["2027-1-25", "2027-2-5", "2027-3-12", "2027-3-25", "2027-4-17", "2027-7-10", "2027-12-27"];
