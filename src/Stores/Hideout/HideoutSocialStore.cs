@@ -170,7 +170,10 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     async Task OnRecommendAsync(UpdateRecommendUsersAction action, CancellationToken cancellation) =>
         _recommendUser.OnNext(await Guard(12005, "update-recommend-users", () => Api.FetchRecommendUser(cancellation)));
 
-    /// <summary>Publishes the layout after each save. If that fails, the next save makes up for it: on the player's device, everything is saved.</summary>
+    /// <summary>
+    /// After each save, updates the score, and publishes the layout if other players see this location.
+    /// If that fails, the next save makes up for it: on the player's device, everything is saved.
+    /// </summary>
     async Task OnSaveLayoutAsync(SaveLayoutAction action, CancellationToken cancellation)
     {
         var store = HideoutServices.Store;

@@ -1,8 +1,8 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// Calculates the score of a hideout: points for each element by its number of stars, and
-/// for couriers who use furniture or act together. Actions on the bare floor earn nothing.
+/// Calculates the score of a hideout: points for each element by its number of stars, and for couriers who use
+/// furniture, act together, or have an action that works anywhere. Actions on the bare floor earn nothing.
 /// </summary>
 public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, int AlwaysBonus,
     IReadOnlyDictionary<Rarity, int> CharacterRarityScores, IReadOnlyDictionary<Rarity, int> FurnitureRarityScores)

@@ -134,7 +134,7 @@ partial class InventoryStore
         }
     }
 
-    /// <summary>Puts a reward into the gift box that can't be given now, since the master data doesn't contain it, or not at present.</summary>
+    /// <summary>Puts a reward that can't be given now into the gift box: the master data doesn't contain it, or not at present.</summary>
     static void KeepForLater(RewardEntry reward)
     {
         Log.Error($"{reward.Item} can't be given now and waits in the gift box");

@@ -4,7 +4,7 @@ namespace Ostra.Stores;
 
 /// <summary>
 /// Hands out the rewards of finished missions. Each reward is saved in one transaction with the mark that it was received, so that
-/// neither a lost connection nor a crash can lose or double it. Rewards that the backend doesn't grant can be received later.
+/// neither a lost connection nor a crash can lose or double it. If the backend can't grant a reward now, the player can receive it later.
 /// </summary>
 sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
 {

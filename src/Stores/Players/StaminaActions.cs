@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>The player has received stamina for gems, for watching a video or as an item.</summary>
+/// <summary>The player has received stamina for gems or for watching a video.</summary>
 public sealed record AddStaminaAction(int Amount);
 
 /// <summary>Takes the stamina for a stage. The sender has to check that there is enough.</summary>

@@ -12,7 +12,7 @@ public enum SpecialPageContentKind
 public sealed record SpecialPageDto(string UiPath, string MusicPath, int NoticeId, bool IsCountdown,
     IReadOnlyList<SpecialPageButtonDto> Buttons, bool IsNoticeNew, SpecialPageCharacterDTO? Character, TimeSpan Remaining, bool IsSeen);
 
-/// <param name="TargetId">What the button leads to at present.</param>
+/// <param name="TargetId">The id of what the button opens at present, such as a gacha; 0 for nothing.</param>
 /// <param name="ExchangeId">
 /// The exchange of the current collecting event. <paramref name="CollectingCount"/> is how many of the event's items the player has.
 /// </param>

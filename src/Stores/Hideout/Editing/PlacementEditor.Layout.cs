@@ -9,7 +9,7 @@ public sealed partial class PlacementEditor
     {
         ClearAll();
         Creator.ChangeBackground(layout.Background.ResourceId);
-        // Furniture first: others sit on it.
+        // Furniture first, as couriers can sit on it.
         foreach (var element in layout.Furnitures) Restore(element, element.Furniture!.LayoutId, "", element.Furniture.AnchorIndex);
         foreach (var element in layout.Characters)
             Restore(element, element.Character!.LayoutId, element.Character.ParentLayoutId, element.Character.AnchorIndex);
