@@ -52,7 +52,10 @@ public static class DataMigrationService
         return new(DataMigrationAPI.GetUserId(), password, lastModified);
     }
 
-    /// <summary>Checks id and password, and throws if they are wrong or have been used. Messages never contain the password.</summary>
+    /// <summary>
+    /// Checks id and password, unless the password is empty. Throws if they are wrong or have been used, or if
+    /// the data of the other platform aren't allowed. Messages never contain the password.
+    /// </summary>
     public static async Task ValidateMigrationDataAsync(ValidateMigrationDataRequest request, CancellationToken cancellation = default)
     {
         if (string.IsNullOrWhiteSpace(request.Password)) return;

@@ -23,7 +23,7 @@ public sealed class BoxGachaResultItemDto : GachaResultItem
 
 /// <summary>The result of one draw.</summary>
 /// <param name="Code">An error code, if the draw has failed.</param>
-/// <param name="CostItemType">Picks the presentation; it isn't what was spent.</param>
+/// <param name="CostItemType">The type of item that a voice announces before the result, not what was spent. None if there is no voice.</param>
 public sealed record GachaDrawResultDto(GachaDrawResult Result, int Code, GachaType GachaType, IReadOnlyList<GachaResultItemDto> Items,
     ItemType CostItemType, RankUpEffect RankUpEffect)
 {

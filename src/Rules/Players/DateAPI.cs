@@ -5,7 +5,7 @@ public static class DateAPI
 {
     public static PlayerDateRecord? Get() => Player.PlayerDate;
 
-    /// <summary>For a new player, everything daily is due at once, except for refilling the challenges: they start full.</summary>
+    /// <summary>For a new player, everything daily is due at once, except for refilling challenges and video ads for stamina: these start full.</summary>
     public static void Initialize()
     {
         if (Get() is null)

@@ -7,7 +7,7 @@ partial class ResourceLoader
 {
     const string HideoutObjects = "Prefab/Chara/SD_HideOutSetting/";
 
-    /// <summary>The icon that shows how something can be placed.</summary>
+    /// <summary>The icon for a kind of action: with other couriers, on furniture, on the floor, or anywhere.</summary>
     public static Sprite? LoadHideoutPlacementIcon(HideoutActionType placement) => OnScene("Sprite/HideOut/Icon/icon_" + placement switch
     {
         HideoutActionType.Set => "set",

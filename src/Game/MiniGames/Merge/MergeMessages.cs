@@ -7,7 +7,7 @@ public sealed record MergeGameStateMessage(MergeGameState State);
 /// <summary>The scene has become visible.</summary>
 public sealed record MergeGameStartMessage;
 
-/// <summary>The hanging piece is dropped.</summary>
+/// <summary>The player drops the piece that the gull holds.</summary>
 public sealed record MergePieceDropMessage;
 public sealed record MergeNextPieceRequest;
 

@@ -45,7 +45,10 @@ public static class RewardedVideoAd
         _isInitialized = true;
     }
 
-    /// <returns>Whether the ad was watched for its reward. If it failed, the player has been told why.</returns>
+    /// <returns>
+    /// Whether the ad was watched for its reward. If it failed, the player has been told why.
+    /// While another ad is shown, this returns false without a message.
+    /// </returns>
     public static async Task<bool> TryShowAsync(CancellationToken cancellation)
     {
         // A second call must not get a reward for the same ad.
