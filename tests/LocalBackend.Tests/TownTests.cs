@@ -141,7 +141,7 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
-    public async Task A_player_can_send_one_like_a_day_and_every_third_like_brings_a_gift()
+    public async Task A_player_can_like_each_hideout_once_a_day_and_every_third_like_brings_a_gift()
     {
         var (host, hostId) = await Join();
         for (var guest = 0; guest < 3; guest++)

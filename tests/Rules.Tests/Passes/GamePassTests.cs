@@ -37,7 +37,7 @@ public sealed class GamePassTests : RulesTest
         var reached = Player.PlayerGamePassRewardList2.Single(row => row.ClearDate > 0);
         Assert.Equal((1, TimeUtility.NowSeconds), (reached.GamePassRewardId, reached.ClearDate));
 
-        // Premium rewards come with the purchase, and dates stay.
+        // After the purchase, premium rewards count as reached, too. The earlier ones keep their dates.
         GamePassAPI.SetPremium(3, 30);
         NowIs("2026-6-16 12:00:00");
         _ = new GamePassModelSet();

@@ -98,7 +98,7 @@ public sealed class SocialTests : HideoutTest
     }
 
     [Fact]
-    public void The_score_of_a_room_counts_the_stars_and_actions_of_its_couriers()
+    public void The_score_of_a_room_counts_stars_and_the_actions_of_couriers()
     {
         Hire(2);
         Open();

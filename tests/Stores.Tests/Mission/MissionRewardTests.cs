@@ -39,7 +39,7 @@ public sealed class MissionRewardTests : OnlineTest
     });
 
     [Fact]
-    public void Watching_a_video_ad_completes_its_daily_mission_and_updates_the_list()
+    public void Watching_video_ads_completes_their_daily_mission_and_updates_the_list()
     {
         static MissionItemDto Film() => Store.DailyMissions.Single(mission => mission.RewardType == MissionRewardType.Video);
         Open();

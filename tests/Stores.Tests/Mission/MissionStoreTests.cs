@@ -7,7 +7,7 @@ public sealed class MissionStoreTests : StoresTest
     public MissionStoreTests() => Store.Initialize();
 
     [Fact]
-    public void Each_day_has_its_own_missions_and_counts_as_one_login()
+    public void There_are_daily_missions_and_each_day_counts_as_one_login()
     {
         static int Row() => PlayerMissionAPI.GetActiveMainMissions()
             .Concat<IPlayerMissionRecord>(PlayerMissionAPI.GetActiveLimitedMissions()).Concat(PlayerMissionAPI.GetActiveDailyMissions())

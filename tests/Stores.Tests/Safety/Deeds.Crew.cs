@@ -2,7 +2,7 @@ using LocalBackend;
 
 namespace Ostra.Tests.Safety;
 
-// Couriers, keepsakes and the bike get better for items and coins.
+// Improving couriers, keepsakes and the bike for items and coins.
 static partial class Deeds
 {
     const int Courier = 1, Keepsake = 1, WorkshopRank = 3, PartOfLowestRank = 101;

@@ -297,7 +297,7 @@ public sealed class PromiseTests : OnlineTest
         var roads = runs.MarathonStageList!.Select(road => new StageKey(StageType.Marathon, road.MarathonStageId, road.MarathonId, road.StageLevel))
             .Concat(jobs.RaidStageList!.Select(road => new StageKey(StageType.Raid, road.RaidStageId, road.RaidId, road.StageLevel)))
             .Concat(rides.IdleBattleStageNormalList!.Select(road => new StageKey(StageType.Idle, road.StageId, 1, road.StageLevel)));
-        // Most editions give the same.
+        // Most runs of an event give the same rewards: check each set of rewards once.
         var different = roads.DistinctBy(road =>
             (road.Type, string.Join(' ', StageKind.Of(road.Type).PreviewRewards(road).Select(reward => reward.ItemDto))));
         foreach (var road in different)
