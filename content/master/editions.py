@@ -1,4 +1,4 @@
-"""Compares what comes back with its last time: all rows that belong to an edition, such as prices, presents and texts.
+"""Compares each edition of what comes back with an earlier one: all rows that belong to it, such as prices, presents and texts.
 
 New tables and rows are included automatically. Whatever changes from edition to edition has to be listed in TURNS.
 """
