@@ -208,7 +208,7 @@ public sealed class StateFile : IDisposable
         }
         catch (Exception held) when (held is IOException or UnauthorizedAccessException)
         {
-            // Everything is saved, and the next write opens the file.
+            // The file stays closed, but everything is saved. The next write opens it.
         }
         return isDone;
     }

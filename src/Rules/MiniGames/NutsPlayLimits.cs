@@ -16,7 +16,7 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
 
     int PlaysToday => _row?.DailyPlayCount ?? 0;
 
-    /// <summary>Only the nut puzzle has limits.</summary>
+    /// <summary>Loads the limits of the nut puzzle. Other mini-games have none.</summary>
     public void Load(bool hasVipPass)
     {
         Refresh(hasVipPass);

@@ -47,7 +47,7 @@ partial class ResourceLoader
         ? $"Piece/Thumb_128/piece_{Lower(pieceColor)}_thumb"
         : throw new ArgumentOutOfRangeException(nameof(pieceColor), "想定していない値が入力されました (unexpected value)");
 
-    /// <param name="size">"s" or another that the sheet has.</param>
+    /// <param name="size">"s" or "m".</param>
     public static Sprite? LoadPieceOutlineIcon(PieceColor color, string size = "s") =>
         FromSheet(Common, $"icon_piece_{Lower(color)}_{size}_outline");
     public static Sprite? LoadPieceMediumIcon(PieceColor color) => FromSheet(Common, $"icon_piece_{Lower(color)}_m");

@@ -10,7 +10,7 @@ public sealed class RewardKey(string detail, RewardSource source, ItemAmount ite
     public ItemAmount Item { get; } = item;
     public string KeyText { get; } = $"{source}_{item.Type}{(string.IsNullOrEmpty(item.OptionId) ? "" : "_" + item.OptionId)}_{detail}";
 
-    /// <summary>Requests are counted under this text.</summary>
+    /// <summary>The text under which the requests for this key are counted.</summary>
     public string CountKeyText => KeyText;
 
     /// <summary>Restores a key from its stored text.</summary>
