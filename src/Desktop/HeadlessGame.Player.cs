@@ -99,7 +99,7 @@ public sealed partial class HeadlessGame
     }
 
     /// <summary>Whether a tap on the centre of a component reaches it.</summary>
-    public static bool IsReached(Component target) => target.Node.IsActive && Input.Meets(target.Box.MiddleOnScreen, target.Node);
+    public static bool IsReached(Component target) => target.Node.IsActive && Input.HitsNode(target.Box.MiddleOnScreen, target.Node);
 
     static bool IsUnderWheel(Component target) => LoadingScreen.Instance.IsShowing && !IsReached(target);
 

@@ -91,7 +91,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         Loop.Step(_pacer.Next());
         var spare = Spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
         _screen.Show();
-        Display.UseSpareTime(QuietMemory.Clean(spare));
+        Display.UseSpareTime(GarbageCollector.Clean(spare));
         _isInFrame = false;
     }
 

@@ -31,10 +31,10 @@ public abstract partial class Control : Component, ITapTarget
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
     /// <summary>The real time at which the control became active, and so could be seen.</summary>
-    public double ShownAt { get => StandsFor?.ShownAt ?? field; private set; }
+    public double ShownAt { get => CopyOf?.ShownAt ?? field; private set; }
 
     /// <summary>The control that this is a copy of. <see cref="ShownAt"/> comes from there, as the player has already seen it.</summary>
-    public Control? StandsFor { get; set; }
+    public Control? CopyOf { get; set; }
 
     protected internal override void OnShow()
     {

@@ -19,7 +19,7 @@ public static class Input
 {
     static readonly List<Touch> Fingers = [];
     static readonly HashSet<Key> Keys = [], LetGo = [];
-    static readonly List<Hit> Met = [];
+    static readonly List<Hit> FoundHits = [];
 
     /// <summary>Where the primary pointer is or was last.</summary>
     public static Vector2 Position { get; private set; }
@@ -59,12 +59,12 @@ public static class Input
     /// <summary>Returns the node that a tap at this point would hit.</summary>
     public static Node? Top(Vector2 point)
     {
-        Display.FindHits(point, Met, onlyTop: true);
-        return Met is [{ Node: var top }, ..] ? top : null;
+        Display.FindHits(point, FoundHits, onlyTop: true);
+        return FoundHits is [{ Node: var top }, ..] ? top : null;
     }
 
     /// <summary>Whether a tap at this point would hit the node or anything below it in the tree.</summary>
-    public static bool Meets(Vector2 point, Node node)
+    public static bool HitsNode(Vector2 point, Node node)
     {
         if (Vector2.Clamp(point, default, Camera.Screen) != point) return false;
         for (var met = Top(point); met is not null; met = met.Parent)
@@ -114,8 +114,8 @@ public static class Input
     /// <summary>Returns a shared list, which the next search overwrites.</summary>
     internal static List<Hit> HitsAt(Vector2 point)
     {
-        Display.FindHits(point, Met);
-        return Met;
+        Display.FindHits(point, FoundHits);
+        return FoundHits;
     }
 
     internal static void SetPrimary(Vector2 position, bool down, bool went)

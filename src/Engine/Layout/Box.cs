@@ -9,7 +9,7 @@ public sealed class Box
     readonly Node _node;
     Vector2 _anchorMin = new(.5f), _anchorMax = new(.5f), _pivot = new(.5f), _anchored, _delta, _size;
     Subject<Vector2>? _resized;
-    bool _isFitted, _told;
+    bool _isFitted, _isResizeReported;
 
     internal Box(Node node)
     {
@@ -82,7 +82,7 @@ public sealed class Box
     public Vector2 Nudge { get; set { field = value; Layouts.Touch(_node.Parent); } }
 
     /// <summary>How much smaller the rectangle is than the room that it fills in the parent's layout.</summary>
-    public Vector2 FillLess { get; set { field = value; Layouts.Touch(_node.Parent); } }
+    public Vector2 FillInset { get; set { field = value; Layouts.Touch(_node.Parent); } }
 
     /// <summary>The point that stays in place when the content changes the size; if null, the pivot.</summary>
     internal Vector2? Held { get; set; }
@@ -172,7 +172,7 @@ public sealed class Box
     internal void CopyFrom(Box other)
     {
         Set(other._anchorMin, other._anchorMax, other._pivot, other.Anchored, other.Delta);
-        (Held, FitWidth, FitHeight, Nudge, FillLess) = (other.Held, other.FitWidth, other.FitHeight, other.Nudge, other.FillLess);
+        (Held, FitWidth, FitHeight, Nudge, FillInset) = (other.Held, other.FitWidth, other.FitHeight, other.Nudge, other.FillInset);
         if (other.Place.RawPosition.Z is var z && z != Place.RawPosition.Z) Place.SetPosition(Place.RawPosition with { Z = z });
     }
 
@@ -191,9 +191,9 @@ public sealed class Box
         if (size == _size && _isFitted) return;
         (_size, _isFitted) = (size, true);
         Layouts.Resize(_node);
-        if (!_told && _resized is not null)
+        if (!_isResizeReported && _resized is not null)
         {
-            _told = true;
+            _isResizeReported = true;
             Layouts.Tell(this);
         }
         foreach (var child in _node.Children) child.Box?.Refit();
@@ -201,7 +201,7 @@ public sealed class Box
 
     internal void TellResized()
     {
-        _told = false;
+        _isResizeReported = false;
         _resized?.OnNext(_size);
     }
 

@@ -8,14 +8,14 @@ public sealed class Column : Layout
         get
         {
             var width = 0f;
-            foreach (var child in Laid()) width = MathF.Max(width, Layouts.WidthOf(child));
+            foreach (var child in ArrangedChildren()) width = MathF.Max(width, Layouts.WidthOf(child));
             return width + Padding.Width;
         }
     }
 
     public override float ContentHeight(float width)
     {
-        var laid = Laid();
+        var laid = ArrangedChildren();
         var height = Padding.Height + Spacing * Math.Max(0, laid.Count - 1);
         foreach (var child in laid) height += Layouts.HeightOf(child, WidthOf(child, width - Padding.Width));
         return height;
@@ -23,7 +23,7 @@ public sealed class Column : Layout
 
     internal override void Arrange()
     {
-        var laid = Laid();
+        var laid = ArrangedChildren();
         var size = Node.Box!.SettledSize;
         var room = size.X - Padding.Width;
         var heights = new float[laid.Count];
@@ -40,7 +40,7 @@ public sealed class Column : Layout
             left -= heights[i];
         }
         for (var i = 0; filling > 0 && i < laid.Count; i++)
-            if (Fills(laid[i])) heights[i] = MathF.Max(0, left / filling - laid[i].Box!.FillLess.Y);
+            if (Fills(laid[i])) heights[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.Y);
         var top = Padding.Top + Start(Align, Align.Top, Align.Bottom, size.Y - Padding.Height, heights.Sum() + Spacing * (laid.Count - 1));
         for (var i = 0; i < laid.Count; i++)
         {
@@ -53,5 +53,5 @@ public sealed class Column : Layout
     static bool Fills(Node child) => child.Box!.FillsHeight && child.Get<LayoutSize>() is not { PreferredHeight: >= 0 };
 
     static float WidthOf(Node child, float room) =>
-        child.Box!.FillsWidth ? room - child.Box.FillLess.X : Layouts.WidthOf(child);
+        child.Box!.FillsWidth ? room - child.Box.FillInset.X : Layouts.WidthOf(child);
 }

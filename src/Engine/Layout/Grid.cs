@@ -12,7 +12,7 @@ public sealed class Grid : Layout
     {
         get
         {
-            var laid = Laid();
+            var laid = ArrangedChildren();
             var columns = Math.Min(Columns, Math.Max(1, laid.Count));
             return Cell(laid).X * columns + Spacing * (columns - 1) + Padding.Width;
         }
@@ -20,14 +20,14 @@ public sealed class Grid : Layout
 
     public override float ContentHeight(float width)
     {
-        var laid = Laid();
+        var laid = ArrangedChildren();
         var rows = (laid.Count + Columns - 1) / Columns;
         return Cell(laid).Y * rows + (RowSpacing ?? Spacing) * Math.Max(0, rows - 1) + Padding.Height;
     }
 
     internal override void Arrange()
     {
-        var laid = Laid();
+        var laid = ArrangedChildren();
         if (laid.Count == 0) return;
         var cell = Cell(laid);
         var size = Node.Box!.SettledSize;
@@ -38,8 +38,8 @@ public sealed class Grid : Layout
         for (var i = 0; i < laid.Count; i++)
         {
             var box = laid[i].Box!;
-            var width = box.FillsWidth ? cell.X - box.FillLess.X : Layouts.WidthOf(laid[i]);
-            var height = box.FillsHeight ? cell.Y - box.FillLess.Y : Layouts.HeightOf(laid[i], width);
+            var width = box.FillsWidth ? cell.X - box.FillInset.X : Layouts.WidthOf(laid[i]);
+            var height = box.FillsHeight ? cell.Y - box.FillInset.Y : Layouts.HeightOf(laid[i], width);
             box.Lay(left + i % Columns * (cell.X + Spacing) + (cell.X - width) / 2,
                 top + i / Columns * (cell.Y + gap) + (cell.Y - height) / 2, width, height);
         }

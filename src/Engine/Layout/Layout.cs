@@ -19,7 +19,7 @@ public abstract class Layout : Component, IContentSize
 
     protected internal override void OnCreate() => Layouts.Touch(Node);
 
-    private protected List<Node> Laid()
+    private protected List<Node> ArrangedChildren()
     {
         var laid = new List<Node>(Node.Children.Count);
         foreach (var child in Node.Children)

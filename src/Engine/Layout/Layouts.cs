@@ -195,7 +195,7 @@ static class Layouts
         if (height > 0) return height;
         foreach (var child in node.Children)
             if (child is { Active: true, Box: { FillsHeight: false } box })
-                height = MathF.Max(height, HeightOf(child, box.FillsWidth ? width - box.FillLess.X : WidthOf(child))
+                height = MathF.Max(height, HeightOf(child, box.FillsWidth ? width - box.FillInset.X : WidthOf(child))
                     + 2 * MathF.Abs(box.RawAnchored.Y) * (box.AnchorMin.Y == .5f ? 1 : .5f));
         return height;
     }

@@ -7,7 +7,7 @@ public sealed class Row : Layout
     {
         get
         {
-            var laid = Laid();
+            var laid = ArrangedChildren();
             var width = Padding.Width + Spacing * Math.Max(0, laid.Count - 1);
             foreach (var child in laid) width += Layouts.WidthOf(child);
             return width;
@@ -16,7 +16,7 @@ public sealed class Row : Layout
 
     public override float ContentHeight(float width)
     {
-        var laid = Laid();
+        var laid = ArrangedChildren();
         var widths = Widths(laid, width);
         var height = 0f;
         for (var i = 0; i < laid.Count; i++) height = MathF.Max(height, Layouts.HeightOf(laid[i], widths[i]));
@@ -25,7 +25,7 @@ public sealed class Row : Layout
 
     internal override void Arrange()
     {
-        var laid = Laid();
+        var laid = ArrangedChildren();
         var size = Node.Box!.SettledSize;
         var widths = Widths(laid, size.X);
         var left = Padding.Left + Start(Align, Align.Left, Align.Right, size.X - Padding.Width, widths.Sum() + Spacing * (laid.Count - 1));
@@ -33,7 +33,7 @@ public sealed class Row : Layout
         for (var i = 0; i < laid.Count; i++)
         {
             var box = laid[i].Box!;
-            var height = box.FillsHeight ? room - box.FillLess.Y : Layouts.HeightOf(laid[i], widths[i]);
+            var height = box.FillsHeight ? room - box.FillInset.Y : Layouts.HeightOf(laid[i], widths[i]);
             box.Lay(left, Padding.Top + Start(Align, Align.Top, Align.Bottom, room, height), widths[i], height);
             left += widths[i] + Spacing;
         }
@@ -56,7 +56,7 @@ public sealed class Row : Layout
             left -= widths[i];
         }
         for (var i = 0; filling > 0 && i < laid.Count; i++)
-            if (Fills(laid[i])) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillLess.X);
+            if (Fills(laid[i])) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.X);
         // If there is too little room, take it from the first text that may shrink.
         if (left < 0 && laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink }) is >= 0 and var words)
             widths[words] = MathF.Max(0, widths[words] + left);

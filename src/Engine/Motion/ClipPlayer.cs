@@ -69,7 +69,7 @@ public sealed class ClipPlayer : Component
         if (RestsOnStop) _rest ??= Rest();
         _current = next;
         IsHeld = false;
-        next.Now = next.Told = 0;
+        next.Now = next.FiredUntil = 0;
         _unseen = true;
         _plays++;
         Run();
@@ -148,7 +148,7 @@ public sealed class ClipPlayer : Component
             else if (player._unseen && player._current is { } state)
             {
                 state.Now = state.Length;
-                state.Told = Math.BitIncrement(state.Now);
+                state.FiredUntil = Math.BitIncrement(state.Now);
                 player._runs = player._new = false;
             }
         }
@@ -168,7 +168,7 @@ public sealed class ClipPlayer : Component
         if (_new) _new = _unseen = false;
         else
         {
-            var speed = IsHeld || WaitsForCurtain(state) ? 0 : Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
+            var speed = IsHeld || WaitsUntilVisible(state) ? 0 : Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
             if (speed == 0 || delta == 0) return;
             state.Now = Math.Max(0, state.Now + delta * speed);
         }
@@ -184,14 +184,14 @@ public sealed class ClipPlayer : Component
     }
 
     /// <summary>A default clip that doesn't loop waits while the screen is covered, or nobody would see it.</summary>
-    bool WaitsForCurtain(State state) => !state.Loops && state.Name == Default && Display.Hides(Node);
+    bool WaitsUntilVisible(State state) => !state.Loops && state.Name == Default && Display.Hides(Node);
 
     /// <summary>Fires all events whose time has come, in order. In a loop, each fires once per round.</summary>
     void Tell(State state)
     {
         var plays = _plays;
-        var (from, to, length) = (state.Told, state.Now, state.Length);
-        state.Told = Math.BitIncrement(to);
+        var (from, to, length) = (state.FiredUntil, state.Now, state.Length);
+        state.FiredUntil = Math.BitIncrement(to);
         var round = state.Loops && length > 0 ? Math.Floor(from / length) : 0;
         do
         {

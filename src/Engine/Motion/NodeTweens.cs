@@ -24,7 +24,7 @@ public static class NodeTweens
     /// all the way to the given angles, even if that takes several turns.
     /// </summary>
     public static Tween Rotate(this Node node, Vector3 to, float seconds, bool fullTurns = false) =>
-        Of(node, () => node.Place.LocalAngles, from => fullTurns ? to : from + new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z)),
+        Of(node, () => node.Place.LocalAngles, from => fullTurns ? to : from + new Vector3(Wrap(to.X - from.X), Wrap(to.Y - from.Y), Wrap(to.Z - from.Z)),
             seconds, v => node.Place.LocalAngles = v);
 
     public static Tween Fade(this CanvasGroup group, float alpha, float seconds) =>
@@ -110,7 +110,7 @@ public static class NodeTweens
     internal static Tween Of<T>(Node node, Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? leave = null) =>
         new ValueTween<T>(start, end, seconds, step, leave).Of(node);
 
-    static float Short(float degrees)
+    static float Wrap(float degrees)
     {
         var way = degrees % 360;
         return way > 180 ? way - 360 : way < -180 ? way + 360 : way;

@@ -13,7 +13,7 @@ public sealed class State
     internal ClipPlayer? Player { get; set; }
 
     /// <summary>Events before this time have already been fired or skipped.</summary>
-    internal double Told { get; set; }
+    internal double FiredUntil { get; set; }
 
     public string Name => Clip.Name;
     public float Length => Clip.Length;
@@ -37,7 +37,7 @@ public sealed class State
         {
             Now = MathF.Max(0, value);
             // After a jump to 0, an event at 0 still fires. After any other jump, an event at exactly that time does not.
-            Told = Now > 0 ? Math.BitIncrement(Now) : 0;
+            FiredUntil = Now > 0 ? Math.BitIncrement(Now) : 0;
             Player?.Jumped(this);
         }
     }

@@ -22,7 +22,7 @@ public abstract class Tween
     public bool IsPlaying => !IsOver && !_held;
 
     internal bool IsOver { get; private set; }
-    internal bool IsReal { get; private set; }
+    internal bool UsesRealTime { get; private set; }
     internal bool IsNew { get; set; } = true;
 
     /// <summary>Whether this is part of a sequence, which then calls <see cref="Step"/>.</summary>
@@ -72,7 +72,7 @@ public abstract class Tween
     /// <summary>Ignores the speed of the game clock and <see cref="GlobalSpeed"/>.</summary>
     public Tween RealTime()
     {
-        IsReal = true;
+        UsesRealTime = true;
         return this;
     }
 

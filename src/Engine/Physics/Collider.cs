@@ -58,14 +58,14 @@ public abstract class Collider : Component
         Build();
     }
 
-    internal void Meet(Collider other, bool begins) => (!begins ? _left : IsTrigger || other.IsTrigger ? _entered : _touched).OnNext(other);
+    internal void ReportContact(Collider other, bool begins) => (!begins ? _left : IsTrigger || other.IsTrigger ? _entered : _touched).OnNext(other);
 
     void Build()
     {
         var away = Place.Position - _body.Place.Position;
         _fixture = _body.Body.CreateFixture(ShapeAt(new(away.X, away.Y), Place.WorldScale.X));
         (_fixture.IsSensor, _fixture.Friction, _fixture.Restitution, _fixture.Tag) = (_isTrigger, Friction, Bounce, this);
-        _body.Weigh();
+        _body.ApplyMass();
     }
 
     void Unbuild()

@@ -13,7 +13,7 @@ public static class Physics
     const float StepTime = .02f;
 
     static readonly List<RigidBody> Bodies = [];
-    static readonly List<(Collider One, Collider Other, bool Begins)> Meetings = [];
+    static readonly List<(Collider One, Collider Other, bool Begins)> Contacts = [];
     static World _world = NewWorld();
     static float _left;
 
@@ -28,7 +28,7 @@ public static class Physics
             foreach (var body in Bodies) body.BeforeStep();
             _world.Step(StepTime);
             foreach (var body in Bodies) body.AfterStep();
-            TellMeetings();
+            ReportContacts();
         }
         foreach (var body in Bodies) body.Show(_left / StepTime);
     }
@@ -36,16 +36,16 @@ public static class Physics
     /// <summary>
     /// Reports contacts after the step, as listeners may change and destroy bodies. Both colliders hear of a contact before the next one is reported.
     /// </summary>
-    static void TellMeetings()
+    static void ReportContacts()
     {
-        for (var i = 0; i < Meetings.Count; i++)
+        for (var i = 0; i < Contacts.Count; i++)
         {
-            var (one, other, begins) = Meetings[i];
+            var (one, other, begins) = Contacts[i];
             if (begins && !(one.IsIn && other.IsIn)) continue;
-            if (one.IsIn) one.Meet(other, begins);
-            if (other.IsIn && (one.IsIn || !begins)) other.Meet(one, begins);
+            if (one.IsIn) one.ReportContact(other, begins);
+            if (other.IsIn && (one.IsIn || !begins)) other.ReportContact(one, begins);
         }
-        Meetings.Clear();
+        Contacts.Clear();
     }
 
     internal static void Add(RigidBody body)
@@ -62,7 +62,7 @@ public static class Physics
 
     internal static void Reset()
     {
-        Meetings.Clear();
+        Contacts.Clear();
         Bodies.Clear();
         (_world, _left, Running) = (NewWorld(), 0, true);
     }
@@ -81,6 +81,6 @@ public static class Physics
 
     static void Note(Contact contact, bool begins)
     {
-        if (contact.FixtureA.Tag is Collider one && contact.FixtureB.Tag is Collider other) Meetings.Add((one, other, begins));
+        if (contact.FixtureA.Tag is Collider one && contact.FixtureB.Tag is Collider other) Contacts.Add((one, other, begins));
     }
 }

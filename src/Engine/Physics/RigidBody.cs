@@ -26,7 +26,7 @@ public sealed class RigidBody : Component
             if (_kind == value) return;
             _kind = value;
             Body.BodyType = TypeOf(value);
-            Weigh();
+            ApplyMass();
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class RigidBody : Component
         set
         {
             _mass = value;
-            Weigh();
+            ApplyMass();
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class RigidBody : Component
     protected internal override void OnShow()
     {
         Physics.Add(this);
-        TakePlace();
+        SyncBodyToNode();
     }
 
     protected internal override void OnHide()
@@ -59,7 +59,7 @@ public sealed class RigidBody : Component
     /// <summary>If code has moved the node since the last frame, the simulation continues from there.</summary>
     internal void BeforeStep()
     {
-        if (Place.Position != _shown) TakePlace();
+        if (Place.Position != _shown) SyncBodyToNode();
     }
 
     internal void AfterStep() => (_before, _now) = (_now, (Body.Position, Body.Rotation));
@@ -74,12 +74,12 @@ public sealed class RigidBody : Component
         _shown = Place.Position;
     }
 
-    internal void Weigh()
+    internal void ApplyMass()
     {
         if (Kind == BodyKind.Dynamic && Body.FixtureList.Count > 0) Body.Mass = _mass;
     }
 
-    void TakePlace()
+    void SyncBodyToNode()
     {
         _shown = Place.Position;
         Body.SetTransform(new Flat(_shown.X, _shown.Y), float.DegreesToRadians(Place.Angles.Z));

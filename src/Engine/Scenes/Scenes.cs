@@ -124,7 +124,7 @@ public static class Scenes
     static void End(Scene scene)
     {
         foreach (var node in scene.Nodes.ToArray()) node.Destroy();
-        Graveyard.Bury();
+        DestroyQueue.Flush();
         Live.Remove(scene);
         scene.IsLoaded = false;
         if (scene.Name.Length > 0 && scene != Kept) _unloaded.OnNext(scene.Name);

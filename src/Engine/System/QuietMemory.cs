@@ -6,7 +6,7 @@ namespace Engine;
 /// Runs a full garbage collection when it is shown and when it is hidden. That takes longer than a frame, but nothing moves
 /// at these moments. In between, only new objects have to be collected. For scenes in which a pause would be noticed.
 /// </summary>
-public sealed class QuietMemory : Component
+public sealed class GarbageCollector : Component
 {
     const int Full = 2_000_000;
     const double Needed = .007;
@@ -14,11 +14,11 @@ public sealed class QuietMemory : Component
     static long _cleaned;
 
     // Not .NET's own low-latency mode: it collects so early that it interrupts the game five times a second.
-    protected internal override void OnShow() => CleanAll();
-    protected internal override void OnHide() => CleanAll();
+    protected internal override void OnShow() => CollectAll();
+    protected internal override void OnHide() => CollectAll();
 
     /// <summary>Does nothing without a host that calls <see cref="Clean"/>: if no frames are shown, nobody notices a pause.</summary>
-    static void CleanAll()
+    static void CollectAll()
     {
         if (_cleaned > 0) GC.Collect();
     }

@@ -15,7 +15,7 @@ sealed class BoxPlan
         var box = node.MakeBox();
         box.Set(_anchorMin, _anchorMax, _pivot, _anchored, _delta);
         if (_nudge != default) box.Nudge = _nudge;
-        if (_fillLess != default) box.FillLess = _fillLess;
+        if (_fillLess != default) box.FillInset = _fillLess;
         if (!_fitWidth && !_fitHeight) return;
         box.Held = _held;
         box.FitWidth = _fitWidth;

@@ -163,11 +163,11 @@ sealed class TextLayout : IEquatable<TextLayout>
                 pen = right + word.Blank * Scale;
                 end++;
                 if (word.EndsLine) break;
-                if (!word.Clings) loose = (end, lineWidth);
+                if (!word.KeepWithNext) loose = (end, lineWidth);
                 if (word.EndsPhrase || word.EndsSentence) mark = (end, lineWidth);
             }
             // Words joined by a non-breaking space move to the next line together, if this line has another place to break.
-            if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose.End > first)
+            if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].KeepWithNext && loose.End > first)
                 (end, lineWidth) = loose;
             else if (nearMark > 0 && end < _words.Count && !_words[end - 1].EndsLine && mark.End > first && end - mark.End <= nearMark)
                 (end, lineWidth) = mark;

@@ -21,7 +21,7 @@ sealed class Word
     public bool EndsLine;
 
     /// <summary>Whether a line break after this word should be avoided, because of a non-breaking space.</summary>
-    public bool Clings;
+    public bool KeepWithNext;
 
     /// <summary>Whether the word ends with a Chinese punctuation mark. In a language without spaces, only these show for certain where a word ends.</summary>
     public bool EndsPhrase;
@@ -55,7 +55,7 @@ static class WordCutter
                 foreach (var blank in behind)
                 {
                     if (blank is ' ' or Fixed) word.Blank += BlankOf(style.Face, px);
-                    if (blank == Fixed) word.Clings = true;
+                    if (blank == Fixed) word.KeepWithNext = true;
                     if (blank == '\n') word.EndsLine = true;
                 }
                 at = end;

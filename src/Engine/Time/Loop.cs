@@ -45,7 +45,7 @@ public static class Loop
         ClipPlayer.StepNew();
         Tweens.StepNew();
         Layouts.SettleFrame();
-        Graveyard.Bury();
+        DestroyQueue.Flush();
         Display.Draw();
         Frames.Ends.Run();
     }
@@ -107,7 +107,7 @@ public static class Loop
     {
         TakeOver();
         Scenes.Reset();
-        Graveyard.Bury();
+        DestroyQueue.Flush();
         Frames.Reset();
         Updates.Reset();
         _context.Close();

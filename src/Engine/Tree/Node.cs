@@ -118,8 +118,8 @@ public sealed partial class Node
     public static Node Create(string name, Node? parent = null)
     {
         var node = new Node(name) { Layer = parent?.Layer ?? 0 };
-        if (parent is not null) node.Hang(parent);
-        else node.Hang(Scenes.Active);
+        if (parent is not null) node.AttachTo(parent);
+        else node.AttachTo(Scenes.Active);
         return node;
     }
 
@@ -173,8 +173,8 @@ public sealed partial class Node
         for (var above = parent; above is not null; above = above.Parent)
             if (above == this) throw new ArgumentException($"{Name} can't hang below itself");
         var world = keepWorld ? Place.World : default;
-        Unhang();
-        Hang(parent);
+        Detach();
+        AttachTo(parent);
         if (keepWorld) Place.World = world;
         FollowActive();
     }
@@ -192,9 +192,9 @@ public sealed partial class Node
     public void Destroy()
     {
         if (IsGone) return;
-        Unhang(stayAttached: true);
-        MarkGone();
-        Graveyard.Add(this);
+        Detach(keepParent: true);
+        MarkDestroyed();
+        DestroyQueue.Add(this);
     }
 
     public void Destroy(float afterSeconds)
@@ -224,8 +224,8 @@ public sealed partial class Node
     /// <summary>The node survives when its scene ends.</summary>
     public void KeepAcrossScenes()
     {
-        Unhang();
-        Hang(Scenes.Kept);
+        Detach();
+        AttachTo(Scenes.Kept);
     }
 
     /// <summary>Disposes this with the node.</summary>
@@ -235,30 +235,30 @@ public sealed partial class Node
         else (_owned ??= []).Add(thing);
     }
 
-    internal void Hang(Scene scene)
+    internal void AttachTo(Scene scene)
     {
         _scene = scene;
         scene.Nodes.Add(this);
     }
 
-    void Hang(Node parent)
+    void AttachTo(Node parent)
     {
         Parent = parent;
         _scene = null;
         if (parent._children == NoChildren) parent._children = [];
         parent._children.Add(this);
-        if (parent.IsGone) MarkGone();
+        if (parent.IsGone) MarkDestroyed();
         Layouts.Follow(this);
         Place.Touch();
         Box?.Refit();
         Layouts.Touch(parent);
     }
 
-    void Unhang(bool stayAttached = false)
+    void Detach(bool keepParent = false)
     {
         var parent = Parent;
         Siblings.Remove(this);
-        if (!stayAttached)
+        if (!keepParent)
         {
             (Parent, _scene) = (null, null);
             Place.Touch();
@@ -266,10 +266,10 @@ public sealed partial class Node
         Layouts.Touch(parent);
     }
 
-    void MarkGone()
+    void MarkDestroyed()
     {
         IsGone = true;
-        foreach (var child in _children) child.MarkGone();
+        foreach (var child in _children) child.MarkDestroyed();
     }
 
     void FollowActive()

@@ -46,7 +46,7 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
 
     protected override void OnLaunched()
     {
-        Node.Add<QuietMemory>();
+        Node.Add<GarbageCollector>();
         EventBus.Instance.Publish(new InGameSceneReadyMessage());
     }
 

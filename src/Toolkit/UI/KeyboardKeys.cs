@@ -106,10 +106,10 @@ public sealed class KeyboardKeys : Component
     static Vector2? PlaceOf(Control control)
     {
         var middle = control.Box.MiddleOnScreen;
-        if (Input.Meets(middle, control.Node)) return middle;
+        if (Input.HitsNode(middle, control.Node)) return middle;
         if (!FillsScreen(control)) return null;
         var aside = new Vector2(0, Camera.Screen.Y * .3f);
-        return Input.Meets(middle + aside, control.Node) ? middle + aside : Input.Meets(middle - aside, control.Node) ? middle - aside : null;
+        return Input.HitsNode(middle + aside, control.Node) ? middle + aside : Input.HitsNode(middle - aside, control.Node) ? middle - aside : null;
     }
 
     static void Tap(Button? button)

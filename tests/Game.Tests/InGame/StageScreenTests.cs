@@ -78,7 +78,7 @@ public sealed class StageScreenTests
             HeadlessGame.WaitUntil("it can be tapped", () =>
             {
                 HeadlessGame.Find<EventMovieRewardPopup>()?.HideImmediately();
-                return Input.Meets(button!.Box.MiddleOnScreen, button.Node);
+                return Input.HitsNode(button!.Box.MiddleOnScreen, button.Node);
             });
             HeadlessGame.TapAt(place = button!.Box.MiddleOnScreen);
             Assert.Equal(1, paid);

@@ -147,7 +147,7 @@ public sealed class RecruitingTests : GameTest
             TapAt(finger);
             Loop.RunFor(rest);
         }
-        Assert.True(show.IsAlive() && Find<CommonPopup>() is { CloseButtonInput: CommonButton again } && Input.Meets(finger, again.Node));
+        Assert.True(show.IsAlive() && Find<CommonPopup>() is { CloseButtonInput: CommonButton again } && Input.HitsNode(finger, again.Node));
         Loop.RunFor(1);
         Tap((CommonButton)Find<CommonPopup>()!.YesButtonInput);
         WaitUntil("the tutorial goes on", () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.GachaCard);

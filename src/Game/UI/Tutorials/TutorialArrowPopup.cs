@@ -31,7 +31,7 @@ public sealed class TutorialArrowPopup : BasePopup
         {
             // The copy must take taps, even if it was made from a row that was still disabled.
             key.SetEnabled(true);
-            key.Get<Button>()!.StandsFor = target.Below<Button>(inactive: true);
+            key.Get<Button>()!.CopyOf = target.Below<Button>(inactive: true);
             key.OnClickOnce.Subscribe(_ =>
             {
                 HideImmediately();
