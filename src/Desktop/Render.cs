@@ -147,7 +147,7 @@ static class Render
         {
             var picture = Node.Create("ground", canvas).Add<Image>();
             picture.Sprite = Assets.Load<Sprite>(ground);
-            picture.TakeNativeSize();
+            picture.SetNativeSize();
         }
         Create(path, canvas);
     }

@@ -54,7 +54,7 @@ static class StartFailure
             canvas.Camera = Node.Create("eye").Add<Camera>();
             var town = Node.Create("town", canvas.Node).Add<Image>();
             town.Sprite = Assets.Load<Sprite>("screens/bg-title");
-            town.TakeNativeSize();
+            town.SetNativeSize();
             var sign = Assets.Load<Template>("Prefab/Popup/CommonPopup")!.Create(canvas.Node).Get<CommonPopup>()!;
             sign.Setup(Name, sentence, PopupTexts.Close);
             sign.OnClose.Subscribe(_ => App.Quit());

@@ -15,7 +15,7 @@ public sealed class ScreenPicture : DrawingCase
         scene.Step();
         return static () =>
         {
-            using var picture = new Texture(Display.Grab());
+            using var picture = new Texture(Display.CaptureFrame());
             using var blurred = Blur.Of(picture);
         };
     }

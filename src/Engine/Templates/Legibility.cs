@@ -26,11 +26,12 @@ static class Legibility
     static float Contrast(Color letters, SKColorF ground, Color tint)
     {
         if (ground.Alpha * tint.Alpha < .9f) return 21;
-        var (one, other) = (Light(letters.Red, letters.Green, letters.Blue), Light(ground.Red * tint.Red, ground.Green * tint.Green, ground.Blue * tint.Blue));
+        var (one, other) = (Luminance(letters.Red, letters.Green, letters.Blue),
+            Luminance(ground.Red * tint.Red, ground.Green * tint.Green, ground.Blue * tint.Blue));
         return (MathF.Max(one, other) + .05f) / (MathF.Min(one, other) + .05f);
     }
 
-    static float Light(float red, float green, float blue) => .2126f * Linear(red) + .7152f * Linear(green) + .0722f * Linear(blue);
+    static float Luminance(float red, float green, float blue) => .2126f * Linear(red) + .7152f * Linear(green) + .0722f * Linear(blue);
     static float Linear(float part) => part <= .04045f ? part / 12.92f : MathF.Pow((part + .055f) / 1.055f, 2.4f);
 
     static SKColorF MiddleOf(Sprite plate)

@@ -10,7 +10,7 @@ public static class Capture
     public static async Task<Texture> Screen(CancellationToken token = default)
     {
         await Wait.EndOfFrame(token);
-        return Display.IsWatched ? new Texture(Display.Grab()) : Texture.Empty((int)Engine.Camera.Screen.X, (int)Engine.Camera.Screen.Y);
+        return Display.IsWatched ? new Texture(Display.CaptureFrame()) : Texture.Empty((int)Engine.Camera.Screen.X, (int)Engine.Camera.Screen.Y);
     }
 
     /// <summary>Takes a picture of one camera, transparent where it sees nothing. This takes a few frames, so that the game doesn't stutter.</summary>
@@ -20,7 +20,7 @@ public static class Capture
         await Wait.EndOfFrame(token);
         if (Display.IsShown) Display.Prepare(camera, sheet);
         for (var frame = 0; frame < LongestPreparation && !Display.IsReady; frame++) await Wait.EndOfFrame(token);
-        Display.Shoot(camera, sheet);
+        Display.Render(camera, sheet);
         return sheet.Give();
     }
 

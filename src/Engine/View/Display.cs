@@ -70,7 +70,7 @@ public static class Display
     /// <summary>Saves what is on the screen now as a PNG file of this width in pixels.</summary>
     public static void Save(string file, int width = 640)
     {
-        using var image = Shoot(width, (int)MathF.Round(width * Camera.Screen.Y / Camera.Screen.X));
+        using var image = Render(width, (int)MathF.Round(width * Camera.Screen.Y / Camera.Screen.X));
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         using var stream = File.Create(file);
@@ -78,7 +78,7 @@ public static class Display
     }
 
     /// <summary>Paints the current frame into a new image.</summary>
-    internal static SKImage Shoot(int width, int height)
+    internal static SKImage Render(int width, int height)
     {
         using var sheet = new Sheet(width, height);
         Build();
@@ -97,10 +97,10 @@ public static class Display
     }
 
     /// <summary>Returns the current frame at reference size. If there is a window, its pixels are used, which takes less time than painting.</summary>
-    internal static SKImage Grab()
+    internal static SKImage CaptureFrame()
     {
         var (width, height) = ((int)Camera.Screen.X, (int)Camera.Screen.Y);
-        if (_sheet is null) return Shoot(width, height);
+        if (_sheet is null) return Render(width, height);
         if ((_sheet.Width, _sheet.Height) == (width, height)) return _sheet.CopyScreen();
         using var window = _sheet.View();
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
@@ -109,7 +109,7 @@ public static class Display
     }
 
     /// <summary>Fills a sheet with what one camera sees now, transparent where that is nothing.</summary>
-    internal static void Shoot(Camera camera, Sheet sheet)
+    internal static void Render(Camera camera, Sheet sheet)
     {
         Build();
         PaintTargets();

@@ -59,9 +59,9 @@ sealed class DisplayList
     int _count, _sortedCount, _clipCount;
     readonly List<int> _masks = [];
     readonly List<Camera> _cameras = [];
-    readonly ByPlace _byPlace;
+    readonly DrawOrderComparer _drawOrder;
 
-    public DisplayList() => _byPlace = new(this);
+    public DisplayList() => _drawOrder = new(this);
 
     public ReadOnlySpan<Item> Items => _items.AsSpan(0, _count);
 
@@ -86,7 +86,7 @@ sealed class DisplayList
             for (var j = 0; j < roots.Count; j++) Walk(roots[j], outside);
         }
         foreach (var camera in _cameras)
-            if (camera.SortAxis is { } axis) TurnDepths(camera, axis);
+            if (camera.SortAxis is { } axis) ProjectDepths(camera, axis);
         if (_sorted.Length < _items.Length) (_sorted, _scratch) = (new int[_items.Length], new int[_items.Length]);
         Sort(0, _count, 0);
         SortCameras();
@@ -236,7 +236,7 @@ sealed class DisplayList
         return ref item;
     }
 
-    void TurnDepths(Camera camera, Vector3 axis)
+    void ProjectDepths(Camera camera, Vector3 axis)
     {
         foreach (ref var item in _items.AsSpan(0, _count))
             if (!item.InCanvas && camera.Layers.Has(item.Layer)) item.Z = Depth(Vector3.Dot(axis, new(item.World.Translation, item.Deep.Z)));
@@ -252,10 +252,10 @@ sealed class DisplayList
         var inOrder = true;
         for (var i = start; i < end; i = _items[i].End > i ? _items[i].End : i + 1)
         {
-            if (scratch > first && _byPlace.Compare(_scratch[scratch - 1], i) > 0) inOrder = false;
+            if (scratch > first && _drawOrder.Compare(_scratch[scratch - 1], i) > 0) inOrder = false;
             _scratch[scratch++] = i;
         }
-        if (!inOrder) _scratch.AsSpan(first, scratch - first).Sort(_byPlace);
+        if (!inOrder) _scratch.AsSpan(first, scratch - first).Sort(_drawOrder);
         for (var i = first; i < scratch; i++)
         {
             var index = _scratch[i];
@@ -273,7 +273,7 @@ sealed class DisplayList
     }
 
     /// <summary>Compares items by sorting layer, then order, then depth (the farthest first), then position in the tree.</summary>
-    sealed class ByPlace(DisplayList list) : IComparer<int>
+    sealed class DrawOrderComparer(DisplayList list) : IComparer<int>
     {
         public int Compare(int x, int y)
         {

@@ -60,7 +60,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
     public bool HitByOutline { get; set; }
 
     /// <summary>Makes the rectangle as large as the sprite's body.</summary>
-    public void TakeNativeSize()
+    public void SetNativeSize()
     {
         if (_sprite is { } sprite) Box.Size = sprite.BodySize;
     }

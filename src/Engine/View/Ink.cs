@@ -24,7 +24,7 @@ readonly struct Ink
     public bool Adds { get; private init; }
 
     /// <summary>The ink for a target that is still transparent: there, adding has the same result and is fastest.</summary>
-    public Ink OnNothing => this with { Adds = true, IsPlain = false };
+    public Ink OnTransparent => this with { Adds = true, IsPlain = false };
 
     /// <summary>Whether the image is drawn in its own colours and with normal blending.</summary>
     public bool IsPlain { get; private init; }

@@ -191,13 +191,13 @@ sealed partial class Painter
             return;
         }
         var ink = new Ink(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds);
-        if (stroke.Cut >= 0 && _cuts[stroke.Cut].Turned) BlitAslant(stroke, target, matrix, window, left, top);
+        if (stroke.Cut >= 0 && _cuts[stroke.Cut].Turned) BlitRotated(stroke, target, matrix, window, left, top);
         else if (stroke.Soft && matrix.M12 != 0) BlitHalf(target, stroke.Raster, matrix, ink, window);
         else Blitter.Draw(target, stroke.Raster, matrix, ink, window);
     }
 
     /// <summary>Draws an image within rotated clips, row by row. Pixels that lie partly inside are drawn with that part of the opacity.</summary>
-    void BlitAslant(in Stroke stroke, in Blitter.Raster target, in Matrix3x2 matrix, SKRectI window, int left, int top)
+    void BlitRotated(in Stroke stroke, in Blitter.Raster target, in Matrix3x2 matrix, SKRectI window, int left, int top)
     {
         Span<Vector3> sides = stackalloc Vector3[4 * DeepestCut];
         var count = 0;
@@ -263,7 +263,7 @@ sealed partial class Painter
     {
         var (left, top) = ((window.Left >> 1) - 1, (window.Top >> 1) - 1);
         var half = _halves.Value!.Open((window.Right + 1 >> 1) + 1 - left, (window.Bottom + 1 >> 1) + 1 - top);
-        Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), ink.OnNothing,
+        Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), ink.OnTransparent,
             new(0, 0, half.Width, half.Height));
         if (Blitter.IsWide && (window.Left & 1) == 0) Blitter.Double(target, half, left, top, ink.Adds, window);
         else Blitter.Draw(target, half, Matrix3x2.CreateTranslation(left, top) * Matrix3x2.CreateScale(2),

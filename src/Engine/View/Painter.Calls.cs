@@ -79,7 +79,7 @@ sealed partial class Painter
         var painted = _thing.TintRests ? tint : White;
         if (IsLate(drawing, image, painted, bits >> 24, bounds))
         {
-            Miss(bounds);
+            AddMissing(bounds);
             if (painted == White) HideShadows(drawing, bounds);
             return;
         }
@@ -158,7 +158,7 @@ sealed partial class Painter
         if (IsHidden(bounds)) return;
         if (LiesOnLate(bounds))
         {
-            Miss(bounds);
+            AddMissing(bounds);
             return;
         }
         var bits = color.Bits;
@@ -183,7 +183,7 @@ sealed partial class Painter
         if (IsHidden(bounds)) return;
         if (LiesOnLate(bounds))
         {
-            Miss(bounds);
+            AddMissing(bounds);
             return;
         }
         Add(new Stroke

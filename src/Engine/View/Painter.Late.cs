@@ -77,9 +77,9 @@ sealed partial class Painter
         return false;
     }
 
-    void Miss(in SKRect bounds) => _missing = _missing is { } others ? SKRect.Union(others, bounds) : bounds;
+    void AddMissing(in SKRect bounds) => _missing = _missing is { } others ? SKRect.Union(others, bounds) : bounds;
 
-    void Withdraw(int first, ulong hash, SKRect missing)
+    void RemoveStrokes(int first, ulong hash, SKRect missing)
     {
         _late.Add(missing);
         if (_count <= first) return;

@@ -150,16 +150,16 @@ sealed partial class Painter
     /// <summary>Adds the strokes of one visual: all, or none if any of its images is late.</summary>
     void Add(Visual visual)
     {
-        if (visual.ShownIn < Time.Frame - 1) visual.BeganIn = Time.Frame;
-        visual.ShownIn = Time.Frame;
+        if (visual.LastVisibleFrame < Time.Frame - 1) visual.VisibleSinceFrame = Time.Frame;
+        visual.LastVisibleFrame = Time.Frame;
         var isWaited = Still || _cache.IsAhead;
-        (_begins, _missing, _age) = (!isWaited && visual.SeenIn < Time.Frame - 1, null, isWaited ? LongestWait : Time.Frame - visual.BeganIn);
+        (_begins, _missing, _age) = (!isWaited && visual.LastDrawnFrame < Time.Frame - 1, null, isWaited ? LongestWait : Time.Frame - visual.VisibleSinceFrame);
         var (first, hash) = (_count, Hash);
         try
         {
             visual.Paint(this);
-            if (_missing is { } missing) Withdraw(first, hash, missing);
-            else visual.SeenIn = Time.Frame;
+            if (_missing is { } missing) RemoveStrokes(first, hash, missing);
+            else visual.LastDrawnFrame = Time.Frame;
         }
         catch (Exception error)
         {

@@ -30,7 +30,7 @@ public abstract class Visual : Component
     /// Whether a new sprite is shown only when its image is ready, a few
     /// frames later, so that a change of expression doesn't hold up the frame.
     /// </summary>
-    public bool Patient { get; set; }
+    public bool WaitsForImage { get; set; }
 
     /// <summary>How the masks of its sort group affect it.</summary>
     public MaskMode Mask { get; set; }
@@ -44,14 +44,14 @@ public abstract class Visual : Component
     internal float Slide { get; private set; }
 
     /// <summary>The last frame in which it was shown completely.</summary>
-    internal long SeenIn { get; set; } = -2;
+    internal long LastDrawnFrame { get; set; } = -2;
 
     /// <summary>
     /// The last frame in which it should have been visible, whether its images
-    /// were ready or not. <see cref="BeganIn"/> is the first such frame in a row.
+    /// were ready or not. <see cref="VisibleSinceFrame"/> is the first such frame in a row.
     /// </summary>
-    internal long ShownIn { get; set; } = -2;
-    internal long BeganIn { get; set; }
+    internal long LastVisibleFrame { get; set; } = -2;
+    internal long VisibleSinceFrame { get; set; }
 
     /// <summary>Whether the colour is that of the last frame.</summary>
     internal bool ColorRests { get; private set; } = true;
@@ -62,10 +62,10 @@ public abstract class Visual : Component
     (Drawing Drawing, Matrix3x2 Place)? _before;
     long _latest;
 
-    /// <summary>Keeps the previous drawing visible until the new one is ready, if this is <see cref="Patient"/>.</summary>
+    /// <summary>Keeps the previous drawing visible until the new one is ready, if this is <see cref="WaitsForImage"/>.</summary>
     private protected void Leave(Drawing? drawing, in Matrix3x2 place)
     {
-        if (!Patient || drawing is null || _stamp == 0) return;
+        if (!WaitsForImage || drawing is null || _stamp == 0) return;
         _before ??= (drawing, place);
         _latest = Time.Frame + LongestPatience;
     }

@@ -171,7 +171,7 @@ public sealed class EffectTests : PictureTest
         Loop.Step(0);
         picture.Place.LocalAngles = new(0, 0, degrees);
         Loop.Step(0);
-        using var window = Display.Grab();
+        using var window = Display.CaptureFrame();
         using var texture = new Texture(window);
         var moving = texture.Pixels;
         var far = 0;
@@ -182,7 +182,7 @@ public sealed class EffectTests : PictureTest
 
         static byte[] Shot()
         {
-            using var texture = new Texture(Display.Shoot(640, 1136));
+            using var texture = new Texture(Display.Render(640, 1136));
             return texture.Pixels;
         }
     }

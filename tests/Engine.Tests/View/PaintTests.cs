@@ -247,7 +247,7 @@ public sealed class PaintTests : PictureTest
         {
             // Four megabytes each.
             picture.Sprite = Square(Red, size: 1000 + i);
-            Display.Shoot(640, 1136).Dispose();
+            Display.Render(640, 1136).Dispose();
             Loop.Step(.1f);
         }
         for (var i = 0; i < 120; i++) Loop.Step(.1f);

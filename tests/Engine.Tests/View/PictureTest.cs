@@ -61,7 +61,7 @@ public abstract class PictureTest : EngineTest
     protected static string[] See(params (int X, int Y)[] places)
     {
         Loop.Step(0);
-        using var image = Display.Shoot(640, 1136);
+        using var image = Display.Render(640, 1136);
         using var pixels = image.PeekPixels();
         return [.. places.Select(p => pixels.GetPixelColor(p.X, p.Y)).Select(c => $"#{c.Red:x2}{c.Green:x2}{c.Blue:x2}")];
     }

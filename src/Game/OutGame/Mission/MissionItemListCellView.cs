@@ -65,7 +65,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         (isScore ? _scoreText : _titleText).Value = mission.Title;
         if (!isScore) return;
         _conditionImage.Sprite = ResourceLoader.LoadMiniGameScoreLabel(mission.MiniGameType);
-        _conditionImage.TakeNativeSize();
+        _conditionImage.SetNativeSize();
     }
 
     /// <summary>Does nothing, as each button is enabled by itself.</summary>
