@@ -64,7 +64,7 @@ public sealed partial class HeadlessGame : IDisposable
         if (isNew && _tables is not null) File.WriteAllBytes(file, _tables);
         RecordStore.Instance.Setup(new GameDatabaseContext());
         if (!isNew || _tables is not null) return;
-        RecordStore.Instance.CloseWhole();
+        RecordStore.Instance.CheckpointAndClose();
         _tables = File.ReadAllBytes(file);
     }
 

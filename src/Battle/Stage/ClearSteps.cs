@@ -13,7 +13,7 @@ static class ClearSteps
     /// <summary>Saves the outcome in one transaction. If the disk is full, asks the player for room and tries again.</summary>
     public static async Task SaveAsync(Action outcome)
     {
-        while (!TrySave(outcome)) await StageHost.Current.AskForRoomAsync();
+        while (!TrySave(outcome)) await StageHost.Current.AskToFreeDiskSpaceAsync();
     }
 
     static bool TrySave(Action outcome)
@@ -23,7 +23,7 @@ static class ClearSteps
             RecordStore.Instance.InTransaction(outcome);
             return true;
         }
-        catch (SqliteException refused) when (refused.IsWithoutRoom || !Files.CanWrite())
+        catch (SqliteException refused) when (refused.IsDiskFullOrReadOnly || !Files.CanWrite())
         {
             Log.Exception(refused);
             return false;

@@ -7,7 +7,7 @@ public interface IStageHost
     void OnStageCleared(int stageId) { }
 
     /// <summary>Called when the disk is too full to save the outcome. Completes when it is worth another try.</summary>
-    Task AskForRoomAsync() => Task.Delay(TimeSpan.FromSeconds(1));
+    Task AskToFreeDiskSpaceAsync() => Task.Delay(TimeSpan.FromSeconds(1));
 
     /// <summary>The active boost for training stages, and the drop type up to which it opens rewards.</summary>
     (TrainingBoostKind Boost, int DropType) TrainingBoost => default;

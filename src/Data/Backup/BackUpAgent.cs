@@ -33,7 +33,7 @@ public sealed class BackUpAgent : IDisposable
         {
             try
             {
-                store.CloseWhole();
+                store.CheckpointAndClose();
                 CopyDatabase();
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)

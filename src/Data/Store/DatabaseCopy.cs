@@ -19,7 +19,7 @@ public static class DatabaseCopy
         var store = new RecordStore();
         try
         {
-            store.Setup(new(new DatabaseLocation() with { FilePath = path }, new NobodyListens()));
+            store.Setup(new(new DatabaseLocation() with { FilePath = path }, new EmptyTableRegistry()));
             store.InTransaction(() =>
             {
                 var first = store.LoadList<PlayerServerCurrencyRequestRecord>().Find(row => row.RequestKind == FirstCountKind)
@@ -28,7 +28,7 @@ public static class DatabaseCopy
                 store.Save(first);
                 change?.Invoke(store);
             });
-            store.CloseWhole();
+            store.CheckpointAndClose();
         }
         finally
         {
@@ -39,7 +39,7 @@ public static class DatabaseCopy
     /// <summary>Deletes a copy that is no longer needed, to free its disk space.</summary>
     public static void Delete(string path)
     {
-        foreach (var ending in DatabaseLocation.Companions.Prepend("")) File.Delete(path + ending);
+        foreach (var ending in DatabaseLocation.CompanionSuffixes.Prepend("")) File.Delete(path + ending);
     }
 
     /// <summary>Moves the copy to the place of the player's database, which must be closed.</summary>
@@ -47,9 +47,9 @@ public static class DatabaseCopy
     {
         var database = new DatabaseLocation().FilePath;
         // SQLite would apply leftover journals to the new file.
-        foreach (var ending in DatabaseLocation.Companions) File.Delete(database + ending);
+        foreach (var ending in DatabaseLocation.CompanionSuffixes) File.Delete(database + ending);
         File.Move(path, database, overwrite: true);
     }
 
-    sealed class NobodyListens : TableRegistry;
+    sealed class EmptyTableRegistry : TableRegistry;
 }

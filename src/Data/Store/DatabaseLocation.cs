@@ -14,7 +14,7 @@ public sealed record DatabaseLocation(string FilePath, string? Key)
     /// Suffixes of the files that SQLite keeps beside a database, and may leave behind after a crash.
     /// They belong to that one database: delete them before putting another file in its place.
     /// </summary>
-    public static IReadOnlyList<string> Companions { get; } = ["-journal", "-wal", "-shm"];
+    public static IReadOnlyList<string> CompanionSuffixes { get; } = ["-journal", "-wal", "-shm"];
 
     public DatabaseLocation() : this(Files.Path(FileName), Deployment.Get("database.key")) { }
 

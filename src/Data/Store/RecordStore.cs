@@ -176,7 +176,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             Connection().SyncsCommits = false;
             action();
         }
-        catch (SqliteException refused) when (refused.IsWithoutRoom)
+        catch (SqliteException refused) when (refused.IsDiskFullOrReadOnly)
         {
             Log.Once(LogKind.Error, $"notes of play are left out: {refused.Message}");
         }
@@ -295,7 +295,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
 
     /// <summary>Closes the file after merging the write-ahead log into it, so that it can be copied. The next use reopens it.</summary>
     /// <exception cref="SqliteException">The log could not be merged: a copy of the file would be incomplete.</exception>
-    public void CloseWhole()
+    public void CheckpointAndClose()
     {
         _connection?.Gather();
         Close();

@@ -10,7 +10,7 @@ public class SqliteException(SqliteResult result, int extendedResult, string mes
     public int ExtendedResult => extendedResult;
 
     /// <summary>Whether the file can't be opened or written, usually because the disk is full or read-only.</summary>
-    public bool IsWithoutRoom => result is SqliteResult.Full or SqliteResult.IOError or SqliteResult.ReadOnly or SqliteResult.CannotOpen;
+    public bool IsDiskFullOrReadOnly => result is SqliteResult.Full or SqliteResult.IOError or SqliteResult.ReadOnly or SqliteResult.CannotOpen;
 
     /// <summary>Whether the file is damaged, not a database, or encrypted with another key.</summary>
     public bool IsUnreadable => result is SqliteResult.NonDBFile or SqliteResult.Corrupt;

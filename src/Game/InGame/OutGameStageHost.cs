@@ -18,7 +18,7 @@ public sealed class OutGameStageHost : IStageHost
         if (!isFirstLesson) EventBus.Instance.Publish(new AddBankSavingAction());
     }
 
-    public Task AskForRoomAsync() =>
+    public Task AskToFreeDiskSpaceAsync() =>
         ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), PopupTexts.Ok);
 
     public (TrainingBoostKind Boost, int DropType) TrainingBoost =>

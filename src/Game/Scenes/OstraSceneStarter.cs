@@ -64,7 +64,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     public override async Task LunchSceneAsync(CancellationToken token)
     {
-        if (IsMainScene) App.Failed.Subscribe(failure => ErrorPopupUtility.TellMissingRoom(failure)).AddTo(this);
+        if (IsMainScene) App.Failed.Subscribe(failure => ErrorPopupUtility.ShowDiskError(failure)).AddTo(this);
         try
         {
             await OstraApplicationStarter.Runner.InitializeOnceAsync(token);

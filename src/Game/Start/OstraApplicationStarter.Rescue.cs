@@ -70,7 +70,7 @@ public sealed partial class OstraApplicationStarter
         if (backup is not null) MakeCopy(backup, copy);
         RecordStore.Instance.Release();
         // Move the journals, too: SQLite would apply them to the copy.
-        foreach (var ending in DatabaseLocation.Companions.Prepend("")) PutAside(files.DatabasePath, ending);
+        foreach (var ending in DatabaseLocation.CompanionSuffixes.Prepend("")) PutAside(files.DatabasePath, ending);
         if (backup is not null) DatabaseCopy.PutInPlace(copy);
         // Keep an unreadable backup, too: the next one would overwrite it, and support may still be able to save something.
         if (backup != files.BackUpFilePath) PutAside(files.BackUpFilePath, "");

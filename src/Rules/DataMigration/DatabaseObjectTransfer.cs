@@ -11,7 +11,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
         var copy = $"{localDatabasePath}.{Guid.NewGuid():N}.upload";
         try
         {
-            Store.CloseWhole();
+            Store.CheckpointAndClose();
             File.Copy(localDatabasePath, copy);
             await AwsClient.PutObjectAsync(prefix, copy, ObjectFileName(name), cancellation);
         }

@@ -148,7 +148,7 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
         {
             Log.Exception(failure);
             var told = DataMigrationService.CreateErrorContent(new(phase, failure));
-            ErrorPopup.Publish(!ErrorPopupUtility.IsForWantOfRoom(failure) ? told
+            ErrorPopup.Publish(!ErrorPopupUtility.IsDiskFullOrReadOnly(failure) ? told
                 : new(LocalizedText.Get("no-room-popup-title"), "", LocalizedText.Get("no-room-popup-content"), told.ErrorCode));
             return false;
         }

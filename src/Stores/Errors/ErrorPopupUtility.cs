@@ -79,20 +79,20 @@ public static class ErrorPopupUtility
     /// Shows a popup if an unhandled exception was caused by a full or write-protected disk.
     /// The screen may be stuck, so the popup leads to the title. Other exceptions are ignored.
     /// </summary>
-    public static void TellMissingRoom(Exception failure)
+    public static void ShowDiskError(Exception failure)
     {
-        if (CurrentPopup.IsAlive() || !IsForWantOfRoom(failure)) return;
+        if (CurrentPopup.IsAlive() || !IsDiskFullOrReadOnly(failure)) return;
         Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"),
             LocalizedText.Get("error-popup-back-to-title-button"))
             .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
     }
 
-    public static bool IsForWantOfRoom(Exception failure) => failure switch
+    public static bool IsDiskFullOrReadOnly(Exception failure) => failure switch
     {
-        SqliteException refused => refused.IsWithoutRoom,
+        SqliteException refused => refused.IsDiskFullOrReadOnly,
         UnauthorizedAccessException => true,
         IOException => !Files.CanWrite(),
-        _ => failure.InnerException is { } cause && IsForWantOfRoom(cause),
+        _ => failure.InnerException is { } cause && IsDiskFullOrReadOnly(cause),
     };
 
     static CommonPopup? Show(IGameException failure, string labels)
@@ -123,7 +123,7 @@ public static class ErrorPopupUtility
 
     /// <param name="cause">Checked as well, because the player's file can be write-protected while its folder isn't.</param>
     static CommonPopup OpenFailure(string title, string content, string yesLabel, Exception? cause = null) =>
-        Files.CanWrite() && (cause is null || !IsForWantOfRoom(cause)) ? Open(title, content, yesLabel)
+        Files.CanWrite() && (cause is null || !IsDiskFullOrReadOnly(cause)) ? Open(title, content, yesLabel)
             : Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel);
 
     static CommonPopup Open(string title, string content, string label)

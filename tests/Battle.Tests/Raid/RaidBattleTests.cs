@@ -87,7 +87,7 @@ public sealed class RaidBattleTests : StoredBattleTest
         static void Refuse(bool isFull) => typeof(RecordStore).GetMethod("Execute", BindingFlags.Instance | BindingFlags.NonPublic)!
             .Invoke(RecordStore.Instance, [$"PRAGMA query_only = {isFull};"]);
 
-        public Task AskForRoomAsync()
+        public Task AskToFreeDiskSpaceAsync()
         {
             IsAsked = true;
             Refuse(false);

@@ -118,9 +118,9 @@ public sealed class DatabaseFileTests : DataTest
             Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 6 });
             var many = Enumerable.Range(2, 50_000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray();
             Assert.Throws<SqliteException>(() => Store.SaveList(many));
-            Assert.True(Assert.Throws<SqliteException>(() => Store.Save(new PlayerItemInventoryRecord { Id = 3, Amount = 7 })).IsWithoutRoom);
+            Assert.True(Assert.Throws<SqliteException>(() => Store.Save(new PlayerItemInventoryRecord { Id = 3, Amount = 7 })).IsDiskFullOrReadOnly);
         }));
-        Assert.True(error.IsWithoutRoom);
+        Assert.True(error.IsDiskFullOrReadOnly);
         Assert.Equal(5, Player.PlayerItemInventoryList.Single().Amount);
         Restart();
         Assert.Equal(5, Player.PlayerItemInventoryList.Single().Amount);

@@ -26,7 +26,7 @@ public sealed class RecordStoreTests : DataTest
     public void Saves_without_sync_survive_a_crash_and_a_closed_store_is_one_file()
     {
         var file = new DatabaseLocation().FilePath;
-        string[] parts = [file, .. DatabaseLocation.Companions.Select(ending => file + ending)];
+        string[] parts = [file, .. DatabaseLocation.CompanionSuffixes.Select(ending => file + ending)];
         Store.WithoutSync(() => Store.Save(Item(7)));
         var left = parts.Where(File.Exists).ToDictionary(part => part, part => ReadShared(part));
 

@@ -10,7 +10,7 @@ public readonly record struct Moment(byte[] Database, byte[] Journal, byte[] Boo
 
     public void PutBack(string book)
     {
-        foreach (var ending in DatabaseLocation.Companions) File.Delete(DatabasePath + ending);
+        foreach (var ending in DatabaseLocation.CompanionSuffixes) File.Delete(DatabasePath + ending);
         File.WriteAllBytes(DatabasePath, Database);
         if (Journal.Length > 0) File.WriteAllBytes(DatabasePath + "-wal", Journal);
         File.WriteAllBytes(book, Book);

@@ -60,7 +60,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         {
             _model.RecordClear();
         }
-        catch (Exception unsaved) when (!ErrorPopupUtility.IsForWantOfRoom(unsaved))
+        catch (Exception unsaved) when (!ErrorPopupUtility.IsDiskFullOrReadOnly(unsaved))
         {
             ShowError("unknown-error", unsaved);
             return;
