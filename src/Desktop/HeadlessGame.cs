@@ -20,7 +20,7 @@ public sealed partial class HeadlessGame : IDisposable
     /// <param name="clock">The clock of the player's device and of the backend. The default one shows a day with events.</param>
     public HeadlessGame(string folder, TimeProvider? clock = null)
     {
-        TimeUtility.Device = new DeviceClock(clock ?? new MovedClock());
+        TimeUtility.Device = new DeviceClock(clock ?? new AdjustableClock());
         TimeUtility.ForgetServerTime();
         Loop.Reset();
         Singletons.ForgetAll();

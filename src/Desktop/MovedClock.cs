@@ -3,7 +3,7 @@ using Ostra.Data;
 namespace Ostra.Desktop;
 
 /// <summary>A clock that starts on a day with all three events, whatever the real date is, and that can be moved.</summary>
-public sealed class MovedClock : TimeProvider
+public sealed class AdjustableClock : TimeProvider
 {
     static readonly DateTimeOffset First = new(2026, 12, 9, 3, 0, 0, TimeSpan.Zero);
 

@@ -13,7 +13,7 @@ using Packer;
 #if DEBUG
 if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length)
 {
-    var clock = new MovedClock();
+    var clock = new AdjustableClock();
     clock.Set(args[place + 1]);
     (TimeUtility.Device, args) = (clock, [.. args[..place], .. args[(place + 2)..]]);
 }

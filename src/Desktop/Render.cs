@@ -38,7 +38,7 @@ static class Render
         if (!DataFolder.IsSpecified) Files.Data = Path.Combine(PackedContent.Folder, "..", "render");
         var isScene = path.StartsWith("Scene/", StringComparison.Ordinal);
         using var alone = isScene ? DataFolder.Take() : null;
-        using var game = isScene ? new HeadlessGame(Files.Data, TimeUtility.Device as MovedClock) : null;
+        using var game = isScene ? new HeadlessGame(Files.Data, TimeUtility.Device as AdjustableClock) : null;
         if (isScene) Enter(path["Scene/".Length..]);
         else
         {

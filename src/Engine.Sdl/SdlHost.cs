@@ -48,7 +48,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         _screen = new SdlScreen(_window);
         _input = new SdlInput(_window);
         App.Host = this;
-        SDL_AddEventWatch(&GoOnWhileMoved, 0);
+        SDL_AddEventWatch(&RenderWhileMoved, 0);
     }
 
     /// <summary>Plays until the player closes the window or the game quits.</summary>
@@ -100,7 +100,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     /// from polling for events until this is over, and only ask for the window to be redrawn.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool GoOnWhileMoved(nint data, SDL_Event* e)
+    static SDLBool RenderWhileMoved(nint data, SDL_Event* e)
     {
         const int isBeingMoved = 1;
         if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != isBeingMoved) return true;
@@ -217,7 +217,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     public void Dispose()
     {
         App.Host = null;
-        SDL_RemoveEventWatch(&GoOnWhileMoved, 0);
+        SDL_RemoveEventWatch(&RenderWhileMoved, 0);
         foreach (var signal in _signals) signal.Dispose();
         _sound?.Dispose();
         _rumble?.Dispose();

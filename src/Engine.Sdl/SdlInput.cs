@@ -52,7 +52,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 if (!e.key.repeat) WindowPlace.ToggleFullScreen(window);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                if (IsCommand(e.key) && TextField.Focused is { Composing: "" } field) Obey(field, e.key.key);
+                if (IsCommand(e.key) && TextField.Focused is { Composing: "" } field) RunShortcut(field, e.key.key);
                 else if (KeyOf(e.key.key) is var key && key != Key.None) Input.PressKey(key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
@@ -140,7 +140,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
         && (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
         && e.key is SDL_Keycode.SDLK_A or SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X or SDL_Keycode.SDLK_V;
 
-    static void Obey(TextField field, SDL_Keycode command)
+    static void RunShortcut(TextField field, SDL_Keycode command)
     {
         if (command == SDL_Keycode.SDLK_A) field.SelectAll();
         else if (command == SDL_Keycode.SDLK_V) Input.Type(SDL_GetClipboardText() ?? "");

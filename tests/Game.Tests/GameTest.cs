@@ -18,7 +18,7 @@ public abstract class GameTest : IDisposable
     protected HeadlessGame Game { get; private set; }
 
     /// <summary>The clock of the player's device and of the backend.</summary>
-    protected MovedClock Clock { get; } = new();
+    protected AdjustableClock Clock { get; } = new();
 
     protected GameTest()
     {

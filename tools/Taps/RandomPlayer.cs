@@ -39,7 +39,7 @@ sealed class RandomPlayer
     /// <summary>Seconds per frame. Some players have a slow computer.</summary>
     public float FrameTime { get; }
 
-    public MovedClock Clock { get; } = new();
+    public AdjustableClock Clock { get; } = new();
 
     public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}"
         + $"{(_hasBadLine ? ", bad line" : "")}{(_isAtDesk ? ", at a desk" : "")}{(FrameTime > .02f ? ", slow" : "")}";
