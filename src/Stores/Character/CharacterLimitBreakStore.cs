@@ -13,8 +13,8 @@ public sealed class CharacterLimitBreakStore()
     public Signal<(AwakeningCharacterStatus Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, AwakeningCharacterStatus Status)> OnLimitBreakCompleted { get; } = new();
 
-    public override IDisposable TakeTurn() =>
-        Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnSelect));
+    public override IDisposable Activate() =>
+        Disposable.Combine(base.Activate(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnSelect));
 
     public void RegisterActions(EventBus bus)
     {

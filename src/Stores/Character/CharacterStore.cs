@@ -53,8 +53,8 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
         bus.Register<GetCharacterAllPowerAction>(OnGetAllPower);
     }
 
-    public override IDisposable TakeTurn() =>
-        Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnChangeSelect));
+    public override IDisposable Activate() =>
+        Disposable.Combine(base.Activate(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnChangeSelect));
 
     public static bool IsPairCharacter(int characterUniqId) =>
         CharacterMasterAPI.GetCharacterEntity(characterUniqId) is { } character && CharacterMasterAPI.IsPairCharacter(character);

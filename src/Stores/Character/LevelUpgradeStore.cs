@@ -83,7 +83,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     protected abstract void Refresh();
 
     /// <summary>Makes this store handle the shared actions until the result is disposed. Called by the screen that opens.</summary>
-    public virtual IDisposable TakeTurn()
+    public virtual IDisposable Activate()
     {
         var bus = EventBus.Instance;
         return Disposable.Combine(

@@ -22,7 +22,7 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
     protected abstract void TellCompleted(SupportCardLimitBreakDto target);
 
     /// <summary>Makes this store handle the shared actions until the result is disposed. Called by the screen that opens.</summary>
-    public virtual IDisposable TakeTurn()
+    public virtual IDisposable Activate()
     {
         var bus = EventBus.Instance;
         return Disposable.Combine(

@@ -11,8 +11,8 @@ public sealed class SupportCardLimitBreakStore()
     public Signal<(SupportCardStatusDto Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, ThumbnailDto Card, SupportCardStatusDto Status)> OnLimitBreakCompleted { get; } = new();
 
-    public override IDisposable TakeTurn() =>
-        Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnSelect));
+    public override IDisposable Activate() =>
+        Disposable.Combine(base.Activate(), EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnSelect));
 
     public void RegisterActions(EventBus bus)
     {

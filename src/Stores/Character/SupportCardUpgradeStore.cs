@@ -16,8 +16,8 @@ public sealed class SupportCardUpgradeStore() : LevelUpgradeStore<SupportCardUpg
     protected override int SelectedUniqId => SelectSupportCardUniqId;
     protected override bool OwnsSelected => SupportCardAPI.Get(SelectSupportCardUniqId) is not null;
 
-    public override IDisposable TakeTurn() =>
-        Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnChangeSelect));
+    public override IDisposable Activate() =>
+        Disposable.Combine(base.Activate(), EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnChangeSelect));
 
     void OnChangeSelect(ChangeSelectSupportCardAction action) => ChangeSelectSupportCard(action.Card.ItemId);
 

@@ -49,7 +49,7 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
         SelectedDeckId.Publish(visit?.DeckNumber ?? 1);
     }
 
-    public IDisposable TakeTurn()
+    public IDisposable Activate()
     {
         var bus = EventBus.Instance;
         return Disposable.Combine(

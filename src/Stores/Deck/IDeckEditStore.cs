@@ -21,5 +21,5 @@ public interface IDeckEditStore
     int LastShownDeckId { get; set; }
 
     /// <summary>Makes this store handle the shared actions until the result is disposed. Called by the screen that opens.</summary>
-    IDisposable TakeTurn();
+    IDisposable Activate();
 }

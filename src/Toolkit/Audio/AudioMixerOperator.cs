@@ -72,7 +72,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
         var group = Resolve(requestGroup);
         if (!_audioContextCache.TryGetValue(group, out var context))
         {
-            Complain(requestGroup);
+            ReportInvalidGroup(requestGroup);
             return Fail($"invalid request, group is unregistered group -> {group}");
         }
         if (Load(path, bindOnScene) is not { } clip) return Fail($"invalid request, fail load resource path -> {path}");
@@ -173,11 +173,11 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
     AudioOperateContext? Find(string group)
     {
         if (_audioContextCache.TryGetValue(group, out var context)) return context;
-        Complain(group);
+        ReportInvalidGroup(group);
         return null;
     }
 
-    void Complain(string group)
+    void ReportInvalidGroup(string group)
     {
         if (_view is null) new DebugLogAudioMixerOperatorView().ShowViewInvalidAccess(_view);
         else _view.ShowViewInvalidGroup(group);

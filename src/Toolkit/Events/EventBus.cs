@@ -48,10 +48,10 @@ public sealed class EventBus : Singleton<EventBus>
         var turn = new ActionChannel<TAction>(Find<TAction>());
         turn.Add(handler, null, null, null);
         _channels[typeof(TAction)] = turn;
-        return Disposable.Create(() => GiveBack(turn));
+        return Disposable.Create(() => EndTakeOver(turn));
     }
 
-    void GiveBack<TAction>(ActionChannel<TAction> turn)
+    void EndTakeOver<TAction>(ActionChannel<TAction> turn)
     {
         turn.IsOver = true;
         var heard = Find<TAction>();

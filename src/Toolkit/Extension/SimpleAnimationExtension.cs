@@ -37,7 +37,7 @@ public static class SimpleAnimationExtension
     /// <summary>
     /// Plays the closing animation of a screen. If the screen is left before it has opened, it may play another state meanwhile: that ends the wait, too.
     /// </summary>
-    public static Task PlayAway(this ClipPlayer animation, string stateName, CancellationToken cancellationToken)
+    public static Task PlayClosing(this ClipPlayer animation, string stateName, CancellationToken cancellationToken)
     {
         animation.Play(stateName);
         return Wait.Until(() => !animation.IsPlaying(stateName), cancellationToken);

@@ -56,7 +56,7 @@ public sealed class PreviewTests : GameTest
     [Fact]
     public void An_upgraded_courier_matches_the_preview()
     {
-        using var turn = CharacterStore.Instance.TakeTurn();
+        using var turn = CharacterStore.Instance.Activate();
         foreach (var id in CharacterMasterAPI.GetAvailableCharacterEntities().Select(courier => courier.UniqId))
         {
             if (!CharacterAPI.IsOwned(id)) CharacterAPI.AddNew(id);
@@ -91,7 +91,7 @@ public sealed class PreviewTests : GameTest
     [Fact]
     public void An_upgraded_keepsake_matches_the_preview()
     {
-        using var turn = SupportCardUpgradeStore.Instance.TakeTurn();
+        using var turn = SupportCardUpgradeStore.Instance.Activate();
         foreach (var id in SupportCardMasterAPI.GetSupportCardEntities().Select(card => card.UniqId))
         {
             if (!SupportCardAPI.IsOwned(id)) SupportCardAPI.Unlock(id);

@@ -38,7 +38,7 @@ public sealed class GrowthTests : StoresTest
     public void A_limit_break_of_a_courier_costs_its_whole_price_and_happens_once(bool isPersonal)
     {
         var store = CharacterLimitBreakStore.Instance;
-        store.TakeTurn();
+        store.Activate();
         var (starts, asked, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnLimitBreakCompleted));
         Bus.Publish(new StartCharacterLimitBreakAction(Courier));
         var target = starts.Single();
@@ -81,7 +81,7 @@ public sealed class GrowthTests : StoresTest
     public void A_limit_break_raises_the_highest_level_of_a_keepsake()
     {
         var store = SupportCardLimitBreakStore.Instance;
-        store.TakeTurn();
+        store.Activate();
         var (starts, asked, previews, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnPreview), Hear(store.OnLimitBreakCompleted));
         Bus.Publish(new StartSupportCardLimitBreakAction(Card));
         Bus.Publish(new SelectLimitBreakCountAction(starts.Single().Rarity, 1, 1));

@@ -5,7 +5,7 @@ public sealed class LevelUpgradeTests : StoresTest
     const int Courier = 1;
     static CharacterStore Store => CharacterStore.Instance;
 
-    public LevelUpgradeTests() => Store.TakeTurn();
+    public LevelUpgradeTests() => Store.Activate();
 
     static void Give(ItemType type, int amount) => InventoryStore.Instance.Add([new(new(type, amount), new(RewardRoute.Debug))], sendLog: false);
 
@@ -100,7 +100,7 @@ public sealed class LevelUpgradeTests : StoresTest
         Give(ItemType.SupportCardExpUpL, 3);
         StatusAPI.AddOstraCoin(1_000_000);
         var store = SupportCardUpgradeStore.Instance;
-        store.TakeTurn();
+        store.Activate();
         Bus.Publish(new ChangeSelectSupportCardAction(SupportCardUpgradeStore.GetThumbnailDTO(card)));
         Bus.Publish(new ReserveItemAction(ItemType.SupportCardExpUpL, 3));
         Bus.Publish(new ApplyExpAction());

@@ -14,7 +14,7 @@ public sealed class DeckStoreTests : OnlineTest
         foreach (var card in SupportCardMasterAPI.GetSupportCardEntities().Take(4)) SupportCardAPI.Unlock(card.UniqId);
         _couriers = [.. CharacterAPI.GetAll().Select(row => row.UniqId)];
         Store.Initialize(new(1, null, null, ""));
-        Store.TakeTurn();
+        Store.Activate();
     }
 
     static DeckSlotDto Slot(int slot, int deck = 1) => Store.Decks.CurrentValue.Single(other => other.DeckId == deck && other.SlotNumber == slot);
@@ -200,7 +200,7 @@ public sealed class DeckStoreTests : OnlineTest
         foreach (var bonus in EventBonusCalculator.BonusOf(EventBonusCalculator.Active.Kind, EventBonusCalculator.Active.Id)) CharacterAPI.AddNew(bonus.UniqId);
         var store = TeamDeckStore.Instance;
         store.Initialize(new(1, null, null, ""));
-        store.TakeTurn();
+        store.Activate();
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
         store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
         Bus.Publish(new ShowCharacterCandidatesAction(0, 1));
@@ -217,7 +217,7 @@ public sealed class DeckStoreTests : OnlineTest
         var (kind, run) = EventBonusCalculator.Active;
         CharacterAPI.AddNew(EventBonusCalculator.BonusOf(kind, run)[0].UniqId);
         Store.Initialize(new(1, [], isForStage ? new(1004, 0, 0, false) : null, ""));
-        Store.TakeTurn();
+        Store.Activate();
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
         Store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
         Bus.Publish(new ShowCharacterCandidatesAction(0, 1));
@@ -230,7 +230,7 @@ public sealed class DeckStoreTests : OnlineTest
         RaidDeckAPI.InitializeDecks();
         var store = TeamDeckStore.Instance;
         store.Initialize(new(1, null, null, ""));
-        store.TakeTurn();
+        store.Activate();
         DeckSlotDto Place(int deck) => store.Decks.CurrentValue.Single(slot => slot.DeckId == deck && slot.SlotNumber == 1);
         Bus.Publish(new SelectDeckSlotAction(Place(1), DeckSlotPart.Character));
         Bus.Publish(new PickDeckMemberAction(_couriers[0]));

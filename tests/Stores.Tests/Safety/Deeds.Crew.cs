@@ -37,14 +37,14 @@ static partial class Deeds
     static Growth CharacterLimit()
     {
         var store = CharacterLimitBreakStore.Instance;
-        store.TakeTurn();
+        store.Activate();
         return LimitBreak(Ask(new StartCharacterLimitBreakAction(Courier), store.OnStartLimitBreak), store.OnConfirm);
     }
 
     static Growth KeepsakeLimit()
     {
         var store = SupportCardLimitBreakStore.Instance;
-        store.TakeTurn();
+        store.Activate();
         return LimitBreak(Ask(new StartSupportCardLimitBreakAction(Keepsake), store.OnStartLimitBreak), store.OnConfirm);
     }
 
@@ -73,7 +73,7 @@ static partial class Deeds
     static Task RaiseKeepsake()
     {
         var store = SupportCardUpgradeStore.Instance;
-        store.TakeTurn();
+        store.Activate();
         Bus.Publish(new ChangeSelectSupportCardAction(SupportCardUpgradeStore.GetThumbnailDTO(Keepsake)));
         Bus.Publish(new ReserveItemAction(ItemType.SupportCardExpUpM, 3));
         return Done(new ApplyExpAction());
@@ -146,7 +146,7 @@ static partial class Deeds
     static Task RiseInRank()
     {
         DeckStore.Instance.Initialize(new(1, null, null, ""));
-        DeckStore.Instance.TakeTurn();
+        DeckStore.Instance.Activate();
         return Bus.PublishAsync(new ProcessDeckRankUpAction());
     }
 }

@@ -41,7 +41,7 @@ static partial class Deeds
     static Growth OwnBells()
     {
         var store = CharacterLimitBreakStore.Instance;
-        store.TakeTurn();
+        store.Activate();
         var target = Ask(new StartCharacterLimitBreakAction(Courier), store.OnStartLimitBreak);
         Bus.Publish(new SelectPersonalLimitBreakCountAction(Courier, 1, 1));
         var price = Ask(new ConfirmLimitBreakAction(), store.OnConfirm);

@@ -273,7 +273,7 @@ static partial class Deeds
 
     static Task RaiseCourier()
     {
-        CharacterStore.Instance.TakeTurn();
+        CharacterStore.Instance.Activate();
         Bus.Publish(new ChangeSelectCharacterAction(1));
         Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpM, 3));
         Bus.Publish(new ApplyExpAction());

@@ -23,7 +23,7 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
     {
         HideHeaderAndFooter();
         _sceneTransitionAnimation.Stop();
-        await _sceneTransitionAnimation.PlayAway("Hide", token);
+        await _sceneTransitionAnimation.PlayClosing("Hide", token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 }

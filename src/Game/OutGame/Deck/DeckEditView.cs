@@ -30,7 +30,7 @@ public abstract class DeckEditView : SimpleViewBase
     public override void Setup()
     {
         _open = this;
-        Store.TakeTurn().AddTo(this);
+        Store.Activate().AddTo(this);
         _yesButton.WhenTapped(() => Node.Run(SaveAsync), SoundCatalogue.Se.Collect, () => !IsGuided);
         _recommendButton.WhenTapped(() => AskForRecommendation(), SoundCatalogue.Se.Collect, () => !IsGuided);
         _backButton.WhenTapped(() => AskToLeave(Leave), SoundCatalogue.Se.Close);

@@ -37,7 +37,7 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
     {
         HideHeaderAndFooter();
         _mainTransitionAnime.Stop();
-        await _mainTransitionAnime.PlayAway("Hide", token);
+        await _mainTransitionAnime.PlayClosing("Hide", token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 

@@ -44,7 +44,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
     {
         HideHeaderAndFooter();
         foreach (var animation in _animeList) animation.Stop();
-        await Task.WhenAll([.. _animeList.Select(animation => animation.PlayAway(HideAnimationKey, token)),
+        await Task.WhenAll([.. _animeList.Select(animation => animation.PlayClosing(HideAnimationKey, token)),
             base.PrepareUnloadSceneAsync(nextSceneName, token)]);
     }
 }

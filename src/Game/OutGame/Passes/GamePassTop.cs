@@ -44,7 +44,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
         _headerTitleAnim.Play("Show");
     }
 
-    public Task UnloadSceneAnimation(CancellationToken cancellation) => _headerTitleAnim.PlayAway("Hide", cancellation);
+    public Task UnloadSceneAnimation(CancellationToken cancellation) => _headerTitleAnim.PlayClosing("Hide", cancellation);
 
     void Bind<T>(Observable<T> selections, Action<T> selected) =>
         selections.WithSe(SoundCatalogue.Se.Select).Subscribe(selected).AddTo(this);

@@ -28,7 +28,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         _model.SetCurrentIndex(DeckId - 1);
         _stageDetailDeckSlideBoxController.Init(_model);
         var decks = DeckStore.Instance;
-        decks.TakeTurn().AddTo(this);
+        decks.Activate().AddTo(this);
         decks.Decks.Merge(decks.EditApplied).Merge(CostumeChanges(decks)).Where(slots => slots.Count > 0).Subscribe(slots =>
         {
             EventBonusCalculator.Mark(slots.Select(slot => slot.Character), (StageKind.Of(stage.Type).Event, stage.EventId));

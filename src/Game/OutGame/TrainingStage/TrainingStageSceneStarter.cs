@@ -65,6 +65,6 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
     {
         HideHeaderAndFooter();
         _sceneTransitionAnimation.Stop();
-        await Task.WhenAll(_sceneTransitionAnimation.PlayAway("Hide", token), base.PrepareUnloadSceneAsync(nextSceneName, token));
+        await Task.WhenAll(_sceneTransitionAnimation.PlayClosing("Hide", token), base.PrepareUnloadSceneAsync(nextSceneName, token));
     }
 }

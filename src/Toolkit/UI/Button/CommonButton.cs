@@ -46,15 +46,15 @@ public class CommonButton : Component, IButtonInput
     /// </summary>
     public bool NeedsRest { get; set; }
 
-    public virtual Observable<Unit> OnClick => Sounding(Taps);
-    public virtual Observable<Unit> OnClickDefendChattering => Sounding(Taps.ThrottleFirst(_chatteringInterval, Time.Real));
-    public virtual Observable<Unit> OnClickGroupDefendChattering => Sounding(Taps.GroupDefendChattering(_chatteringInterval));
-    public virtual Observable<Unit> OnClickOnce => Sounding(Taps.Take(1));
-    public virtual Observable<Unit> OnTapLong => Sounding((_longTapValidate ??= new(LongTap)).Validate(_longTapTrigger).Where(_ => _button.Enabled));
+    public virtual Observable<Unit> OnClick => WithSound(Taps);
+    public virtual Observable<Unit> OnClickDefendChattering => WithSound(Taps.ThrottleFirst(_chatteringInterval, Time.Real));
+    public virtual Observable<Unit> OnClickGroupDefendChattering => WithSound(Taps.GroupDefendChattering(_chatteringInterval));
+    public virtual Observable<Unit> OnClickOnce => WithSound(Taps.Take(1));
+    public virtual Observable<Unit> OnTapLong => WithSound((_longTapValidate ??= new(LongTap)).Validate(_longTapTrigger).Where(_ => _button.Enabled));
 
     public virtual Task OnClickAsync => ClickAsync();
     public virtual Task OnTapLongAsync => TapLongAsync();
-    public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => Sounding(Taps).ToAsyncEnumerable();
+    public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => WithSound(Taps).ToAsyncEnumerable();
 
     /// <summary>Fires repeatedly while the button is held.</summary>
     public Observable<Unit> OnTapLongContinue => (_longTapContinueValidate ??= new(
@@ -93,7 +93,7 @@ public class CommonButton : Component, IButtonInput
     public void SetSeEnabled(bool enabled) => _seEnabled = enabled;
     public bool GetSeEnabled() => _seEnabled;
 
-    Observable<Unit> Sounding(Observable<Unit> taps) => _seEnabled ? taps.WithSe(_seName) : taps;
+    Observable<Unit> WithSound(Observable<Unit> taps) => _seEnabled ? taps.WithSe(_seName) : taps;
 
     async Task ClickAsync()
     {

@@ -105,7 +105,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         if (_isDecided) return;
         _isDecided = true;
         Publish(new AddMovesMessage(RecoveryCount));
-        await _animation.PlayAway("Hide_01", Node.Life);
+        await _animation.PlayClosing("Hide_01", Node.Life);
         Publish(new InputEnabledMessage(true));
         Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));
         Node.Destroy();
@@ -115,10 +115,10 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     {
         if (_isDecided) return;
         _isDecided = true;
-        await _animation.PlayAway("Hide_02", Node.Life);
+        await _animation.PlayClosing("Hide_02", Node.Life);
         Publish(new GameOverMessage(GameEndReason.MoveCount));
         // Keep the board dark until the next screen has darkened it, too.
-        await _animation.PlayAway("Fade", Node.Life);
+        await _animation.PlayClosing("Fade", Node.Life);
         Node.Destroy();
     }
 }

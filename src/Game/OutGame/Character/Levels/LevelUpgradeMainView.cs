@@ -18,7 +18,7 @@ public abstract class LevelUpgradeMainView<TStore> : UpgradeMainView where TStor
 
     protected override void Bind()
     {
-        Store.TakeTurn().AddTo(this);
+        Store.Activate().AddTo(this);
         _recommendButton.OnClick.Where(_ => Store.CanRecommend)
             .Subscribe(_ => EventBus.Instance.Publish(new RequestRecommendLevelUpgradeAction())).AddTo(this);
         _materialSelectList.Setup(Store);

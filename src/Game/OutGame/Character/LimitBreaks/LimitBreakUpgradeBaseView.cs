@@ -11,7 +11,7 @@ public abstract class LimitBreakUpgradeBaseView<TStore> : UpgradeMainView where 
 
     protected override void Bind()
     {
-        Store.TakeTurn().AddTo(this);
+        Store.Activate().AddTo(this);
         var choice = _limitBreakUpgradeItemView;
         choice.Setup();
         choice.OnSetButtonEnable.Subscribe(state => ShowState(state.HasItems, state.HasCoins, state is (true, true, false))).AddTo(this);

@@ -174,7 +174,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         if (_animation.Current != "ShowWash") _animation.Play("ShowWash");
     }
 
-    public Task PlayHide(CancellationToken cancellation) => _isShown ? _animation.PlayAway(State switch
+    public Task PlayHide(CancellationToken cancellation) => _isShown ? _animation.PlayClosing(State switch
     {
         IdleCharacterState.StartBoostTimeEffect or IdleCharacterState.BoostTime => "HideBoostTime",
         IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash => "HideWash",

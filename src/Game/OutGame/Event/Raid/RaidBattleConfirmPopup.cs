@@ -29,7 +29,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
     public void Setup(RaidStageDto stage)
     {
         _stage = stage;
-        Teams.TakeTurn().AddTo(this);
+        Teams.Activate().AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         RaidEntrance.Bind(_yesButton, stage.Stage.StageId);
         _closeButton.Setup("", SoundCatalogue.Se.Close);

@@ -64,7 +64,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         if (Stages.ElementAtOrDefault(_front) is { IsLocked: false } stage && Store.FindTale().Timing == IdleStoryTiming.None)
             RaidAPI.SetStayStage(Store.RaidId, stage.Stage.StageId);
         _animation.Stop();
-        return _animation.PlayAway("Hide", token);
+        return _animation.PlayClosing("Hide", token);
     }
 
     void ShowBosses(params ReadOnlySpan<string> names)

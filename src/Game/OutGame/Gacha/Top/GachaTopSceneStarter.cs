@@ -42,7 +42,7 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
         HideHeaderAndFooter();
         var isCoveredFirst = !UncoveredScenes.Contains(nextSceneName);
         if (isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
-        await Task.WhenAll(_gachaInfoAnime.PlayAway(HideAnimationKey, token), _gachaDetailInfoAnime.PlayAway(HideAnimationKey, token));
+        await Task.WhenAll(_gachaInfoAnime.PlayClosing(HideAnimationKey, token), _gachaDetailInfoAnime.PlayClosing(HideAnimationKey, token));
         if (!isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 }
