@@ -242,12 +242,12 @@ public sealed partial class BoardModel
         if (free.Count == 0) return (type, null);
         foreach (var cell in free)
             if (_swapCells.Contains(cell)) return (type, cell);
-        if (type == PieceType.Punch && DenseCell(match) is var dense && free.Contains(dense)) return (type, dense);
+        if (type == PieceType.Punch && CrossingCell(match) is var crossing && free.Contains(crossing)) return (type, crossing);
         return (type, free.GetAtRandom());
     }
 
     /// <summary>The corner or crossing of an L, T or plus.</summary>
-    static BoardCell DenseCell(MatchRecord match) => new(
+    static BoardCell CrossingCell(MatchRecord match) => new(
         match.Pieces.GroupBy(piece => piece!.Cell.X).MaxBy(group => group.Count())!.Key,
         match.Pieces.GroupBy(piece => piece!.Cell.Y).MaxBy(group => group.Count())!.Key);
 

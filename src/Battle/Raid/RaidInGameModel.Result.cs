@@ -36,7 +36,7 @@ public sealed partial class RaidInGameModel
         RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore, boss?.Hp.CurrentValue ?? long.MaxValue);
         if (reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
         var points = RaidPoints.OfLoss(stage, damage, Setup.EventPointRate);
-        Result = Earn(new() { Damage = damage }, points, RewardRoute.RaidFailResult);
+        Result = GainPoints(new() { Damage = damage }, points, RewardRoute.RaidFailResult);
     }
 
     void CountFirstClear()
@@ -68,7 +68,7 @@ public sealed partial class RaidInGameModel
             ClearSteps.Try(() => StageKind.Of(key.Type).RecordClear(key, rank, score));
             ClearSteps.Try(() => CountClear(rank));
             if (StageRow is { } stage)
-                ClearSteps.Try(() => Result = Earn(result, RaidPoints.OfClear(stage, rank, result.Damage, Setup.EventPointRate), RewardRoute.StageClear));
+                ClearSteps.Try(() => Result = GainPoints(result, RaidPoints.OfClear(stage, rank, result.Damage, Setup.EventPointRate), RewardRoute.StageClear));
             ClearSteps.Try(() => Rewards = StageSession.BuildRewards(key, rank, clearCount, hasRankReward,
                 StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
             ClearSteps.Try(() => EventRankings.Note(EventKind.Raid, key.EventId, score, score));
@@ -109,7 +109,7 @@ public sealed partial class RaidInGameModel
     }
 
     /// <summary>Gives the player the points at once; watching a film may bring more.</summary>
-    RaidEventResultDto Earn(RaidEventResultDto result, RaidPoints points, RewardRoute route)
+    RaidEventResultDto GainPoints(RaidEventResultDto result, RaidPoints points, RewardRoute route)
     {
         var (raidId, gained) = (Setup.Key.EventId, points.Total);
         var before = EventPoints.Of(EventKind.Raid, raidId).CurrentValue;

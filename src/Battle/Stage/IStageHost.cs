@@ -40,7 +40,7 @@ public sealed record StageExit(StageKey Stage, bool IsCleared, bool IsRankUp);
 /// <summary>The game around the battle, which sets this. Without it, a battle gives no rewards.</summary>
 public static class StageHost
 {
-    public static IStageHost Current { get; set; } = new Nowhere();
+    public static IStageHost Current { get; set; } = new NullStageHost();
 
-    sealed class Nowhere : IStageHost;
+    sealed class NullStageHost : IStageHost;
 }

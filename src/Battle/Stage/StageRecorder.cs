@@ -12,7 +12,7 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
     string _skillLog = "", _enemySkillLog = "", _comboSkillLog = "";
     bool _isSkillDeckUsed;
     /// <summary>The report and the moves of the last battle, if it was interrupted. Read before this battle overwrites them.</summary>
-    readonly (string Report, string Moves)? _brokenOff = LastInGameStateAPI.Untold is { Length: > 0 } report
+    readonly (string Report, string Moves)? _brokenOff = LastInGameStateAPI.UnsentReport is { Length: > 0 } report
         ? (report, PuzzleLogAPI.BuildUploadText()) : null;
 
     public StageRecorder()

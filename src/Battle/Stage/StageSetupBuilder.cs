@@ -77,7 +77,7 @@ public sealed class StageSetupBuilder
         .Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnInitialize, target) && (why is null || effect.WhyType == why))
         .Sum(effect => effect.EffectValue);
 
-    IEnumerable<SkillDeckSkill> AtStart(SkillWhyType why) =>
+    IEnumerable<SkillDeckSkill> InitialEffects(SkillWhyType why) =>
         _effects.Where(effect => effect.IsWhen(SkillWhenType.OnInitialize) && effect.IsWhy(why));
 
     PartyDeck? BuildParty(IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> decks)
@@ -87,12 +87,12 @@ public sealed class StageSetupBuilder
         foreach (var deck in decks)
         {
             var party = deck.Select((profile, at) => new PartyCharacterModel(at + 1, profile, _pieceTypeRates, _effects)).ToList();
-            foreach (var effect in AtStart(SkillWhyType.RandomChara))
-                foreach (var character in party.FindAll(each => each.GainsBy(effect)).Shuffle().Take(effect.OptionValue))
+            foreach (var effect in InitialEffects(SkillWhyType.RandomChara))
+                foreach (var character in party.FindAll(each => each.BenefitsFrom(effect)).Shuffle().Take(effect.OptionValue))
                     character.ApplyRandomCharaEffect(effect);
             // These skills only help the team with the index in OptionValue.
             if (_key.Type == StageType.Raid)
-                foreach (var effect in AtStart(SkillWhyType.RaidEvent).Where(effect => effect.OptionValue == parties.Count))
+                foreach (var effect in InitialEffects(SkillWhyType.RaidEvent).Where(effect => effect.OptionValue == parties.Count))
                     foreach (var character in party) character.ApplyPowerEffect(effect);
             parties.Add(party);
         }
@@ -102,7 +102,7 @@ public sealed class StageSetupBuilder
     List<EnemyModel> BuildEnemies()
     {
         var enemies = _stage.Enemies.Select((parameter, at) => new EnemyModel(at + 1, parameter)).ToList();
-        foreach (var effect in AtStart(SkillWhyType.RandomEnemy))
+        foreach (var effect in InitialEffects(SkillWhyType.RandomEnemy))
             foreach (var enemy in enemies.Where(enemy => enemy.HasSkill).ToList().Shuffle().Take(effect.OptionValue)) enemy.ApplyDeckEffect(effect);
 
         for (var i = 0; i < enemies.Count; i++)
@@ -139,7 +139,7 @@ public sealed class StageSetupBuilder
     Dictionary<PieceType, float> PieceTypeBonus()
     {
         var bonus = new Dictionary<PieceType, float>();
-        foreach (var effect in AtStart(SkillWhyType.PieceType).Where(effect => effect.IsTarget(SkillTargetType.SumScore)))
+        foreach (var effect in InitialEffects(SkillWhyType.PieceType).Where(effect => effect.IsTarget(SkillTargetType.SumScore)))
         {
             var named = (PieceType)effect.OptionValue;
             var family = InGameConst.CharaSkillPieceTypes.Contains(named) ? InGameConst.CharaSkillPieceTypes : InGameConst.FamilyOf(named);

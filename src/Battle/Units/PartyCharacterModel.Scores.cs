@@ -129,7 +129,7 @@ public sealed partial class PartyCharacterModel
     }
 
     /// <summary>Whether the effect is of use to this character: only a sub skill that lasts for some turns can be prolonged.</summary>
-    public bool GainsBy(SkillDeckSkill effect) =>
+    public bool BenefitsFrom(SkillDeckSkill effect) =>
         effect.TargetType != SkillTargetType.SkillEffectTurn || SubSkill is { } skill && SubSkillApplier.CanLastLonger(skill.Kind);
 
     /// <summary>Applies an effect for random characters. The stage has drawn this one.</summary>

@@ -6,11 +6,11 @@ public static class LastInGameStateAPI
     public static PlayerLastInGameStateRecord? Get() => DataContainers.Instance.PlayerData.PlayerLastInGameState;
 
     /// <summary>Records that the player has paid for a stage. If the game ends before the board is loaded, the cost is refunded, too.</summary>
-    public static void SetOut(int stageId, StageType type) => Store.WithoutSync(() =>
-        Store.Save(new PlayerLastInGameStateRecord { Id = 1, StageId = stageId, StageTypeId = (int)type, Note = Untold }));
+    public static void MarkPaid(int stageId, StageType type) => Store.WithoutSync(() =>
+        Store.Save(new PlayerLastInGameStateRecord { Id = 1, StageId = stageId, StageTypeId = (int)type, Note = UnsentReport }));
 
     /// <summary>How the last battle was interrupted, or "" if it wasn't. The next battle reports it to the backend when it begins.</summary>
-    public static string Untold => Get() switch
+    public static string UnsentReport => Get() switch
     {
         null => "",
         { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame } last => Describe(last),

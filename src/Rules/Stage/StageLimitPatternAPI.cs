@@ -51,7 +51,7 @@ public static class StageLimitPatternAPI
     };
 
     /// <summary>Whether the courier has the property that the condition is about. Always true for conditions on the size of the team.</summary>
-    public static bool Means(this ILimitDetailEntity limit, int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } courier
+    public static bool IsMetBy(this ILimitDetailEntity limit, int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } courier
         && (StageLimitType)limit.LimitType switch
         {
             StageLimitType.LimitRarity => CharacterAPI.GetRarity(courier) == limit.Value,

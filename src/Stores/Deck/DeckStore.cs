@@ -75,8 +75,8 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
         var rules = limits.Except(sizes).ToList();
         var places = sizes.Select(size => size.MinCount).Where(count => count > 0).Append(CommonConstants.GetInt("deck_max_slot")).Min();
         var couriers = DeckSlots.OwnedCharacters()
-            .Where(courier => rules.TrueForAll(rule => rule.MinCount > 0 || rule.Means(courier.UniqId))).ByPower().ToList();
-        var needed = rules.ConvertAll(rule => couriers.Where(courier => rule.Means(courier.UniqId)).Take(rule.MinCount).ToList());
+            .Where(courier => rules.TrueForAll(rule => rule.MinCount > 0 || rule.IsMetBy(courier.UniqId))).ByPower().ToList();
+        var needed = rules.ConvertAll(rule => couriers.Where(courier => rule.IsMetBy(courier.UniqId)).Take(rule.MinCount).ToList());
         if (couriers.Count == 0 || needed.Zip(rules).Any(pair => pair.First.Count < pair.Second.MinCount))
         {
             NoRecommendation.Publish();

@@ -159,10 +159,10 @@ public sealed class StageClearTests : StoredBattleTest
         var before = StatusAPI.GetStaminaCount();
         for (var way = 1; way < 3; way++)
         {
-            LastInGameStateAPI.SetOut(StageId + 1, StageType.Normal);
+            LastInGameStateAPI.MarkPaid(StageId + 1, StageType.Normal);
             AbnormalEndCompensation.CompensateAtStart();
             Assert.Equal(before + way, StatusAPI.GetStaminaCount());
-            Assert.Equal(hasReport, LastInGameStateAPI.Untold.Contains($"stageId:{StageId} "));
+            Assert.Equal(hasReport, LastInGameStateAPI.UnsentReport.Contains($"stageId:{StageId} "));
         }
     }
 }

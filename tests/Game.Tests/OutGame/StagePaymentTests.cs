@@ -69,7 +69,7 @@ public sealed class StagePaymentTests : GameTest
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         RaidAPI.GetOrCreate(raid);
         RaidAPI.SetChallengeTicketCount(raid, 0);
-        LastInGameStateAPI.SetOut(level, StageType.Raid);
+        LastInGameStateAPI.MarkPaid(level, StageType.Raid);
         Restart();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();

@@ -26,7 +26,7 @@ public sealed class TextFormatTests : RulesTest
     [InlineData("全隊分數 +15%\n持續 3 回合", "全隊分數 +15% 持續 3 回合")]
     [InlineData("拖住兩個敵人\n2 回合", "拖住兩個敵人 2 回合")]
     [InlineData("적 하나를\n3턴 동안", "적 하나를 3턴 동안")]
-    public void Short_lines_become_one(string lines, string one) => Assert.Equal(one, lines.Unbroken());
+    public void Short_lines_become_one(string lines, string one) => Assert.Equal(one, lines.JoinLines());
 
     /// <summary>Otherwise, a line could begin with a punctuation mark.</summary>
     [Fact]

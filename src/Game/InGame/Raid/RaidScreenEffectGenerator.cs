@@ -19,13 +19,13 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
     /// Prepares the images of the effects that bring in a team, as each covers
     /// the whole screen. After the last team, those for the end of the time.
     /// </summary>
-    void RehearseTeam(int team)
+    void PrerenderTeam(int team)
     {
         if (PartyModel.Instance.Deck?.Decks is not { } decks) return;
-        if (team == decks.Count) Rehearsal.Of(Create<ScreenEffectView>(TimeOver));
+        if (team == decks.Count) Prerendering.Of(Create<ScreenEffectView>(TimeOver));
         if (team >= decks.Count || decks[team] is not [var leader, ..]) return;
-        if (team > 0) Rehearsal.Of(Create<ScreenEffectView>(ChangeOf(team)));
-        if (CreateCutIn(team, leader.CharacterUniqId, 0) is { } cutIn) Rehearsal.Of(cutIn);
+        if (team > 0) Prerendering.Of(Create<ScreenEffectView>(ChangeOf(team)));
+        if (CreateCutIn(team, leader.CharacterUniqId, 0) is { } cutIn) Prerendering.Of(cutIn);
     }
 
     static string TimeOver => PathOf(Edition?.RaidTimeOverPath, InGameResourcePaths.RaidTimeOver);
@@ -47,7 +47,7 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
         var own = boss.Picture.Length > 0 ? Edition?.RaidBossAppearMultiPath : Edition?.RaidBossAppearPath;
         if (Create<RaidBossAppearScreenEffectView>(PathOf(own, InGameResourcePaths.BossAppearRaid)) is not { } view)
             return Task.CompletedTask;
-        RehearseTeam(0);
+        PrerenderTeam(0);
         view.Setup(boss, canSkip: RaidStageAPI.Find(BoardModel.Instance.Setup.StageId) is { ClearCount: > 0 } or { TimeToDefeat: > 0 });
         return view.Show();
     }
@@ -60,7 +60,7 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
         if (party.Party is [var leader, ..] && CreateCutIn(team, leader.CharacterUniqId, party.CurrentDeckPower) is { } cutIn)
             await cutIn.Show();
         if (team == 0 && party.SkillDeckBonus.IsActive) await PlaySkillDeckCutIn();
-        RehearseTeam(team + 1);
+        PrerenderTeam(team + 1);
     }
 
     protected override async Task PlayGameOverEffect(GameEndReason reason)

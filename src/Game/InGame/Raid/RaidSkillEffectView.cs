@@ -26,7 +26,7 @@ public sealed class RaidSkillEffectView : SkillEffectView
             {
                 EventBus.Instance.Publish(new RaidBossAttackEndMessage());
                 // Prepare the images again: they may be dropped from the cache before the next strike.
-                Rehearse(unit);
+                Prerender(unit);
             }
         }
     }

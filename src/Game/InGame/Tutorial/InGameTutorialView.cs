@@ -109,7 +109,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         }).AddTo(popup);
         popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue)))
             .AddTo(popup);
-        popup.LetThrough(LitAt);
+        popup.ForwardInput(HighlightedNodeAt);
         // Players who already make the move don't need the rest of the messages.
         Board.RemainingMoves.Skip(1).Subscribe(_ =>
         {
@@ -118,7 +118,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         }).AddTo(popup);
         if (turn.Exists(step => step is TutorialHandStep))
         {
-            popup.StaysForMove();
+            popup.KeepUntilMoved();
             // If the player looks at the range of a skill, that ends the highlights. Bring them back when its markers are gone.
             PartyModel.Instance.IsSkillRangeVisible.Where(isShown => !isShown).Subscribe(_ => Later.Call(0, () =>
             {
@@ -132,7 +132,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         popup.Setup(messages);
     }
 
-    static Node? LitAt(Vector2 at) =>
+    static Node? HighlightedNodeAt(Vector2 at) =>
         Array.Find(Input.Hits(at),
             node => node.Above<PieceView>() is { IsFocus: true } || node.Above<TutorialArrowPopup>() is not null
             && node.Above<Button>() is not null);

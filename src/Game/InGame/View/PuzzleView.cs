@@ -132,7 +132,7 @@ public sealed partial class PuzzleView : SimpleViewBase
 
     void OnPieceViewDeleted(PieceView view)
     {
-        if (!view.Stays) _pieceViews.Remove(view);
+        if (!view.StaysAfterDeletion) _pieceViews.Remove(view);
         _deletingPieceViews.Remove(view);
     }
 

@@ -22,7 +22,7 @@ public static class StageGate
         // The event may have ended before the player answered.
         if (isSure is not null && (!await isSure() || !IsEventOpen(stage))) return false;
         if (stamina > 0) EventBus.Instance.Publish(new UseStaminaAction(stamina, stage.StageId));
-        LastInGameStateAPI.SetOut(stage.StageId, stage.Type);
+        LastInGameStateAPI.MarkPaid(stage.StageId, stage.Type);
         if (!isRetry) StageKind.Of(stage.Type).Enter(stage);
         SceneNavigator.ChangeScene(new InGameSceneContext(stage, label) { IsPaid = true });
         return true;

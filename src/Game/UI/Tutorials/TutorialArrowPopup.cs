@@ -45,7 +45,7 @@ public sealed class TutorialArrowPopup : BasePopup
         {
             // The message below already darkens the screen. It must stay readable.
             _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(0);
-            message.StaysForArrow();
+            message.HideSkipButton();
         }
         SetActiveModalWindow(true);
         _transition.Play("Show");

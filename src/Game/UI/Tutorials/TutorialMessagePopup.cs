@@ -46,7 +46,7 @@ public sealed class TutorialMessagePopup : BasePopup
     /// Lets the player touch things while the text is shown. Presses and drags go
     /// to the node that <paramref name="find"/> returns for their first position.
     /// </summary>
-    public void LetThrough(Func<Vector2, Node?> find)
+    public void ForwardInput(Func<Vector2, Node?> find)
     {
         Node? touched = null;
         _below.Down.Subscribe(e =>
@@ -71,7 +71,7 @@ public sealed class TutorialMessagePopup : BasePopup
     }
 
     /// <summary>Keeps the last message until the player has done what it says.</summary>
-    public void StaysForMove() => _isMoveAwaited = true;
+    public void KeepUntilMoved() => _isMoveAwaited = true;
 
     public bool WaitsForMove => _isMoveAwaited && _shown.Value >= _messages.Count;
 
@@ -79,12 +79,12 @@ public sealed class TutorialMessagePopup : BasePopup
     {
         if (_isHidden) return;
         _onSkipped.OnNext(Unit.Default);
-        ShownLast();
+        ReportLastShown();
         HideOnce();
     }
 
     /// <summary>Hides the button to skip, so that only the tap that the arrow asks for leads on.</summary>
-    public void StaysForArrow() => _skipAllButton.Node.Active = false;
+    public void HideSkipButton() => _skipAllButton.Node.Active = false;
 
     void Next()
     {
@@ -100,10 +100,10 @@ public sealed class TutorialMessagePopup : BasePopup
         box.Anchored = box.Anchored with { Y = message.IsBelow ? Below : Middle };
         _shown.Value++;
         _messageTriangle.Active = _shown.Value < _messages.Count;
-        if (_shown.Value == _messages.Count) ShownLast();
+        if (_shown.Value == _messages.Count) ReportLastShown();
     }
 
-    void ShownLast()
+    void ReportLastShown()
     {
         _onShownLast.OnNext(Unit.Default);
         _onShownLast.OnCompleted();

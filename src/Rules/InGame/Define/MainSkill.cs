@@ -17,7 +17,7 @@ public sealed record MainSkill
     public ISkillCharacterEntity Record { get; }
     public string Name { get; }
     public string Description { get; }
-    public string WideDescription => Describe(Record, Record.Description.Unbroken());
+    public string WideDescription => Describe(Record, Record.Description.JoinLines());
     public int TriggerCount { get; }
     public string TriggerDescription => Format(LocalizedText.Get("skill-parameter-trigger-description"), TriggerCount);
 

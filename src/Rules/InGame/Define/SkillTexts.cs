@@ -7,7 +7,7 @@ namespace Ostra.InGame.Define.Parameter;
 public static partial class SkillTexts
 {
     /// <summary>Joins the lines, so that a wide label can wrap them itself, but not before the punctuation marks that French sets off with a space.</summary>
-    public static string Unbroken(this string text) =>
+    public static string JoinLines(this string text) =>
         BreakBetweenSigns().Replace(LooseBlank().Replace(text, " "), "").Replace('\n', ' ');
 
     [GeneratedRegex("\u00A0(?![%?!:;»])")]

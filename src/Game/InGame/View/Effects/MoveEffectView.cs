@@ -23,7 +23,7 @@ public sealed class MoveEffectView : Component
     {
         Place.Position = new(from.X, from.Y, 0);
         Place.LocalPosition = Place.LocalPosition with { Z = 0 };
-        Node.MoveWorld(to with { Z = 0 }, AnyFactor * Vector2.Distance(from.Flat(), to.Flat()) / _moveDuration).Ease(_moveEase)
+        Node.MoveWorld(to with { Z = 0 }, RandomFactor * Vector2.Distance(from.Flat(), to.Flat()) / _moveDuration).Ease(_moveEase)
             .OnEnd(() => Finish(onEnd));
     }
 
@@ -38,14 +38,14 @@ public sealed class MoveEffectView : Component
     /// <summary>Flies in a curve that bends in the middle, each time a little differently.</summary>
     public void PlayMiddleCurves(Vector3 from, Vector3 to, Action? onEnd = null, float speed = 0)
     {
-        var seconds = AnyFactor * Vector3.Distance(from, to) / (MathF.Abs(speed) < 1e-5f ? _moveDuration : speed);
+        var seconds = RandomFactor * Vector3.Distance(from, to) / (MathF.Abs(speed) < 1e-5f ? _moveDuration : speed);
         var aside = new Vector3((from.X + to.X) * .3f + Dice.Engine.Range(-.2f, .2f),
             (from.Y + to.Y) * .3f + Dice.Engine.Range(-.2f, .2f), from.Z);
         Fly(from, aside, to, seconds, Ease.Linear, onEnd);
     }
 
-    float AnyFactor => Dice.Engine.Range(1 - _randomRange, 1 + _randomRange);
-    float FlightTime(Vector3 from, Vector3 to) => AnyFactor * Vector3.Distance(from, to) / _moveDuration;
+    float RandomFactor => Dice.Engine.Range(1 - _randomRange, 1 + _randomRange);
+    float FlightTime(Vector3 from, Vector3 to) => RandomFactor * Vector3.Distance(from, to) / _moveDuration;
 
     void Fly(Vector3 from, Vector3 aside, Vector3 to, float seconds, Ease scaleEase, Action? onEnd)
     {

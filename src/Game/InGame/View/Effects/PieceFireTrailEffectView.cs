@@ -28,7 +28,7 @@ public sealed class PieceFireTrailEffectView : PieceEffectView
         Place.LocalScale = new(1, 0, 1);
         Place.LocalAngles = new(0, 0, from.AngleTo(target));
         var cells = Vector3.Distance(from, target) / BoardSpace.Cell;
-        var duration = AnyFactor(_randomRange) * cells * _moveDuration;
+        var duration = RandomFactor(_randomRange) * cells * _moveDuration;
         Node.Scale(new Vector3(1, cells, 1), duration).Ease(_moveEase).Delay(_moveStartDelay + delay).OnEnd(() => arriveAction?.Invoke());
         Node.Destroy(_moveStartDelay + delay + duration + _moveEndWait);
         if (_sourcePiece is { } spark)
@@ -40,7 +40,7 @@ public sealed class PieceFireTrailEffectView : PieceEffectView
     }
 
     public void PlayWorldPosition(Vector3 from, Vector3 to, Action? endAction) =>
-        this.FlyInWorld(from, to, AnyFactor(_randomRange) * _moveDuration, _moveEase, endAction);
+        this.FlyInWorld(from, to, RandomFactor(_randomRange) * _moveDuration, _moveEase, endAction);
 
     protected override void OnDestroy()
     {

@@ -17,7 +17,7 @@ public sealed class PieceMoveEffectView : PieceEffectView
 
     public void Play(Vector3 target, Action? endAction = null)
     {
-        var duration = AnyFactor(_randomRange) * Vector3.Distance(Place.LocalPosition, target) / _moveDuration;
+        var duration = RandomFactor(_randomRange) * Vector3.Distance(Place.LocalPosition, target) / _moveDuration;
         Node.Move(target, duration).Ease(_moveEase).OnEnd(() => Finish(endAction));
     }
 
@@ -25,7 +25,7 @@ public sealed class PieceMoveEffectView : PieceEffectView
     public void PlayPieceCollectAnimation(Vector3 target, Action? endAction = null)
     {
         var from = Place.Position;
-        var duration = AnyFactor(_randomRange) * Vector3.Distance(from, target) / _moveDuration;
+        var duration = RandomFactor(_randomRange) * Vector3.Distance(from, target) / _moveDuration;
         Node.Scale(.35f, duration);
         Node.Rotate(new Vector3(0, 0, _rotationSpeed * duration), duration, fullTurns: true).Ease(Ease.Linear);
         var aside = new Vector3(target.X - .2f * (target.X - from.X), target.Y + .2f, target.Z);
@@ -34,7 +34,7 @@ public sealed class PieceMoveEffectView : PieceEffectView
     }
 
     public void PlayWorldPosition(Vector3 from, Vector3 to, Action? endAction) =>
-        this.FlyInWorld(from, to, AnyFactor(_randomRange) * _moveDuration, _moveEase, endAction);
+        this.FlyInWorld(from, to, RandomFactor(_randomRange) * _moveDuration, _moveEase, endAction);
 
     void Finish(Action? endAction)
     {

@@ -10,7 +10,7 @@ public sealed class PieceSkillChargeEffectView : PieceEffectView
     {
         var from = Place.LocalPosition;
         Place.LocalAngles = new(0, 0, from.AngleTo(target));
-        Node.Move(target, AnyFactor(_randomRange) * Vector3.Distance(from, target) * _moveDuration).Ease(_moveEase).OnEnd(() =>
+        Node.Move(target, RandomFactor(_randomRange) * Vector3.Distance(from, target) * _moveDuration).Ease(_moveEase).OnEnd(() =>
         {
             Node.Destroy();
             endAction?.Invoke();

@@ -57,7 +57,7 @@ public sealed partial class EnemyView
         BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
         Later.Call(StrikeSoundDelay, () => BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack), Node);
         SetAppeal(true);
-        LightSkillTargets();
+        HighlightSkillTargets();
         _isAttacking = true;
         _skillAnim.Play("Show_02");
         if (_sdCharacter is not { } figure)
@@ -77,7 +77,7 @@ public sealed partial class EnemyView
         ResetToIdle();
         _skillAnim.Play("Hide");
         SetAppeal(false);
-        PutOutLights();
+        ClearSkillTargets();
         if (!_isDead && _model.AttackTurn.CurrentValue == 1) PlayAttackStandby();
     }
 
@@ -105,7 +105,7 @@ public sealed partial class EnemyView
     }
 
     /// <summary>Highlights the targets of the enemy skill that is running.</summary>
-    static void LightSkillTargets()
+    static void HighlightSkillTargets()
     {
         if (Board.RunningEnemySkill is not { Kind: var kind } || PartyModel.Instance.ShotState.CurrentValue == SkillShotState.Wait) return;
         if (PartySkills.Contains(kind)) Publish(new HighlightCharactersMessage(true, [.. Board.EnemySkillTargets]));
@@ -114,12 +114,12 @@ public sealed partial class EnemyView
         else if (kind == EnemySkillKind.RecoveryBossHp) Publish(new HighlightEnemiesMessage(true));
     }
 
-    static void PutOutLights()
+    static void ClearSkillTargets()
     {
         Publish(new ClearHighlightsMessage());
         Publish(new HighlightBoardMessage(false));
         // The next enemy may have begun meanwhile.
-        LightSkillTargets();
+        HighlightSkillTargets();
     }
 
     void OnInGameEffectEvent(InGameEffectEventType type)
@@ -129,7 +129,7 @@ public sealed partial class EnemyView
             case InGameEffectEventType.ShowAlphaBlackPanel: Publish(new SkillRangeVisibleMessage(true)); break;
             // Once the blow has landed, the dimming belongs to the next enemy.
             case InGameEffectEventType.HideAlphaBlackPanel when !_isSkillEffectShown: Publish(new SkillRangeVisibleMessage(false)); break;
-            case InGameEffectEventType.ShowEnemyAttackFieldEffect: StrikeField(); break;
+            case InGameEffectEventType.ShowEnemyAttackFieldEffect: PlayBoardStrike(); break;
             case InGameEffectEventType.ShowSkillEffect: ShowSkillEffect(); break;
         }
     }
@@ -138,7 +138,7 @@ public sealed partial class EnemyView
     /// Shows a strike on the board. Strikes hit the skill's target pieces one after the other. If there are
     /// none, the second one goes opposite the first, and later ones to any position that is still free.
     /// </summary>
-    void StrikeField()
+    void PlayBoardStrike()
     {
         if (!ReachesBoard || _effectPositions.Count == 0) return;
         var struck = _puzzleView.PieceViews.Where(view => Board.EnemySkillTargets.Contains(view.PieceId)).ToList();

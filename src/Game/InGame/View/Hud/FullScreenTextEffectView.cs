@@ -26,7 +26,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
     public override void Setup()
     {
         _canvasGroup.Blocks = false;
-        Board.StageStarted.Take(1).Subscribe(_ => Rehearsal.Of(Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise)))
+        Board.StageStarted.Take(1).Subscribe(_ => Prerendering.Of(Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise)))
             .AddTo(this);
         // Check this before the praise: pieces that still break during it may
         // decide the stage. The turn must go on even so, as its end finds that out.
@@ -116,7 +116,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         _isCleared = true;
         // Not Dice.Shared: battles draw from it, and a replay has to draw the same numbers without any cheers.
         var winner = PartyModel.Instance.Party is { Count: > 0 } party ? party[Dice.Engine.Range(0, party.Count)].CharacterUniqId : 0;
-        Rehearsal.Of(CreateCheer(winner));
+        Prerendering.Of(CreateCheer(winner));
         try
         {
             do

@@ -19,7 +19,7 @@ public partial class SkillEffectView : SimpleViewBase
         enemies.BattleStart.Take(1).Subscribe(_ =>
         {
             foreach (var enemy in enemies.Enemies.CurrentValue)
-                if (enemy.IsBoss) Rehearse(enemy);
+                if (enemy.IsBoss) Prerender(enemy);
         }).AddTo(this);
         PartyModel.Instance.IsSkillRangeVisible.Skip(1).Subscribe(ShowFocus).AddTo(this);
     }
@@ -58,7 +58,7 @@ public partial class SkillEffectView : SimpleViewBase
         Publish(new SkillShotStateMessage(SkillShotState.Finish));
     }
 
-    protected void Rehearse(IBattleUnit boss) => Rehearsal.Of(CreateCutIn(boss));
+    protected void Prerender(IBattleUnit boss) => Prerendering.Of(CreateCutIn(boss));
 
     StandCharacterScreenEffectView? CreateCutIn(IBattleUnit boss)
     {

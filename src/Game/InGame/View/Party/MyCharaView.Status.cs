@@ -32,7 +32,7 @@ public sealed partial class MyCharaView
             && effect.Type == BoardEffectType.DropPieceRateUp), effect =>
         {
             Tell(effect.Description, SkillDetailEffectType.Up);
-            Cheer(Face.Smile, _skillUpAnimation);
+            ShowReaction(Face.Smile, _skillUpAnimation);
         });
     }
 
@@ -42,14 +42,14 @@ public sealed partial class MyCharaView
         {
             case BuffType.ScoreUp or BuffType.SkillUp or BuffType.SkillSpeedUp:
                 Tell(effect.Description, SkillDetailEffectType.Up);
-                Cheer(effect.Type == BuffType.SkillSpeedUp ? Face.Attack : Face.Smile, _skillUpAnimation);
+                ShowReaction(effect.Type == BuffType.SkillSpeedUp ? Face.Attack : Face.Smile, _skillUpAnimation);
                 break;
             case BuffType.ScoreDown or BuffType.SkillSpeedDown or BuffType.SkillSpeedStop:
                 Tell(effect.Description, SkillDetailEffectType.Down);
-                Suffer();
+                ShowDebuff();
                 break;
             case BuffType.SkillBan:
-                Cheer(Face.Damage, _skillBanAnimation);
+                ShowReaction(Face.Damage, _skillBanAnimation);
                 break;
             case BuffType.SkillGaugeNotCharge:
                 _gaugeGrayOut.Active = true;
@@ -63,12 +63,12 @@ public sealed partial class MyCharaView
         if (change.Type == SkillGaugeEffectType.SkillGaugeIncrease)
         {
             Tell(change.Description, SkillDetailEffectType.Up);
-            Cheer(Face.Smile, _skillUpAnimation);
+            ShowReaction(Face.Smile, _skillUpAnimation);
             Raise(model.Gauge);
             return;
         }
         Tell(change.Description, SkillDetailEffectType.Down);
-        Suffer();
+        ShowDebuff();
         _gaugeTween?.Complete();
         MoveGauge(model.Gauge);
         if (model.Gauge < 1) EndReady();
@@ -76,7 +76,7 @@ public sealed partial class MyCharaView
 
     static void Tell(string text, SkillDetailEffectType type) => EventBus.Instance.Publish(new ShowSkillDetailMessage(new(text, type)));
 
-    void Cheer(string face, ClipPlayer sign)
+    void ShowReaction(string face, ClipPlayer sign)
     {
         if (_model is null) return;
         SetExpression(face);
@@ -84,11 +84,11 @@ public sealed partial class MyCharaView
         _charaThumbnailAnimation.Play("Up", ApplyStandbyExpression);
     }
 
-    void Suffer()
+    void ShowDebuff()
     {
         SetExpression(Face.Damage);
         _shake = Node.ShakeBy(CharacterShakeSize.Small, _shake);
-        Later.Call(ReactionSeconds, () => Cheer(Face.Damage, _skillDownAnimation), Node);
+        Later.Call(ReactionSeconds, () => ShowReaction(Face.Damage, _skillDownAnimation), Node);
     }
 
     /// <summary>Shows the turns left of skills that pause before their gauge can fill again, or before they come to the board.</summary>

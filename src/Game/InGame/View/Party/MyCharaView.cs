@@ -38,7 +38,7 @@ public sealed partial class MyCharaView : SimpleViewBase
         var party = PartyModel.Instance;
         party.PartyChanged.Subscribe(characters => Node.Run(() => OnPartyChanged(characters))).AddTo(this);
         party.PartyShaken.Subscribe(_ => OnPartyAttacked()).AddTo(this);
-        party.SkillDeckCutInCued.Subscribe(_ => Cheer(Face.Smile, _skillDeckUpAnimation)).AddTo(this);
+        party.SkillDeckCutInCued.Subscribe(_ => ShowReaction(Face.Smile, _skillDeckUpAnimation)).AddTo(this);
         if (Node.Scene.Name == SceneNames.RaidInGame) Board.GameOver.Subscribe(_ => SetExpression(Face.Default)).AddTo(this);
     }
 

@@ -67,10 +67,10 @@ public sealed partial class CharaPieceView
     }
 
     /// <summary>Prepares the images of the cut-in and of the enlarged piece, as the player can fire the skill from now on.</summary>
-    async Task RehearseAsync()
+    async Task PrerenderAsync()
     {
         await Wait.Frame(Node.Life);
-        Rehearsal.Of(CreateCutIn(null) as Component);
+        Prerendering.Of(CreateCutIn(null) as Component);
         Display.Prepare(Node, zoom: RisenSize);
     }
 

@@ -121,7 +121,7 @@ public sealed partial class CharaPieceView : SkillPieceView
         AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
         BattleSound.Play("SE", SoundCatalogue.Se.PuzzleSkillpeaceAppear);
         // Not in this frame, which is busy enough.
-        Node.Run(RehearseAsync);
+        Node.Run(PrerenderAsync);
     }
 
     protected override void MoveToCell(BoardCell cell)

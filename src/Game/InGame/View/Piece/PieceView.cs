@@ -41,7 +41,7 @@ public partial class PieceView : Component
     public bool IsDeleting { get; protected set; }
     public bool IsDeleted { get; protected set; }
     /// <summary>Whether the view stays on the board when a deletion has been shown.</summary>
-    public virtual bool Stays => false;
+    public virtual bool StaysAfterDeletion => false;
     public bool IsFocus => Node.Layer == FocusLayer;
 
     /// <summary>Emits when a deletion has been shown.</summary>

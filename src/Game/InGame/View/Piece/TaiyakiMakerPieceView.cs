@@ -7,7 +7,7 @@ public sealed class TaiyakiMakerPieceView : PieceView
 {
     bool _isSpawned, _isBreaking, _isClosed;
 
-    public override bool Stays => true;
+    public override bool StaysAfterDeletion => true;
 
     protected override void UpdateSprite(PieceType type, PieceColor color) { }
 

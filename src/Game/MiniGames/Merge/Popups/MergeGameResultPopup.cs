@@ -23,14 +23,14 @@ public sealed class MergeGameResultPopup : BasePopup
         _scoreText.Value = $"{result.CurrentScore:N0}";
         if (result.IsBestScoreUpdated) _description.Value = LocalizedText.Get("merge-game-result-popup-setup-description");
         foreach (var node in _bestScoreUpdateGroup) node.Active = result.IsBestScoreUpdated;
-        Node.Run(LetItBeSeenAsync);
+        Node.Run(EnableButtonsLaterAsync);
         _retryButton.OnClickOnce.Subscribe(_ => MergeRoads.ToPlay(result.MiniGameId)).AddTo(this);
         _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => MergeRoads.ToTop(result.MiniGameId)).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 
     /// <summary>Enables the buttons only after a moment. Otherwise, a player who is busy dropping pieces would close the popup before seeing it.</summary>
-    async Task LetItBeSeenAsync()
+    async Task EnableButtonsLaterAsync()
     {
         _retryButton.SetEnabled(false);
         _goToMiniGameTopButton.SetEnabled(false);

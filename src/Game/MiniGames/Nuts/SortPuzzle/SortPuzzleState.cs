@@ -55,14 +55,14 @@ public sealed class SortPuzzleState
     /// <summary>Whether no useful move is left.</summary>
     public bool IsStuck => !HasSelection && !IsSolved && !ActiveContainers.Any(source => source is { IsComplete: false, Top: { } top }
         && ActiveContainers.Any(target => target != source && CanPut(top, target)
-            && (target.Pieces.Count > 0 || GainsBy(source, target, top.ColorId))));
+            && (target.Pieces.Count > 0 || BenefitsFrom(source, target, top.ColorId))));
 
     /// <summary>
     /// Whether it helps to move nuts to an empty bolt. If their own bolt has only one
     /// colour, it doesn't, unless that colour can be completed only on the empty one.
     /// </summary>
-    static bool GainsBy(PieceContainerModel source, PieceContainerModel empty, int color) =>
-        empty.CanBeDoneWith(color) && !source.CanBeDoneWith(color) || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != color);
+    static bool BenefitsFrom(PieceContainerModel source, PieceContainerModel empty, int color) =>
+        empty.CanComplete(color) && !source.CanComplete(color) || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != color);
 
     /// <summary>Lifts the top nut. Returns null if the bolt is empty or complete, or if a nut is lifted already.</summary>
     public PieceModel? PickTop(PieceContainerModel container)

@@ -38,7 +38,7 @@ public static class RaidEntrance
             return false;
         }
         if (!ChallengeTicketStore.Instance.TrySpend(stage.RaidId, stage.PlayTicketCount)) return false;
-        LastInGameStateAPI.SetOut(raidStageId, StageType.Raid);
+        LastInGameStateAPI.MarkPaid(raidStageId, StageType.Raid);
         RaidAPI.SetStayStage(stage.RaidId, raidStageId);
         SceneNavigator.ChangeScene(new RaidInGameSceneContext(raidStageId) { IsPaid = true });
         return true;
