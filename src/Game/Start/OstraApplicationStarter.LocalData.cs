@@ -67,7 +67,7 @@ public sealed partial class OstraApplicationStarter
         OptionStore.Instance.Initialize();
         OptionStore.Instance.Save();
         AppVersionMasterAPI.ForgetGameVersion();
-        VersionAPI.ForgetBundles();
+        VersionAPI.ResetBundleVersion();
         DataMigrationAPI.CreateDefault();
         DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now + DataMigrationService.Rest);
         if (Locator.Instance.Resolve<IResourceProvider>() is OstraResourceProvider resources)

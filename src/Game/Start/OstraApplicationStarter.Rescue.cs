@@ -10,7 +10,7 @@ public sealed partial class OstraApplicationStarter
 {
     static async Task SetUpDatabaseAsync(CancellationToken token, bool isForDeletion)
     {
-        await PlayerFolder.TidyAsync();
+        await PlayerFolder.DeleteUnfinishedTransfersAsync();
         try
         {
             await OpenOrRescueAsync(token, isForDeletion);

@@ -23,7 +23,7 @@ public static class AnnounceAPI
     });
 
     /// <summary>Marks news as unread if it has started again since the last visit. News that recurs every season keeps its id.</summary>
-    public static void ForgetReturned(DateTime lastVisit) => Store.InTransaction(() =>
+    public static void MarkReturnedAsNew(DateTime lastVisit) => Store.InTransaction(() =>
     {
         foreach (var news in AnnounceQuery.GetOpenAnnounces())
             if (!IsNew(news.AnnounceId) && news.HasBegunSince(lastVisit))

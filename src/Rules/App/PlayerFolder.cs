@@ -6,13 +6,13 @@ public static class PlayerFolder
     /// <summary>Patterns for all files of the game. A / at the end means a folder with everything in it.</summary>
     static readonly string[] Own =
     [
-        .. OnTheWay, "Master.bk.db*", "Master.damaged-*", "Master.db*", "hideout/hideout_location_*.png",
+        .. UnfinishedTransfers, "Master.bk.db*", "Master.damaged-*", "Master.db*", "hideout/hideout_location_*.png",
         "settings.json", "settings.json.broken", "settings.json.*.new", "analytics.log", "DBStatus.log", "InitializeError.log",
         .. Enum.GetValues<Language>().Select(language => $"master/{language.Code()}/"), "bundles/*Bundle/", "cache/sound/",
     ];
 
     /// <summary>Temporary copies for uploads and downloads, which are left over if the game ends meanwhile.</summary>
-    static string[] OnTheWay => ["Master.db.*.upload", "Master.db.download*", "snapshot-*.upload"];
+    static string[] UnfinishedTransfers => ["Master.db.*.upload", "Master.db.download*", "snapshot-*.upload"];
     static readonly string[] Town = ["town/storage/", "town/backend.state*", "town/actions.log*"];
 
     /// <summary>The backups of the last days, the newest first. The built-in backend stores them in this folder.</summary>
@@ -39,10 +39,10 @@ public static class PlayerFolder
     }
 
     /// <summary>Cleans up if the game was interrupted: finishes a deletion that has begun, and deletes temporary copies.</summary>
-    public static async Task TidyAsync()
+    public static async Task DeleteUnfinishedTransfersAsync()
     {
         if (File.Exists(Mark)) await BackendConnection.WithoutInner(() => Delete(withTown: true));
-        foreach (var own in OnTheWay) Delete(own);
+        foreach (var own in UnfinishedTransfers) Delete(own);
     }
 
     static void Delete(string own)

@@ -278,9 +278,9 @@ public sealed partial class GameApi : Singleton<GameApi>
         var interval = !wasHere ? "" : (account.LastLoginAt - before is var now && now > away ? now : away).ToString();
         if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt))
         {
-            AnnounceAPI.ForgetReturned(before);
-            GachaAPI.ForgetReturned(before);
-            ShopItemMasterAPI.ForgetReturned(before);
+            AnnounceAPI.MarkReturnedAsNew(before);
+            GachaAPI.MarkReturnedAsNew(before);
+            ShopItemMasterAPI.MarkReturnedAsNew(before);
         }
         Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
         // Keep a name that the player has changed, but that hasn't been uploaded yet.

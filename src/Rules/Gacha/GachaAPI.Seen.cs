@@ -20,7 +20,7 @@ public static partial class GachaAPI
     }
 
     /// <summary>Marks gachas as new if they have started again since the last visit. A gacha that recurs keeps its id.</summary>
-    public static void ForgetReturned(DateTime lastVisit) => GachaBaseAPI.SetNew(
+    public static void MarkReturnedAsNew(DateTime lastVisit) => GachaBaseAPI.SetNew(
         [.. GetOpenGachas().Where(gacha => gacha.HasBegunSince(lastVisit)).Select(gacha => gacha.GachaId)]);
 
     static int[] BadgeGachaIds() =>

@@ -23,7 +23,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
     {
         var reader = new LayoutReader(json, default);
         reader.Expect(JsonTokenType.StartObject);
-        if (!reader.FollowsHeader()) return LayoutSerializerRegistry.FirstVersion;
+        if (!reader.ReadHeaderName()) return LayoutSerializerRegistry.FirstVersion;
         reader.Expect(JsonTokenType.StartObject);
         return reader.Property<string>("version", null) ?? throw new FormatException("the layout's header has no version");
     }
@@ -37,16 +37,16 @@ ref struct LayoutReader(string json, LayoutParts parts)
             while (_json.Read() && _json.TokenType != JsonTokenType.EndObject) { }
 
         var characters = new List<LayoutedCharacter>();
-        if (Follows("restore_characters"))
+        if (ReadName("restore_characters"))
             ReadAll(characters, static (ref reader) => reader.Character(static (owned, place) => new LayoutedCharacter(
                 new OwnedCharacter(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
                     place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
                 place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose)));
         var furnitures = new List<LayoutedFurniture>();
-        if (Follows("restore_furnitures")) ReadAll(furnitures, static (ref reader) => reader.Furniture());
-        var background = Follows("restore_back_ground") ? Background() : null;
+        if (ReadName("restore_furnitures")) ReadAll(furnitures, static (ref reader) => reader.Furniture());
+        var background = ReadName("restore_back_ground") ? Background() : null;
         var costumes = new List<LayoutedAnotherCostume>();
-        if (Has(LayoutParts.AnotherCostumes) && Follows("restore_another_costume"))
+        if (Has(LayoutParts.AnotherCostumes) && ReadName("restore_another_costume"))
             ReadAll(costumes, static (ref reader) => reader.Character(static (owned, place) => new LayoutedAnotherCostume(
                 new OwnedAnotherCostume(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
                     place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
@@ -78,11 +78,11 @@ ref struct LayoutReader(string json, LayoutParts parts)
     {
         var (parent, id, anchor) = (Text("parent_layout_id"), Text("layout_id"), Anchor());
         var pose = Has(LayoutParts.Pose) ? Property("pose_state", NoPose) ?? NoPose : NoPose;
-        if (!Follows("owned")) return null;
+        if (!ReadName("owned")) return null;
         Expect(JsonTokenType.StartObject);
-        var status = Follows("status_dto") ? Status() : NoStatus;
-        var actions = Follows("action_dtos") ? Actions() : [];
-        var released = Follows("released_action_dtos") ? Actions() : [];
+        var status = ReadName("status_dto") ? Status() : NoStatus;
+        var actions = ReadName("action_dtos") ? Actions() : [];
+        var released = ReadName("released_action_dtos") ? Actions() : [];
         var pairTag = Has(LayoutParts.PairTag) ? Decoded("pair_character_tag") : "";
         var skinTag = Has(LayoutParts.EncodedSkinTag) ? Decoded("skin_tag") : Text("skin_tag");
         var owned = OwnedElement();
@@ -93,7 +93,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
     LayoutedFurniture? Furniture()
     {
         var (id, anchor) = (Text("layout_id"), Anchor());
-        if (!Follows("owned")) return null;
+        if (!ReadName("owned")) return null;
         Expect(JsonTokenType.StartObject);
         var size = (FurnitureSize)Number("size");
         var owned = OwnedElement();
@@ -106,7 +106,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
     {
         Expect(JsonTokenType.StartObject);
         LayoutedBackground? background = null;
-        if (Follows("owned"))
+        if (ReadName("owned"))
         {
             Expect(JsonTokenType.StartObject);
             var owned = OwnedElement();
@@ -150,7 +150,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
             if (Has(LayoutParts.CheckedActionType) && !Enum.IsDefined(type)) type = HideoutActionType.OnFurniture;
             var (how, title) = (Decoded("activate_conditions_text"), Decoded("action_title"));
             var characters = JsonProperties.ReadArrayProperty<int>("character_ids", ref _json) ?? [];
-            var condition = Follows("condition_dto") ? Condition() : NoCondition;
+            var condition = ReadName("condition_dto") ? Condition() : NoCondition;
             Expect(JsonTokenType.EndObject);
             actions.Add(new(id, isReleased, isKnown, type, condition, characters, how, title));
         }
@@ -178,7 +178,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
         else if (_json.TokenType != kind) Log.Warning($"not has {kind}");
     }
 
-    bool Follows(string name)
+    bool ReadName(string name)
     {
         if (!_json.Read())
         {
@@ -191,7 +191,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
         return false;
     }
 
-    bool FollowsHeader()
+    bool ReadHeaderName()
     {
         const string name = "header";
         if (!_json.Read()) Log.Warning($"invalid read content propertyName:{name} is not found");

@@ -21,14 +21,14 @@ public static class VersionAPI
     public static void MarkAppVersionSeen() => Change(row => row.OldAppVersion = AppVersionCheck.Current);
 
     /// <summary>Records the version of the downloaded assets, so that the next start knows whether there is a newer one.</summary>
-    public static void NoteBundles()
+    public static void SaveBundleVersion()
     {
         if (ResourceVersions.OfThisApp is { } here)
             Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (here.IosResVersion, here.AndroidResVersion));
     }
 
     /// <summary>Makes the next start check the game's assets again.</summary>
-    public static void ForgetBundles() =>
+    public static void ResetBundleVersion() =>
         Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));
 
     /// <param name="force">Also returns true for versions that are updated at every start.</param>

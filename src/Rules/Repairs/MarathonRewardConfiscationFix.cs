@@ -4,7 +4,7 @@ namespace Ostra;
 public static class MarathonRewardConfiscationFix
 {
     const int Marathon = 1, HighScoreRanking = 11, TotalScoreRanking = 12, NotRanked = 25106;
-    static readonly ItemType[] Concerned = [ItemType.FreeCoin, ItemType.Emblem, ItemType.CharacterExpUpXL, ItemType.SupportCardExpUpXL];
+    static readonly ItemType[] AffectedItems = [ItemType.FreeCoin, ItemType.Emblem, ItemType.CharacterExpUpXL, ItemType.SupportCardExpUpXL];
 
     /// <returns>Whether something was taken back, so that the player has to be told.</returns>
     public static async Task<bool> RunAsync(CancellationToken cancellation)
@@ -36,7 +36,7 @@ public static class MarathonRewardConfiscationFix
             Log.Warning($"rewards not checked: {unknown.Message}");
             return Tell(asked + "取得失敗 (could not get the rank for this score)");
         }
-        var surplus = Player.PlayerGiftBoxList.FindAll(gift => Concerned.Contains((ItemType)gift.ItemType)
+        var surplus = Player.PlayerGiftBoxList.FindAll(gift => AffectedItems.Contains((ItemType)gift.ItemType)
             && (gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventHighScoreRankReward, ""), StringComparison.Ordinal)
                 || gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventTotalScoreRankReward, ""), StringComparison.Ordinal))
             && !rightful.Remove(gift.RouteId));

@@ -47,7 +47,7 @@ public static class ShopItemMasterAPI
     public static bool HasNewItemOnSale(Func<ShopItemEntity, bool> isLeft) =>
         ShopItemAPI.HasNewAmong([.. GetItemsOnSale().Where(isLeft).Select(row => row.ShopItemId)]);
     /// <summary>Marks goods that have returned since the last visit as new. They keep their ids.</summary>
-    public static void ForgetReturned(DateTime lastVisit) =>
+    public static void MarkReturnedAsNew(DateTime lastVisit) =>
         ShopItemAPI.SetNew([.. GetValidItems().Where(row => row.HasBegunSince(lastVisit)).Select(row => row.ShopItemId)]);
     public static int CountNewItems(IReadOnlyCollection<int> itemTypes, Func<ShopItemEntity, bool> isLeft) =>
         GetItemsOnSaleByTypes(itemTypes).Count(row => ShopItemAPI.Find(row.ShopItemId) is not { IsNew: false } && isLeft(row));

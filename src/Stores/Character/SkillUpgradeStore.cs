@@ -67,7 +67,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
     void OnShow(ShowSkillUpgradeAction action)
     {
         if (Find(action.UniqId) is not var (owned, character, battler)) return;
-        Aim(owned);
+        SetLevels(owned);
         OnShowUpgrade.Publish(new()
         {
             UniqId = owned.UniqId, PieceColorType = (PieceColor)battler.PieceColor, Rarity = battler.Rarity, CurrentLevel = _currentLevel,
@@ -76,12 +76,12 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         });
     }
 
-    void Aim(PlayerCharacterInventoryRecord owned) => (_currentLevel, _targetLevel) = (owned.SkillLevel, owned.SkillLevel + 1);
+    void SetLevels(PlayerCharacterInventoryRecord owned) => (_currentLevel, _targetLevel) = (owned.SkillLevel, owned.SkillLevel + 1);
 
     void OnReset(ResetSkillUpgradeAction action)
     {
         if (CharacterAPI.Find(action.UniqId) is not { } owned) return;
-        Aim(owned);
+        SetLevels(owned);
         PublishStatus(action.UniqId);
     }
 
@@ -106,7 +106,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         if (Math.Min(upgrade.TargetLevel, upgrade.MaxLevel) <= before) return;
         GrowthCosts.Pay(action.Items, SpendRoute.CharacterSkillUpgrade,
             () => CharacterAPI.SetSkillLevel(upgrade.UniqId, upgrade.TargetLevel));
-        Aim(owned);
+        SetLevels(owned);
         OnUpgraded.Publish(new(owned, character, battler, owned.SkillLevel, before));
         OnFixSkillLevel.Publish(owned.SkillLevel);
     }

@@ -74,11 +74,11 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
         // Nothing to apply, for example because the player owns no courier that the stage allows.
         if (EditBuffer.SequenceEqual(_decks.Value)) return;
         _decks.Value = [.. EditBuffer];
-        Applied();
+        OnApplied();
         EditApplied.Publish(_decks.Value);
     }
 
-    protected virtual void Applied() { }
+    protected virtual void OnApplied() { }
 
     bool IsSelected(DeckSlotDto slot) => (slot.DeckId, slot.SlotNumber) == _selected;
 

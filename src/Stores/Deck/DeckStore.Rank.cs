@@ -25,12 +25,12 @@ partial class DeckStore
         Decks.CurrentValue.GroupBy(slot => slot.DeckId).Select(deck => deck.Sum(slot => slot.Power)).DefaultIfEmpty().Max() + BikePower();
 
     /// <summary>The current rank, but with the power that the decks have by now. A higher rank is only granted on the map, or when decks are saved.</summary>
-    public DeckRankDto RankByNow => _currentDeckRank.Value with { MaxValue = Math.Max(_currentDeckRank.Value.MaxValue, GetHighestDeckPower()) };
+    public DeckRankDto RankWithCurrentPower => _currentDeckRank.Value with { MaxValue = Math.Max(_currentDeckRank.Value.MaxValue, GetHighestDeckPower()) };
 
     /// <summary>What the parts on the motorcycle add to every deck.</summary>
     public static int BikePower() => SkillDeckLoader.LoadDeck().TotalPower();
 
-    protected override void Applied()
+    protected override void OnApplied()
     {
         var rank = MakeRankDto(GetHighestDeckPower());
         RankPreview.Publish((MakeRankDto(StatusAPI.GetHighestDeckPower()).DeckRankType < rank.DeckRankType, rank));

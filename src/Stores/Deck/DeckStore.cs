@@ -33,7 +33,7 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
         StageLimits = visit?.DeckEntries ?? [];
         _currentDeckRank.Value = MakeRankDto(StatusAPI.GetHighestDeckPower());
         Open(visit);
-        DeckRankShown.Publish(RankByNow);
+        DeckRankShown.Publish(RankWithCurrentPower);
     }
 
     public void RegisterActions(EventBus bus)

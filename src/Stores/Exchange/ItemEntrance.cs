@@ -1,7 +1,7 @@
 namespace Ostra.Stores;
 
 /// <summary>Describes how to present a courier or keepsake that the player has chosen, not drawn.</summary>
-static class ItemEntrance
+static class ItemPresentation
 {
     /// <summary>
     /// Returns null for other items. Call this before the player gets the item, because it checks whether the item is new or would be converted into coins.

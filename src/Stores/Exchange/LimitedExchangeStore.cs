@@ -74,7 +74,7 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
             || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count
             || LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
-        var entrance = ItemEntrance.Of(type, id);
+        var entrance = ItemPresentation.Of(type, id);
         await PaidGoods.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
             () => LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count),
             ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId))

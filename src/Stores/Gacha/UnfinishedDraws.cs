@@ -42,24 +42,24 @@ public static class UnfinishedDraws
             await FesGachaStore.PayAsync(festival, drawn, payment, isRecall: true);
             if (payment.IsSettled) return;
             await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment)
-                .ThenAsync(() => ShowLater(FesGachaStore.Instance.LastResult!));
+                .ThenAsync(() => SaveForLater(FesGachaStore.Instance.LastResult!));
         }
         else if (GachaAPI.FindGacha(payment.GachaId, onlyOpen: false) is { } gacha
             && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
         {
             await GachaAPI.PayAsync(detail, drawn, payment, isRecall: true);
             if (payment.IsSettled) return;
-            ShowLater(GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
+            SaveForLater(GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
                 () => GachaTopStore.Instance.Advance(detail)));
         }
     }
 
     /// <summary>Saves results that the player hasn't seen yet. The home map shows them, even if the game ends before that.</summary>
-    static void ShowLater(GachaDrawResultDto draw) =>
-        Settings.Set(SettingKeys.UnseenDraws, PaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. Came(draw)]));
+    static void SaveForLater(GachaDrawResultDto draw) =>
+        Settings.Set(SettingKeys.UnseenDraws, PaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. ReceivedItems(draw)]));
 
     /// <summary>What the player has actually received: coins for those that couldn't be improved any further.</summary>
-    static IEnumerable<PatternEntity> Came(GachaDrawResultDto draw) => draw.Items.Select(item => new PatternEntity
+    static IEnumerable<PatternEntity> ReceivedItems(GachaDrawResultDto draw) => draw.Items.Select(item => new PatternEntity
     {
         ItemType = item.IsConverted ? (int)ItemType.OstraCoin : item.ItemType, ItemId = item.IsConverted ? 0 : item.ItemId,
         ItemVal = item.RewardVal,
@@ -70,7 +70,7 @@ public static class UnfinishedDraws
     /// <summary>Saves the results while they are being presented. If the game ends during that, the home map shows them later.</summary>
     internal static void BeginFilm(GachaDrawResultDto draw)
     {
-        Settings.Set(SettingKeys.DrawInFilm, PaymentAPI.Write(Came(draw)));
+        Settings.Set(SettingKeys.DrawInFilm, PaymentAPI.Write(ReceivedItems(draw)));
         Settings.Save();
     }
 

@@ -7,14 +7,14 @@ public static class CharacterPresentRules
     public static bool CanPublish()
     {
         var (player, here) = (DataContainers.Instance.PlayerData, HideoutLocateApi.GetCurrentLocateId());
-        return ComesAt <= TimeUtility.NowSeconds && (player.GetPlayerHideoutLayoutedCharacterInLocationList(here) is { Count: > 0 }
+        return NextPresentAt <= TimeUtility.NowSeconds && (player.GetPlayerHideoutLayoutedCharacterInLocationList(here) is { Count: > 0 }
             || player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(here) is { Count: > 0 });
     }
 
     /// <summary>
     /// When the next present is due. A stored time further ahead than the longest interval was saved while the clock was wrong, and is ignored.
     /// </summary>
-    static long ComesAt
+    static long NextPresentAt
     {
         get
         {
@@ -28,7 +28,7 @@ public static class CharacterPresentRules
     /// <summary>Sets the time of the next present. Call it in the transaction that gives the present.</summary>
     public static void PlanNext(TimeSpan interval)
     {
-        GivenTimeAPI.Note(GivenTimeAPI.CouriersPresents, ComesAt + (long)interval.TotalSeconds);
+        GivenTimeAPI.Note(GivenTimeAPI.CouriersPresents, NextPresentAt + (long)interval.TotalSeconds);
         HideoutPresentAPI.SetNextPublishTime(new(TimeUtility.Now + interval));
     }
 

@@ -21,7 +21,7 @@ static class MapNodes
         foreach (var row in MapMasterAPI.GetStagesOfMap(map.MapId))
         {
             var kind = (NodeKind)row.NodeType;
-            if (kind == NodeKind.NextMap) nodes.Add(WayOn(map, country));
+            if (kind == NodeKind.NextMap) nodes.Add(CreateExit(map, country));
             if (kind is not (NodeKind.Normal or NodeKind.Boss or NodeKind.Secret)) continue;
             var stage = stages.GetValueOrDefault(row.StageId);
             nodes.Add(new()
@@ -37,18 +37,18 @@ static class MapNodes
                 CollectingItemId = collected,
             });
         }
-        nodes.AddRange(MapStoryAPI.GetNpcStoriesOf(map.ResourceMapId).Select(npc => Talker(npc.UniqId, npc.StoryPath)));
+        nodes.AddRange(MapStoryAPI.GetNpcStoriesOf(map.ResourceMapId).Select(npc => CreateNpc(npc.UniqId, npc.StoryPath)));
         return nodes;
     }
 
     /// <summary>Creates the spot of a person who has a story to tell.</summary>
-    public static MapNode Talker(int uniqId, string storyPath) =>
+    public static MapNode CreateNpc(int uniqId, string storyPath) =>
         new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = uniqId, StoryPath = storyPath };
 
     /// <summary>
     /// Creates the spot that leads to the next map. If this map is cleared, the next one is unlocked here, even if it was added later by an update.
     /// </summary>
-    static MapNode WayOn(IMapData map, CountryType country)
+    static MapNode CreateExit(IMapData map, CountryType country)
     {
         var isCleared = StageAPI.IsMapBossCleared(map.MapId);
         var next = MapMasterAPI.GetFirstStageOfNextMap(map.MapId);

@@ -38,7 +38,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
         readonly List<string> _log = [];
         readonly List<MissionItemDto> _missions = [];
         (string Title, string Message)? _failure;
-        bool _isKnownTwice, _isOffline;
+        bool _wasAlreadyGranted, _isOffline;
 
         public async Task ReceiveAsync(MissionItemDto mission)
         {
@@ -58,7 +58,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             catch (DuplicateFreeCoinException twice)
             {
                 // The player has received the reward in an earlier try, and the message says when.
-                _isKnownTwice = true;
+                _wasAlreadyGranted = true;
                 _failure = (twice.Title, twice.Message);
                 Take(mission, reward);
                 return;
@@ -67,7 +67,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             {
                 Log.Warning($"the reward of mission {mission.MissionDetailId} could not be received: {failure.Message}");
                 _isOffline |= failure is BackendErrorException { IsRefused: false };
-                if (!_isKnownTwice) _failure = (PopupTexts.Confirm, LocalizedText.Get("mission-ui-view-error-popup-message"));
+                if (!_wasAlreadyGranted) _failure = (PopupTexts.Confirm, LocalizedText.Get("mission-ui-view-error-popup-message"));
                 return;
             }
             _log.Add(reward.LogLine);

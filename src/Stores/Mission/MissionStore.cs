@@ -16,7 +16,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     readonly Dictionary<MissionCategory, List<MissionItemDto>> _missions = Enum.GetValues<MissionCategory>()
         .ToDictionary(category => category, _ => new List<MissionItemDto>());
 
-    bool _willCount;
+    bool _isCountScheduled;
 
     public IReadOnlyList<MissionItemDto> DailyMissions => _missions[MissionCategory.Daily];
     public IReadOnlyList<MissionItemDto> MainMissions => _missions[MissionCategory.Main];
@@ -156,11 +156,11 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     /// </summary>
     void OnDone(MissionDoneMessage message)
     {
-        if (_willCount) return;
-        _willCount = true;
+        if (_isCountScheduled) return;
+        _isCountScheduled = true;
         Observable.NextFrame().Subscribe(_ =>
         {
-            _willCount = false;
+            _isCountScheduled = false;
             Refresh();
         });
     }

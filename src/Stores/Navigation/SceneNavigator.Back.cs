@@ -10,7 +10,7 @@ public static partial class SceneNavigator
     static readonly string[] ReturnableScenes = [.. HomeScenes, SceneNames.OutGameLotteryTop, SceneNames.OutGameTrainingStage];
 
     /// <summary>Scenes that are skipped when going back, such as a battle or a gacha result.</summary>
-    static readonly string[] Passages =
+    static readonly string[] TransientScenes =
     [
         SceneNames.OutGameTitle, SceneNames.OutGameOpeningStory, SceneNames.OutGameResourceDownload, SceneNames.InGame, SceneNames.RaidInGame,
         SceneNames.OutGameGacha, SceneNames.OutGameGachaResult, SceneNames.OutGameSkillDeckGachaResult,
@@ -99,18 +99,18 @@ public static partial class SceneNavigator
     static void Follow<T>(string sceneName, T context) where T : SceneContextBase
     {
         if (IsFooterTransition || HomeScenes.Contains(sceneName)) Trail.Clear();
-        else if (!Passages.Contains(context.SourceSceneName))
+        else if (!TransientScenes.Contains(context.SourceSceneName))
         {
             var next = Trail.FindLastIndex(page => page.Name == context.SourceSceneName) + 1;
             Trail.RemoveRange(next, Trail.Count - next);
         }
-        if (Passages.Contains(sceneName)) return;
+        if (TransientScenes.Contains(sceneName)) return;
         if (Trail.FindIndex(page => page.Name == sceneName) is >= 0 and var known) Trail.RemoveRange(known, Trail.Count - known);
-        Trail.Add((sceneName, () => ChangeScene((T)Again(sceneName, context), sceneName)));
+        Trail.Add((sceneName, () => ChangeScene((T)ContextForReturn(sceneName, context), sceneName)));
     }
 
     /// <summary>Returns the context with which to reopen a page: with the player's last choice, but without what should happen only once.</summary>
-    static SceneContextBase Again(string sceneName, SceneContextBase context)
+    static SceneContextBase ContextForReturn(string sceneName, SceneContextBase context)
     {
         var chosen = Chosen.GetValueOrDefault(sceneName);
         return context switch

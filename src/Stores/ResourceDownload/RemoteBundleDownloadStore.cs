@@ -123,7 +123,7 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
     static void Remember()
     {
         if (!StatusAPI.GetIsFirstBundleDownLoad()) StatusAPI.SetIsFirstBundleDownLoad(true);
-        VersionAPI.NoteBundles();
+        VersionAPI.SaveBundleVersion();
     }
 
     static (int?, string) Versions() => (VersionAPI.Get()?.GameVersion, ResourceVersions.Expected());

@@ -91,7 +91,7 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         return TellAsync(ids, ids, cancellation);
     }
 
-    static Task TellAsync(string[] pending, string[] offered, CancellationToken cancellation) => OutsideReports.TellAsync(pending, offered,
+    static Task TellAsync(string[] pending, string[] offered, CancellationToken cancellation) => ExternalRewardReports.TellAsync(pending, offered,
         GameApi.Instance.ReceiveExternalPaymentReward, ExternalPaymentRewardAPI.MarkTracked, ExternalPaymentRewardAPI.MarkFailed,
         cancellation);
 }

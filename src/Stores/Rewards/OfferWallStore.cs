@@ -42,7 +42,7 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
         return TellAsync(ids, ids, cancellation);
     }
 
-    static Task TellAsync(string[] pending, string[] offered, CancellationToken cancellation) => OutsideReports.TellAsync(
+    static Task TellAsync(string[] pending, string[] offered, CancellationToken cancellation) => ExternalRewardReports.TellAsync(
         pending, offered, GameApi.Instance.ReceiveOfferWallReward, OfferWallRewardAPI.MarkTracked, OfferWallRewardAPI.MarkFailed,
         cancellation);
 }

@@ -3,7 +3,7 @@ using Kestrune;
 namespace Ostra.Stores;
 
 /// <summary>Tells the backend which rewards of the web shop and the offer wall the player has received.</summary>
-static class OutsideReports
+static class ExternalRewardReports
 {
     /// <param name="pending">Rewards that were given, but that the backend hasn't confirmed yet.</param>
     /// <param name="offered">Rewards that the backend still offers. It has recorded the others, even if its answer got lost.</param>

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>A reward that waits in the gift box until the backend grants it.</summary>
-sealed record WaitingGood(PlayerGiftBoxRecord Gift, RewardEntry Reward);
+sealed record PendingGrant(PlayerGiftBoxRecord Gift, RewardEntry Reward);
 
 /// <summary>
 /// Exchanges items or currency for goods, in one transaction: either both change hands or neither. Goods that
@@ -67,7 +67,7 @@ public static class PaidGoods
     public static Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods, bool isSuppressErrorPopup = true,
         bool isSendActionLog = true, CancellationToken cancellation = default)
     {
-        IReadOnlyList<WaitingGood> waiting = [];
+        IReadOnlyList<PendingGrant> waiting = [];
         RecordStore.Instance.InTransaction(() =>
         {
             pay();
@@ -81,7 +81,7 @@ public static class PaidGoods
     /// the gift box until it has answered, so that nothing is lost if the game is closed before that.
     /// </summary>
     /// <returns>The goods that only the backend can grant. Pass them to <see cref="FetchAsync"/>.</returns>
-    internal static IReadOnlyList<WaitingGood> HandOver(IReadOnlyList<RewardEntry> goods, bool isSendActionLog = true)
+    internal static IReadOnlyList<PendingGrant> HandOver(IReadOnlyList<RewardEntry> goods, bool isSendActionLog = true)
     {
         var byBackend = goods.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
         ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog);
@@ -89,11 +89,11 @@ public static class PaidGoods
         var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
         return [.. GiftBoxStore.Put([.. byBackend[true]
             .Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))])
-            .Zip(byBackend[true], (gift, reward) => new WaitingGood(gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
+            .Zip(byBackend[true], (gift, reward) => new PendingGrant(gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
     }
 
     /// <exception cref="GiftBoxFallbackException">The player has received everything, but some of it is still in the gift box.</exception>
-    internal static async Task FetchAsync(IReadOnlyList<WaitingGood> waiting, bool isSuppressErrorPopup = true,
+    internal static async Task FetchAsync(IReadOnlyList<PendingGrant> waiting, bool isSuppressErrorPopup = true,
         bool isSendActionLog = true, CancellationToken cancellation = default)
     {
         if (!await RecordStore.Instance.IsCommittedAsync()) return;

@@ -49,7 +49,7 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         {
             IsLocaleSelected = true;
             // The game may have been started from the title's menu before the player was asked. It then has to load everything again.
-            if (AppServices.Start is { IsInitialized: true }) StartAnew();
+            if (AppServices.Start is { IsInitialized: true }) ResetInitialization();
         }
         // If this fails, the language doesn't change, and the error is shown in it.
         else await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
@@ -64,12 +64,12 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
     {
         // The loading screen disappears together with the scene.
         _ = AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
-        StartAnew();
+        ResetInitialization();
         SceneNavigator.ChangeScene(new TitleSceneContext());
     }
 
     /// <summary>Makes the next start download the master data in the current language, and tell the backend about the language.</summary>
-    static void StartAnew()
+    static void ResetInitialization()
     {
         AppVersionMasterAPI.ForgetGameVersion();
         AppServices.Start?.ResetInitialize();

@@ -35,7 +35,7 @@ partial class StageSkipStore
         new(RewardRoute.StageClear, [(int)key.Type, reward.StageRewardDetailId, key.StageId]);
 
     /// <summary>Gives the rewards. Equal items are added up, except those that the backend grants one by one.</summary>
-    static IReadOnlyList<WaitingGood> HandOver(StageKey key, IReadOnlyList<StageRewardDto> rewards)
+    static IReadOnlyList<PendingGrant> HandOver(StageKey key, IReadOnlyList<StageRewardDto> rewards)
     {
         var byBackend = rewards.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type));
         return PaidGoods.HandOver(
@@ -47,7 +47,7 @@ partial class StageSkipStore
         ]);
     }
 
-    static async Task FetchAsync(IReadOnlyList<WaitingGood> goods, CancellationToken cancellation)
+    static async Task FetchAsync(IReadOnlyList<PendingGrant> goods, CancellationToken cancellation)
     {
         try
         {

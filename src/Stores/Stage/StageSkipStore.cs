@@ -45,7 +45,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
         if (price > (isRaid ? RaidAPI.Find(key.EventId)?.ChallengeTicketCount ?? 0 : StatusAPI.GetStaminaCount())) return;
 
         List<StageRewardDto> rewards = [];
-        IReadOnlyList<WaitingGood> goods = [];
+        IReadOnlyList<PendingGrant> goods = [];
         var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
         var bonusRate = SkillDeckConverter.EventClearRewardRate(action.SkillDeckSkills);
         var gained = kind.ClearPoints(key, ScoreRank.S, action.RankSScore, bonusRate) * count;
@@ -72,11 +72,11 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
             1 + bonusRate, kind.Event is EventKind.Marathon or EventKind.Raid ? action.RankSScore * count : 0));
         await FetchAsync(goods, cancellation);
         await EventRankings.SendAsync(kind.Event, key.EventId);
-        await LevelToldAsync(told);
+        await AwaitLevelReportAsync(told);
     }
 
     /// <summary>Waits until the backend knows the player's new level. If that fails, it is reported again later.</summary>
-    static async Task LevelToldAsync(Task told)
+    static async Task AwaitLevelReportAsync(Task told)
     {
         try
         {

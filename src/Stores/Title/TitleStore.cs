@@ -59,7 +59,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
             {
                 await RunStartFlowOnce();
                 AppVersionMasterAPI.ForgetGameVersion();
-                VersionAPI.ForgetBundles();
+                VersionAPI.ResetBundleVersion();
             }
             if (AppServices.ResourceProvider is OstraResourceProvider { Loader: var loader })
             {

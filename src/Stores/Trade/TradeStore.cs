@@ -41,7 +41,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
     }
 
     /// <summary>Returns what the player would get.</summary>
-    public static TradeResultDto? Preview(TradeItemRef item) => ItemEntrance.Of(item.ItemType, item.ItemId);
+    public static TradeResultDto? Preview(TradeItemRef item) => ItemPresentation.Of(item.ItemType, item.ItemId);
 
     async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
     {
@@ -50,7 +50,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
         try
         {
             var type = (ItemType)chosen.ItemType;
-            var entrance = ItemEntrance.Of(type, chosen.ItemId);
+            var entrance = ItemPresentation.Of(type, chosen.ItemId);
             await PaidGoods.SwapAsync(PriceOf(trade), () => TradeAPI.Count(trade.TradeId), [RewardOf(chosen)]);
             _entrance = entrance;
             Analytics.UseTradeTicket(trade.TradeId, type, chosen.ItemId);
@@ -77,7 +77,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
     void OnShowReward(ShowTradeRewardAction action)
     {
         var entrance = _entrance is { } traded && (traded.UniqId, traded.ItemType) == (action.ItemId, action.ItemType) ? traded
-            : ItemEntrance.Of(action.ItemType, action.ItemId);
+            : ItemPresentation.Of(action.ItemType, action.ItemId);
         _entrance = null;
         if (entrance is not null) TradeRewardPresented.Publish(entrance);
         else OnList(new(0));

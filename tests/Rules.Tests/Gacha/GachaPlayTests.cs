@@ -86,9 +86,9 @@ public sealed class GachaPlayTests : RulesTest
 
         // The gacha returns under the same id.
         Master.Gacha.GachaBaseList!.Find(row => row.GachaId == 11)!.StartDate = "2026-6-15 11:00:00";
-        GachaAPI.ForgetReturned(TimeUtility.Parse("2026-6-15 11:30:00"));
+        GachaAPI.MarkReturnedAsNew(TimeUtility.Parse("2026-6-15 11:30:00"));
         Assert.False(GachaAPI.HasNewGacha());
-        GachaAPI.ForgetReturned(TimeUtility.Parse("2026-6-14 11:30:00"));
+        GachaAPI.MarkReturnedAsNew(TimeUtility.Parse("2026-6-14 11:30:00"));
         Assert.True(GachaAPI.HasNewGacha());
     }
 }

@@ -70,7 +70,7 @@ public sealed class HeaderView : SimpleViewBase
     static void ShowTeamRank()
     {
         var popup = AppServices.PopupProvider.Provide<TeamRankPopup>();
-        popup.SetupCurrentRank(DeckStore.Instance.RankByNow);
+        popup.SetupCurrentRank(DeckStore.Instance.RankWithCurrentPower);
         popup.DeckButtonInput.WhenTapped(() =>
         {
             popup.Hide();

@@ -23,7 +23,7 @@ static class MarathonMapNodes
                 // An empty node, because the layout has a position for it.
                 _ => new MapNode(),
             }),
-            .. MapStoryAPI.GetExtraStoriesOf(layout).Select(npc => MapNodes.Talker(npc.UniqId, npc.StoryPath)),
+            .. MapStoryAPI.GetExtraStoriesOf(layout).Select(npc => MapNodes.CreateNpc(npc.UniqId, npc.StoryPath)),
         ];
     }
 

@@ -79,7 +79,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     }
 
     /// <summary>The level with which the home opens: one that is new, or where the player was last.</summary>
-    public int FindStay() => RaidStageAPI.FindNewlyUnlockedStage(RaidId)?.StageId ?? RaidAPI.Find(RaidId)?.StayRaidStageId ?? 0;
+    public int FindInitialStage() => RaidStageAPI.FindNewlyUnlockedStage(RaidId)?.StageId ?? RaidAPI.Find(RaidId)?.StayRaidStageId ?? 0;
 
     /// <summary>What to show on arrival: there is something on the first visit, and after the first victory in a level.</summary>
     public RaidTale FindTale()

@@ -73,7 +73,7 @@ public sealed partial class LayoutModel
 
         var category = element.Category.ToResource();
         if (FindOwned(category, element.ResourceId) is { } owned) _placed[category].Add(new(owned, element));
-        CastScenes();
+        AssignJointActions();
         foreach (var action in TriggerRegistry.GetTriggeredActions(element).Where(action => action.Trigger is not SetActionTrigger))
         {
             if (!_triggersByLayoutId.TryGetValue(element.LayoutId, out var triggers)) _triggersByLayoutId[element.LayoutId] = triggers = [];
@@ -87,7 +87,7 @@ public sealed partial class LayoutModel
     /// Assigns couriers to group actions. The courier who was placed last chooses first, and takes the action with the most participants; the others then
     /// choose from what is left. The result depends only on the positions and the order of placing, so a room that is opened again shows the same actions.
     /// </summary>
-    void CastScenes()
+    void AssignJointActions()
     {
         var before = _setTriggersByLayoutId.ToArray();
         _setTriggersByLayoutId.Clear();
@@ -115,7 +115,7 @@ public sealed partial class LayoutModel
         foreach (var trigger in ConditionalsOf(element)) TriggerRegistry.Remove(trigger);
         if (_placed.TryGetValue(element.Category.ToResource(), out var placed))
             placed.RemoveAll(other => ReferenceEquals(other.View, element));
-        CastScenes();
+        AssignJointActions();
         return new(new(element.Footprint(), group.Id), element);
     }
 

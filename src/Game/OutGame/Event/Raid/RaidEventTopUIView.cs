@@ -89,7 +89,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
             for (var i = 0; i < _bossEffectList.Count; i++)
                 if (LoadEventObject($"Effect{(RaidStageLevel)(i + 2)}{own}") is { } effect) _bossEffectList[i] = effect.Create(_collaborationBossEffectArea);
         _stageSlideBox.Init(_levels);
-        _levels.Load(Stages, Stages.ToList().FindIndex(stage => stage.Stage.StageId == Store.FindStay()));
+        _levels.Load(Stages, Stages.ToList().FindIndex(stage => stage.Stage.StageId == Store.FindInitialStage()));
         _levels.IndicatorIndex.Subscribe(ShowLevel).AddTo(this);
         Store.Stages.Skip(1).Subscribe(stages =>
         {
