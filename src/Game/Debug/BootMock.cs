@@ -41,8 +41,8 @@ public sealed class BootMock : Component
         await OstraApplicationStarter.Runner.InitializeOnceAsync(Node.Life);
         foreach (var bonus in new OstraLoginBonusAdapter().LoginBonuses)
         {
-            var rehearsal = new LoginBonusRehearsal(bonus);
-            Add(_mockButton, _calendarRoot, bonus.LoginBonusName, () => Node.Run(() => rehearsal.ShowNextDayAsync(Node.Life)));
+            var preview = new LoginBonusPreview(bonus);
+            Add(_mockButton, _calendarRoot, bonus.LoginBonusName, () => Node.Run(() => preview.ShowNextDayAsync(Node.Life)));
         }
         var stages = DataContainers.Instance.Ingame;
         foreach (var (trial, note) in stages.GetStageList(Trials).OrEmpty().Zip(TrialNotes))

@@ -1,7 +1,7 @@
 namespace Ostra.Debugging;
 
 /// <summary>A sample draw, for developers who open the result screen directly. It costs nothing and gives nothing.</summary>
-static class GachaRehearsal
+static class GachaPreview
 {
     public static async Task<IReadOnlyList<GachaResultItemDto>> DrawAsync()
     {

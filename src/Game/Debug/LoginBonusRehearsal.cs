@@ -5,7 +5,7 @@ using ILoginBonusRewardEntity = SharedOutGame.LoginBonus.ILoginBonusRewardEntity
 namespace Ostra.Debugging;
 
 /// <summary>Shows one login bonus day by day, with its own calendar and popups. It uses temporary records and gives the player nothing.</summary>
-public sealed class LoginBonusRehearsal : ILoginBonusRepository, ILoginBonusEventHandler
+public sealed class LoginBonusPreview : ILoginBonusRepository, ILoginBonusEventHandler
 {
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(3650);
 
@@ -15,7 +15,7 @@ public sealed class LoginBonusRehearsal : ILoginBonusRepository, ILoginBonusEven
     readonly List<IPlayerLocalPeriodLoginBonus> _returns = [];
     DateTime _day;
 
-    public LoginBonusRehearsal(ILoginBonus bonus)
+    public LoginBonusPreview(ILoginBonus bonus)
     {
         LoginBonuses = [bonus];
         _day = bonus.ValidTerm ? TimeUtility.Parse(bonus.StartDate) : TimeUtility.Now;

@@ -34,7 +34,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// Whether this scene hides the loading picture when it is ready. A page that opens over
     /// a scene doesn't: if the picture is showing, it belongs to the scene that comes next.
     /// </summary>
-    protected virtual bool OwnsLoadingPicture => Node.Scene == Scenes.Active;
+    protected virtual bool HidesLoadingPicture => Node.Scene == Scenes.Active;
 
     protected virtual bool WatchesBackground => true;
 
@@ -44,7 +44,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected virtual bool ClearsBus => false;
 
     /// <summary>The scenes that this one changes to without a loading screen.</summary>
-    protected virtual IReadOnlyList<string> NearScenes => [];
+    protected virtual IReadOnlyList<string> SeamlessScenes => [];
 
     protected abstract TContext CreateDefaultContext();
 
@@ -84,7 +84,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             await OnLaunchAsync(token);
             token.ThrowIfCancellationRequested();   // left already: the loading screen is the next scene's
             RestoreBgmVolume();
-            if (OwnsLoadingPicture) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
+            if (HidesLoadingPicture) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
             SetupTapEffect();
             OnLaunched();
         }
@@ -107,7 +107,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     {
         // If a loading screen is up already, the next scene takes it over, as it hides only one.
         // This scene was left before it was ready, or a visit to another hideout has begun.
-        if (!IsMainScene || NearScenes.Contains(nextSceneName) || LoadingScreen.Instance.IsBetweenScenes) return;
+        if (!IsMainScene || SeamlessScenes.Contains(nextSceneName) || LoadingScreen.Instance.IsBetweenScenes) return;
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
         RecordStore.Instance.Tidy();
     }

@@ -22,7 +22,7 @@ public sealed partial class OstraApplicationStarter
         Locator.Instance.Register<IAttributionService>(new AttributionLog());
         var cover = new AdLoadingScreen();
         cover.Setup(AppConstants.ReferenceResolution, AppConstants.LoadingCameraDepth);
-        RewardedVideoAd.Setup(new TownFilms(), cover, new AdClientExceptionHandler());
+        RewardedVideoAd.Setup(new FilmAdService(), cover, new AdClientExceptionHandler());
     }
 
     /// <summary>Turns attribution off for players under 16, and waits until that has taken effect.</summary>

@@ -185,8 +185,8 @@ public sealed class DebugPanelTests : GameTest
         EnterMap();
         var (file, written) = (new MapLayout(), new MapLayout());
         file.Load($"Normal/map_{MapStore.Instance.FieldData!.ResourceMapId:D3}");
-        var desk = MapDesk.Current!;
-        written.Read(desk.Export());
+        var editor = MapLayoutEditor.Current!;
+        written.Read(editor.Export());
         Assert.Equal(file.Ground, written.Ground);
         Assert.Equal(file.Nodes, written.Nodes);
         Assert.Equal(file.NpcNodes, written.NpcNodes);
@@ -199,7 +199,7 @@ public sealed class DebugPanelTests : GameTest
         page.DrawRoad = false;
         TapAt(new(320, 300));
         written = new();
-        written.Read(desk.Export());
+        written.Read(editor.Export());
         Assert.Equal((1, file.Nodes[1].Y), (written.Nodes[1].X, written.Nodes[1].Y));
         Assert.Equal(0, Assert.Single(written.Roads[1]).X, .01f);
         Assert.Equal(file.Roads[2], written.Roads[2]);

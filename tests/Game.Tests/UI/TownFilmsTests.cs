@@ -3,17 +3,17 @@ using Ostra.UI.Ads;
 
 namespace Ostra.Tests.UI;
 
-public sealed class TownFilmsTests : GameTest
+public sealed class FilmAdServiceTests : GameTest
 {
     const string Folder = "Movie/Reward";
 
     /// <summary>Starts the game's ads several times, watches the first one to its end each time, and returns their names.</summary>
-    static List<string> Watch(int starts, Action<TownFilms> choose)
+    static List<string> Watch(int starts, Action<FilmAdService> choose)
     {
         List<string> seen = [];
         for (var i = 0; i < starts; i++)
         {
-            var films = new TownFilms();
+            var films = new FilmAdService();
             films.GiveConsent();
             choose(films);
             films.Load(Folder);

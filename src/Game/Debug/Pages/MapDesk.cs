@@ -7,7 +7,7 @@ using Ostra.Stores;
 namespace Ostra.Debugging;
 
 /// <summary>Edits the layout of the visible map.</summary>
-sealed class MapDesk : Component
+sealed class MapLayoutEditor : Component
 {
     /// <summary>The height of the part of the screen that the debug panel leaves free. Only taps there add to the road.</summary>
     const float FreeHeight = 490;
@@ -18,9 +18,9 @@ sealed class MapDesk : Component
     Node _roads = null!;
 
     /// <summary>Null while there is no map, or it isn't drawn yet.</summary>
-    public static MapDesk? Current => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<FieldView>()?.MapView)
+    public static MapLayoutEditor? Current => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<FieldView>()?.MapView)
         .FirstOrDefault(map => map is { Nodes.Count: > 0 }) is { } map
-        ? map.Node.Get<MapDesk>() ?? map.Node.Add<MapDesk>() : null;
+        ? map.Node.Get<MapLayoutEditor>() ?? map.Node.Add<MapLayoutEditor>() : null;
 
     public int SpotCount => _spots.Length;
     public int? DrawnRoad { get; set; }

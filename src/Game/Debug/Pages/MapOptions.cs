@@ -7,24 +7,24 @@ public sealed class MapOptions : OstraDebugOptions
         [SceneNames.OutGameMap, SceneNames.OutGameTutorialMap, SceneNames.MarathonEventMap];
 
     /// <summary>The index of the spot that all other entries are about.</summary>
-    public int Spot { get; set { field = Math.Clamp(value, 0, Math.Max(0, (MapDesk.Current?.SpotCount ?? 1) - 1)); } }
+    public int Spot { get; set { field = Math.Clamp(value, 0, Math.Max(0, (MapLayoutEditor.Current?.SpotCount ?? 1) - 1)); } }
 
     public float X { get => At.X; set => Move(At with { X = value }); }
     public float Y { get => At.Y; set => Move(At with { Y = value }); }
 
     /// <summary>Whether each tap on the map adds a step to the road that leads to the spot.</summary>
-    public bool DrawRoad { get => MapDesk.Current?.DrawnRoad is not null; set => MapDesk.Current?.DrawnRoad = value ? Spot : null; }
+    public bool DrawRoad { get => MapLayoutEditor.Current?.DrawnRoad is not null; set => MapLayoutEditor.Current?.DrawnRoad = value ? Spot : null; }
 
-    Vector3 At => MapDesk.Current?.SpotAt(Spot) ?? default;
-    void Move(Vector3 to) => MapDesk.Current?.MoveSpot(Spot, to);
+    Vector3 At => MapLayoutEditor.Current?.SpotAt(Spot) ?? default;
+    void Move(Vector3 to) => MapLayoutEditor.Current?.MoveSpot(Spot, to);
 
-    public void ClearRoad() => MapDesk.Current?.ClearRoad(Spot);
+    public void ClearRoad() => MapLayoutEditor.Current?.ClearRoad(Spot);
 
     public void ExportLayout()
     {
-        if (MapDesk.Current is not { } desk) return;
-        var path = Files.Path(desk.Node.Name + ".json");
-        File.WriteAllText(path, desk.Export());
+        if (MapLayoutEditor.Current is not { } editor) return;
+        var path = Files.Path(editor.Node.Name + ".json");
+        File.WriteAllText(path, editor.Export());
         Log.Info($"written: {path}");
     }
 }

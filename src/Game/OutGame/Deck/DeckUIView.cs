@@ -19,7 +19,7 @@ public sealed partial class DeckUIView : DeckEditView
         decks.NoRecommendation.Subscribe(_ => Tell("deck_fail_save_stage_limit_popup_desc")).AddTo(this);
         decks.DeckRankShown.Subscribe(_teamRankView.ShowCurrentDeckRank).AddTo(this);
         decks.RankPreview.Subscribe(preview => _teamRankView.ShowCacheDeckRank(preview.IsRise, preview.Rank)).AddTo(this);
-        decks.RankUpResult.Subscribe(TeamRankPopup.ShowRise).AddTo(this);
+        decks.RankUpResult.Subscribe(TeamRankPopup.ShowRankUp).AddTo(this);
         base.Setup();
         Guide();
     }

@@ -19,12 +19,12 @@ public class EventBonusPopup : ClosePopup
             EventBonusCalculator.ToPercent(courier), courier.IsOwned, courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId) : null));
         _controller.Open([.. thumbs.Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
         _goToTeamEditButton.Node.Active = edit is not null;
-        Lead(_goToGachaButton, recruit);
-        if (edit is not null) Lead(_goToTeamEditButton, edit);
+        BindLink(_goToGachaButton, recruit);
+        if (edit is not null) BindLink(_goToTeamEditButton, edit);
         Setup(useDefaultButtonSE: true);
     }
 
-    void Lead(CommonTextButton button, Action leave) => button.WhenTapped(() =>
+    void BindLink(CommonTextButton button, Action leave) => button.WhenTapped(() =>
     {
         _isLeaving = true;
         leave();

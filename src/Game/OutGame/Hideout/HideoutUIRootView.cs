@@ -37,7 +37,7 @@ public sealed class HideoutUIRootView : SocialPanel
         var social = HideoutSocialStore.Instance;
         var popup = AppServices.PopupProvider.Provide<SocialRecentlyLikedUsersPopup>();
         popup.Setup(social.ReceivedLikeInformation.CurrentValue?.LikedUsers ?? [], social.LikeRewardState.CurrentValue);
-        LeadOn(popup, popup.SelectVisitUser, popup.OnOpenProfile);
+        BindVisit(popup, popup.SelectVisitUser, popup.OnOpenProfile);
         popup.OnSelectDetail.Subscribe(_ => AppServices.PopupProvider.Provide<SocialGiftDetailPopup>()
             .Setup(HideoutSocialLotteryAPI.GetCurrentLottery()?.DetailId ?? 1)).AddTo(popup);
         popup.OnHelperButton.Subscribe(_ => AppServices.PopupProvider.Provide<SocialGiftHelpPopup>()

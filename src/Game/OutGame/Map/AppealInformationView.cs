@@ -24,7 +24,7 @@ public sealed class AppealInformationView : SimpleViewBase
         try
         {
             foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, TellRestoredDrawsAsync, CelebrateRankAsync, GiveLoginBonusAsync,
-                GiveForPassesAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
+                GrantPassRewardsAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
                 TellRestoredPurchasesAsync, () => EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life), TellOfCountryAsync])
             {
                 Node.Life.ThrowIfCancellationRequested();   // the player has left: the rest follows on the next visit to the map
@@ -111,7 +111,7 @@ public sealed class AppealInformationView : SimpleViewBase
     }
 
     /// <summary>Puts the rewards of passes into the gift box, whose badge shows them.</summary>
-    async Task GiveForPassesAsync()
+    async Task GrantPassRewardsAsync()
     {
         await PublishAsync(new ReceiveVipPassPurchaseRewardsAction(), Node.Life);
         await PublishAsync(new ReceiveVipPassDailyLoginBonusAction(), Node.Life);

@@ -8,7 +8,7 @@ public sealed class EventTray : Component
     [States("Show", "Hide")]
     ClipPlayer _tray = null!;
     List<Node> _marks = [];
-    List<TownCall> _calls = [];
+    List<EventBadge> _calls = [];
 
     protected override void OnCreate()
     {

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Map;
 /// <summary>Collects what has arrived for the player while they were away. A step that fails is repeated another time.</summary>
 static class MapArrival
 {
-    public static async Task TakeInAsync(CancellationToken token)
+    public static async Task CollectAsync(CancellationToken token)
     {
         IdleEventModel.BringLastFinds();
         if (!StatusAPI.GetIsNoNeedUploadUserData())

@@ -7,7 +7,7 @@ public sealed class MapCameraHolder : Singleton<MapCameraHolder>
     public ScrollArea? ScrollArea { get; set; }
 
     /// <summary>Passes swipes and the mouse wheel on this component on to the map, which scrolls as usual.</summary>
-    public static void PassDragsOn(Component thing)
+    public static void ForwardDrags(Component thing)
     {
         var pointer = thing.Node.Get<Pointer>() ?? thing.Node.Add<Pointer>();
         Observable.Merge(pointer.BeginDrag, pointer.Drag, pointer.EndDrag, pointer.Wheel).Subscribe(e =>

@@ -14,7 +14,7 @@ public sealed class MapCharacterView : Component
 
     protected override void OnCreate()
     {
-        MapCameraHolder.PassDragsOn(this);
+        MapCameraHolder.ForwardDrags(this);
         // The costume can change meanwhile, as the courier's own page can be open over the map.
         CharacterDetailStore.Instance.OnAnotherCostumeState.Where(change => change.UniqId == _uniqId && _character.IsAlive()).Subscribe(_ =>
         {

@@ -26,10 +26,10 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
         EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
         BannerStore.Instance.Initialize(BannerPlace.Home);
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
-        TellWhatIsGoingOn();
+        RequestButtonStates();
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         MapFieldView.PlayMapMusic(MapStore.Instance.CurrentCountry);
-        await MapArrival.TakeInAsync(token);
+        await MapArrival.CollectAsync(token);
         // What the last stage has changed is shown only once.
         SceneNavigator.SetReturnScene(SceneNames.OutGameMap, Context with { StageCleared = false, HighlightResult = false });
         await AbnormalEndCompensation.CompensateOnMapAsync(token);
@@ -39,7 +39,7 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
     protected override void OnLaunched() => MapStore.Instance.IsComplete = true;
 
     /// <summary>Requests everything that the buttons around the map show.</summary>
-    static void TellWhatIsGoingOn()
+    static void RequestButtonStates()
     {
         var bus = EventBus.Instance;
         bus.Publish(new RequestEventPassTopAction());

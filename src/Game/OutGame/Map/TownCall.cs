@@ -1,7 +1,7 @@
 namespace Ostra.OutGame.Map;
 
 /// <summary>The notice at a button in the drawer of events: a balloon, or only a dot.</summary>
-public sealed class TownCall : Component
+public sealed class EventBadge : Component
 {
     Node _balloon = null!, _dot = null!;
 

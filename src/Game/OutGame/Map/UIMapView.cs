@@ -35,7 +35,7 @@ public sealed partial class UIMapView : SimpleViewBase
             && Scenes.Exists(SceneNames.OutGameMission)).AddTo(this);
         GiftBoxStore.Instance.UnreceivedCount.Subscribe(_giftBoxNoti.SetNoti).AddTo(this);
         GiftBoxStore.Instance.RefreshedList.Subscribe(gifts => Open<GiftBoxPopup>().Setup(gifts)).AddTo(this);
-        MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);
+        MapStore.Instance.RaidEventResourceLoaded.Subscribe(ShowEditionEffect).AddTo(this);
 
         EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
     }
@@ -52,7 +52,7 @@ public sealed partial class UIMapView : SimpleViewBase
         }).AddTo(this);
     }
 
-    void DressUp(EditionBaseEntity edition)
+    void ShowEditionEffect(EditionBaseEntity edition)
     {
         if (edition.MapEffectPath is not ("" or AppConstants.UnsetText) and var name)
             ResourceLoader.LoadMapEffectTemplate(name)?.Create(_mapEffectArea);

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Scratch;
 /// </summary>
 public sealed class ScratchResultEffectView : Component
 {
-    const int Alike = 3;
+    const int WinningCount = 3;
 
     List<ScratchWindowView> _windows = [];
     /// <summary>The pictures under the windows. The first is the winning one.</summary>
@@ -35,7 +35,7 @@ public sealed class ScratchResultEffectView : Component
             _prizeThumbnail.Setup(prize);
             _prizeName.Value = prize.Name;
         }
-        var cards = Deal(prize is not null);
+        var cards = ShufflePictures(prize is not null);
         foreach (var (i, window) in _windows.Index())
             window.Cover(_symbols[cards[i]].Sprite, isWinning: prize is not null && cards[i] == 0);
         _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
@@ -49,9 +49,9 @@ public sealed class ScratchResultEffectView : Component
     }
 
     /// <summary>Returns the picture under each window, in random order. Without a prize, none appears three times.</summary>
-    int[] Deal(bool isWon)
+    int[] ShufflePictures(bool isWon)
     {
-        List<int> cards = [.. Enumerable.Repeat(0, isWon ? Alike : Alike - 1)];
+        List<int> cards = [.. Enumerable.Repeat(0, isWon ? WinningCount : WinningCount - 1)];
         for (var symbol = 1; cards.Count < _windows.Count; symbol = symbol % (_symbols.Count - 1) + 1) cards.Add(symbol);
         int[] dealt = [.. cards];
         Random.Shared.Shuffle(dealt);
@@ -66,7 +66,7 @@ public sealed class ScratchResultEffectView : Component
             foreach (var window in _windows)
             {
                 _coin.Place.Position = window.Place.Position;
-                window.Wear();
+                window.ShowScratched();
                 await Wait.Seconds(_windowTime, _skip.Token);
                 window.Open();
             }
@@ -107,7 +107,7 @@ public sealed class ScratchWindowView : Component
         _rays.Active = false;
     }
 
-    public void Wear()
+    public void ShowScratched()
     {
         (_coat.Active, _wornCoat.Active) = (false, true);
         if (_crumbs is not null) _crumbs.Node.Active = true;

@@ -9,7 +9,7 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
     SkillDeckPartsGachaResultMainView _mainView = null!;
 
     protected override bool ClearsBus => true;
-    protected override IReadOnlyList<string> NearScenes => PartsGachaStores.NearScenes;
+    protected override IReadOnlyList<string> SeamlessScenes => PartsGachaStores.SeamlessScenes;
     protected override SkillDeckPartsGachaResultSceneContext CreateDefaultContext() => new();
 
     protected override void OnLaunch()
@@ -37,7 +37,7 @@ public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
     Node? _bin;
 
     /// <summary>How far it has flown out of the bin, from 0 to 1. Set by the animation.</summary>
-    public float Flown
+    public float FlightProgress
     {
         get;
         set

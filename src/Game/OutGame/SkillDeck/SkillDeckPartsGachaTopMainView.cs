@@ -8,7 +8,7 @@ public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDec
     SimpleRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override IReadOnlyList<string> NearScenes => PartsGachaStores.NearScenes;
+    protected override IReadOnlyList<string> SeamlessScenes => PartsGachaStores.SeamlessScenes;
     protected override SkillDeckPartsGachaSceneContext CreateDefaultContext() => new(0);
 
     protected override void OnLaunch()
@@ -27,7 +27,7 @@ public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDec
 static class PartsGachaStores
 {
     /// <summary>The parts bin is in both of these scenes, so no loading screen is needed between them.</summary>
-    public static IReadOnlyList<string> NearScenes { get; } = [SceneNames.OutGameSkillDeckGachaTop, SceneNames.OutGameSkillDeckGachaResult];
+    public static IReadOnlyList<string> SeamlessScenes { get; } = [SceneNames.OutGameSkillDeckGachaTop, SceneNames.OutGameSkillDeckGachaResult];
 
     /// <summary>Initializes the stores that a draw needs.</summary>
     public static void Open(int partsGachaId)

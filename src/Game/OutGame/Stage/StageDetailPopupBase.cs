@@ -226,7 +226,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         bus.Publish(new ValidateDecksAction());
         if (DeckEditView.TellRefusal(DeckStore.Instance)) return;
         // A new team rank is shown here for stages of the home map. Otherwise it waits until the player is back on that map.
-        using (DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRise))
+        using (DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRankUp))
             await bus.PublishAsync(new SaveDecksAction(ProcessRankUp: Stage.Type == StageType.Normal), Node.Life);
     }
 }

@@ -28,7 +28,7 @@ public sealed class TeamRankPopup : ClosePopup
     public IButtonInput RewardListButtonInput => _rewardListButton;
 
     /// <summary>Shows a rank-up. Does nothing if the rank is the same.</summary>
-    public static void ShowRise(DeckRankChangeDto change)
+    public static void ShowRankUp(DeckRankChangeDto change)
     {
         if (!change.IsRankUp) return;
         var popup = AppServices.PopupProvider.Provide<TeamRankPopup>();
@@ -48,7 +48,7 @@ public sealed class TeamRankPopup : ClosePopup
     {
         BindButtons();
         Describe(rise.Before!);
-        Node.Run(() => RiseAsync(rise.After!, rise.Rewards));
+        Node.Run(() => PlayRankUpAsync(rise.After!, rise.Rewards));
     }
 
     void BindButtons()
@@ -84,7 +84,7 @@ public sealed class TeamRankPopup : ClosePopup
 
     void ShowBalloon() => _balloonAnime.Play(ShowKey, () => _balloonAnime.Play(LoopKey));
 
-    async Task RiseAsync(DeckRankDto after, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> rewards)
+    async Task PlayRankUpAsync(DeckRankDto after, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> rewards)
     {
         SetButtons(false);
         _rankAnimeEvent.Setup(after.DeckRankType, after.DeckRankPower);
@@ -95,7 +95,7 @@ public sealed class TeamRankPopup : ClosePopup
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Pool1, SoundCatalogue.Se.TeamRankup, false);
         _gaugeAnime.Play(Rise02Key);
         _nextRankAnime.Play(ShowKey);
-        await _rankAnime.PlayAsTask(RiseOf(after.DeckRankType), Node.Life);
+        await _rankAnime.PlayAsTask(RankUpAnimation(after.DeckRankType), Node.Life);
         var part = Describe(after);
         // A new team often rises by many ranks at once, and most of them give the same.
         foreach (var same in rewards.GroupBy(reward => (reward.Thumbnail.ItemType, reward.Thumbnail.ItemId)))
@@ -113,7 +113,7 @@ public sealed class TeamRankPopup : ClosePopup
     }
 
     /// <summary>Returns the animation of the rank-up: the higher the rank, the grander.</summary>
-    static string RiseOf(DeckRankType rank) =>
+    static string RankUpAnimation(DeckRankType rank) =>
         (int)rank switch { <= 10 => Rise01Key, <= 12 => Rise02Key, <= 14 => Rise03Key, _ => Rise04Key };
 
     void SetButtons(bool enabled)

@@ -71,8 +71,8 @@ public static class ProfileIcons
         select new ProfileIconDto(owned.UniqId, skin, new ThumbnailKey(owned.UniqId, skin, rarity).ToString(), tags, acquiredAt, rarity)];
 
     public static IEnumerable<ProfileIconDto> Apply(CharacterListConditional wanted, IEnumerable<ProfileIconDto> icons) => wanted.OrderType.Sort(
-        icons.Where(icon => wanted.Rarities.LetsIn((Rarity)icon.Rarity) && wanted.SelectedSeriesTags.LetsIn(icon.Tags?.Category3)
-            && (wanted.SelectedNameTags.LetsIn(icon.Tags?.Category1) || wanted.SelectedNameTags.LetsIn(icon.Tags?.Category2))),
+        icons.Where(icon => wanted.Rarities.Accepts((Rarity)icon.Rarity) && wanted.SelectedSeriesTags.Accepts(icon.Tags?.Category3)
+            && (wanted.SelectedNameTags.Accepts(icon.Tags?.Category1) || wanted.SelectedNameTags.Accepts(icon.Tags?.Category2))),
         wanted.SortType switch
         {
             CharacterSortType.Acquisition => icon => icon.AcquiredAt.Ticks,

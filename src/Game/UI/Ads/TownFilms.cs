@@ -4,7 +4,7 @@ namespace Ostra.UI.Ads;
 /// Shows short films from the game's own town where phones show adverts. Their order is random, but none
 /// comes twice before all have been seen. Which ones that were is only saved if the player allows it.
 /// </summary>
-public sealed class TownFilms : IRewardedAdService
+public sealed class FilmAdService : IRewardedAdService
 {
     const string ViewPath = "Prefab/Common/RewardFilm", Layer = "Cinema", SeenKey = "seen_films";
 

@@ -37,9 +37,9 @@ public sealed class PowerCellView : Component
         var preview = _previewed;
         PreviewNotAnime(power);
         _previewed = preview;
-        if (Total(power) - Total(Fixed) is > 0 and var rise) _totalPower.TellRise(rise);
+        if (Total(power) - Total(Fixed) is > 0 and var rise) _totalPower.ShowIncrease(rise);
         for (var i = 0; i < _colorPowers.Length; i++)
-            if (Of(power, i) - Of(Fixed, i) is > 0 and var more) _colorPowers[i].TellRise(more);
+            if (Of(power, i) - Of(Fixed, i) is > 0 and var more) _colorPowers[i].ShowIncrease(more);
         Fixed = power;
     }
 

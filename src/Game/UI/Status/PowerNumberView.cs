@@ -20,7 +20,7 @@ public sealed class PowerNumberView : Component
 
     public void Pulse() => _animationLoop.Play(Loop);
 
-    public void TellRise(int rise)
+    public void ShowIncrease(int rise)
     {
         _up.Value = $"+{rise:N0}";
         _animationShow.Play(Show);

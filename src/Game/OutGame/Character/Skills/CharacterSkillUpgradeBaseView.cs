@@ -15,7 +15,7 @@ public sealed class CharacterSkillUpgradeBaseView : UpgradeMainView
     protected override string UpgradeLabel => "character-skill-upgrade-base-view-button-upgrade";
 
     /// <summary>The selected courier if it can still be awakened, otherwise the one that the player came for.</summary>
-    protected override int ToAwaken => CharacterAPI.GetDetail(SelectedUniqId) is { CanAwakenFurther: true } ? SelectedUniqId : base.ToAwaken;
+    protected override int CharacterToAwaken => CharacterAPI.GetDetail(SelectedUniqId) is { CanAwakenFurther: true } ? SelectedUniqId : base.CharacterToAwaken;
 
     protected override void Bind()
     {

@@ -15,8 +15,8 @@ public sealed class CharacterGrowUIView : GrowUIView
     public override void Setup()
     {
         base.Setup();
-        Lead(_growSkillButton, () => SceneNavigator.ChangeScene(new CharacterSkillUpgradeSceneContext(0)));
-        Lead(_awakeningButton, () => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(0)));
+        BindLink(_growSkillButton, () => SceneNavigator.ChangeScene(new CharacterSkillUpgradeSceneContext(0)));
+        BindLink(_awakeningButton, () => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(0)));
         _awakeningButton.Node.Active = CharacterAwakeningStore.IsAwakeningOpen;
         CharacterTopStore.Instance.OnAwakeningNotice.Subscribe(canAwaken => _awakeningNoti.Active = canAwaken).AddTo(this);
     }

@@ -21,14 +21,14 @@ public abstract class GrowUIView : SimpleViewBase
     public override void Setup()
     {
         _listButton.WhenTapped(RequestList, SoundCatalogue.Se.Collect);
-        Lead(_growLevelButton, GoToLevels);
-        Lead(_limitBreakButton, GoToLimitBreaks);
+        BindLink(_growLevelButton, GoToLevels);
+        BindLink(_limitBreakButton, GoToLimitBreaks);
         _backButton.WhenTapped(Close, SoundCatalogue.Se.Close);
         CharacterTopStore.Instance.OnPageChanged.Where(page => page == Page).Subscribe(_ => Node.Run(Open)).AddTo(this);
         List.Subscribe(ShowList).AddTo(this);
     }
 
-    protected void Lead(CommonButton button, Action go)
+    protected void BindLink(CommonButton button, Action go)
     {
         button.WhenTapped(go, SoundCatalogue.Se.Collect);
     }

@@ -23,7 +23,7 @@ public abstract class UpgradeMainView : SimpleViewBase
     protected int SelectedUniqId => _inventoryListView.SelectedUniqId;
 
     /// <summary>The courier to return to on the awakening screen: the one that the player came for, even if another was upgraded last.</summary>
-    protected virtual int ToAwaken => _firstSelectUniqId;
+    protected virtual int CharacterToAwaken => _firstSelectUniqId;
 
     protected virtual void OnSelected(CharacterInventoryItemDto item)
     {
@@ -122,7 +122,7 @@ public abstract class UpgradeMainView : SimpleViewBase
     {
         _backButton.SetInteractable(false);
         if (_prevSceneName == SceneNames.OutGameCharacterAwakeningDetail)
-            SceneNavigator.GoBack(new CharacterAwakeningDetailSceneContext(ToAwaken));
+            SceneNavigator.GoBack(new CharacterAwakeningDetailSceneContext(CharacterToAwaken));
         else SceneNavigator.GoBack(new CharacterTopSceneContext());
     }
 

@@ -8,7 +8,7 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
     SimpleRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override IReadOnlyList<string> NearScenes =>
+    protected override IReadOnlyList<string> SeamlessScenes =>
         [SceneNames.RaidEventGachaTop, SceneNames.RaidEventGachaResult, SceneNames.MarathonEventGachaTop, SceneNames.MarathonEventGachaResult];
     protected abstract PrizeBoxEvent Prizes { get; }
 

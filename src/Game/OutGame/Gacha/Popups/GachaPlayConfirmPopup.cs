@@ -32,11 +32,11 @@ public sealed class GachaPlayConfirmPopup : PlayConfirmPopup
         base.ShowLack(payment);
         if (payment.State != GachaPlayState.LackGachaTicket) return;
         _ticketAcquisitionArea.Active = _shopButton.Node.Active = _specialStageButton.Node.Active = true;
-        Lead(_shopButton, () => new ShopSceneContext(ShopCategory.Pack, 0, false));
-        Lead(_specialStageButton, () => new TrainingStageSceneContext(false));
+        BindLink(_shopButton, () => new ShopSceneContext(ShopCategory.Pack, 0, false));
+        BindLink(_specialStageButton, () => new TrainingStageSceneContext(false));
     }
 
-    void Lead<TContext>(CommonButton button, Func<TContext> context) where TContext : SceneContextBase =>
+    void BindLink<TContext>(CommonButton button, Func<TContext> context) where TContext : SceneContextBase =>
         button.OnClickOnce.Subscribe(_ =>
         {
             Hide();

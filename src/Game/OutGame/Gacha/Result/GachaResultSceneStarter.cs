@@ -14,7 +14,7 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
     {
         var results = Context.GachaResult?.Items ?? [];
 #if DEBUG
-        if (results.Count == 0) results = await Debugging.GachaRehearsal.DrawAsync();
+        if (results.Count == 0) results = await Debugging.GachaPreview.DrawAsync();
 #endif
         if (results.Count == 0)
         {

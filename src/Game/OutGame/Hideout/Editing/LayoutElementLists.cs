@@ -20,9 +20,9 @@ public static class LayoutElementLists
             if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is not { } wanted) return all;
             return wanted.OrderType.Sort(
                 all.Where(element => element.OwnedResource is OwnedCharacterResource courier
-                    && (wanted.SelectedNameTags.LetsIn(courier.Tag) || wanted.SelectedNameTags.Contains(courier.PairCharacterTag))
-                    && wanted.SelectedSeriesTags.LetsIn(courier.SkinTag) && wanted.Rarities.LetsIn(courier.Status.Rarity)
-                    && wanted.Attributes.LetsIn(courier.Status.PieceColor)),
+                    && (wanted.SelectedNameTags.Accepts(courier.Tag) || wanted.SelectedNameTags.Contains(courier.PairCharacterTag))
+                    && wanted.SelectedSeriesTags.Accepts(courier.SkinTag) && wanted.Rarities.Accepts(courier.Status.Rarity)
+                    && wanted.Attributes.Accepts(courier.Status.PieceColor)),
                 element => KeyOf((OwnedCharacterResource)element.OwnedResource, wanted.SortType));
         }
     }
@@ -34,7 +34,7 @@ public static class LayoutElementLists
             var wanted = LayoutSelectFilterStore.Instance.Condition;
             return wanted.Order.Sort(
                 Owned(HideoutResourceCategory.Furniture).Where(element =>
-                    wanted.SelectedSeriesTags.LetsIn(element.OwnedResource.Tag) && wanted.SizeFilters.LetsIn(element.Furniture!.Size)),
+                    wanted.SelectedSeriesTags.Accepts(element.OwnedResource.Tag) && wanted.SizeFilters.Accepts(element.Furniture!.Size)),
                 element => wanted.SortType == FurnitureSortType.Size ? (int)element.Furniture!.Size : element.OwnedResource.AcquisitionAt.Ticks);
         }
     }

@@ -22,7 +22,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     Exception? _failure;
 
     protected override bool WatchesBackground => false;
-    protected override bool OwnsLoadingPicture => true;   // the loading screen was shown before this scene was opened
+    protected override bool HidesLoadingPicture => true;   // the loading screen was shown before this scene was opened
     protected override HideoutTravelSceneContext CreateDefaultContext() => new(IsReturnVisit: false, Nobody);
 
     protected override async Task OnLaunchAsync(CancellationToken token)

@@ -53,14 +53,14 @@ public abstract class SocialPanel : SimpleViewBase
         if (!isAnswered) return;
         var popup = AppServices.PopupProvider.Provide<SocialVisitTargetSelectPopup>();
         popup.Setup(Social.FriendUsers.CurrentValue ?? [], Social.TrendUsers.CurrentValue ?? []);
-        LeadOn(popup, popup.SelectVisitUser, popup.OnOpenProfile);
+        BindVisit(popup, popup.SelectVisitUser, popup.OnOpenProfile);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(VisitRecommendUser)).AddTo(popup);
         if (HideoutServices.IsAtHome)
             popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SocialHideOut)).AddTo(popup);
     }
 
     /// <summary>Closes a list of players when one is selected, and visits that player.</summary>
-    protected void LeadOn(BasePopup list, Observable<SocialUser> selected, Observable<Unit> profileOpened)
+    protected void BindVisit(BasePopup list, Observable<SocialUser> selected, Observable<Unit> profileOpened)
     {
         _gestures.RestDuring(list);
         profileOpened.Subscribe(_ => list.Hide()).AddTo(list);

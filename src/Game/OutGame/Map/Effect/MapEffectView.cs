@@ -31,7 +31,7 @@ public sealed class MapEffectView : SimpleViewBase
         })).AddTo(this);
         events.MapCleared.Subscribe(map => Play(() => Clear(map), new MarkClearStoryShownAction())).AddTo(this);
         events.AreaCleared.Subscribe(map => Play(() => ClearArea(map), new MarkLapClearStoryShownAction())).AddTo(this);
-        events.CountryCleared.Subscribe(map => Play(() => Abroad(map).CountryClear(Node.Life), new MarkAllClearStoryShownAction()))
+        events.CountryCleared.Subscribe(map => Play(() => SetupAbroadView(map).CountryClear(Node.Life), new MarkAllClearStoryShownAction()))
             .AddTo(this);
         events.SpecialMapCleared.Subscribe(clear =>
         {
@@ -80,17 +80,17 @@ public sealed class MapEffectView : SimpleViewBase
     }
 
     Task Clear(MapEvent map) =>
-        IsPainted(map.Country) ? Painted(map).Clear(Node.Life, isWait: true) : Abroad(map).Clear(Node.Life, isWait: true);
+        IsPainted(map.Country) ? SetupPaintedView(map).Clear(Node.Life, isWait: true) : SetupAbroadView(map).Clear(Node.Life, isWait: true);
 
     async Task ClearArea(MapEvent map)
     {
         if (IsPainted(map.Country))
         {
-            await Painted(map).AreaClear(Node.Life, isWait: !map.LapCleared);
+            await SetupPaintedView(map).AreaClear(Node.Life, isWait: !map.LapCleared);
             if (map.LapCleared) await _clearView.CountryClear(Node.Life, map.Country);
             return;
         }
-        var view = Abroad(map);
+        var view = SetupAbroadView(map);
         if (map.Country == CountryType.America) await view.AreaClear(Node.Life, isWait: !map.LapCleared);
         if (map.LapCleared) await view.CountryClear(Node.Life);
     }
@@ -102,14 +102,14 @@ public sealed class MapEffectView : SimpleViewBase
         if (lapCleared) await _clearView.CountryClear(Node.Life, CountryType.Japan);
     }
 
-    MapClearView Painted(MapEvent map)
+    MapClearView SetupPaintedView(MapEvent map)
     {
         _clearView.Node.Active = true;
         _clearView.Setup(map.ResourceAreaId, Prefectures.PrefectureOfArea(map.ResourceMapId), AreaName, map.MapName);
         return _clearView;
     }
 
-    AmericaMapClearView Abroad(MapEvent map)
+    AmericaMapClearView SetupAbroadView(MapEvent map)
     {
         var view = map.Country == CountryType.Hawaii ? _hawaiiClearView : _americaClearView;
         view.Node.Active = true;

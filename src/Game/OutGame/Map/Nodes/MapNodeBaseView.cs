@@ -31,7 +31,7 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
         _pointer.Down.Subscribe(e => _pressed = e.Position).AddTo(this);
         _pointer.Up.Where(e => _isEnabled && !e.IsCancelled && Vector2.DistanceSquared(e.Position, _pressed) <= TapWay * TapWay)
             .Subscribe(_ => _onClick.OnNext(_node)).AddTo(this);
-        MapCameraHolder.PassDragsOn(this);
+        MapCameraHolder.ForwardDrags(this);
     }
 
     public virtual void Setup(MapNode node)

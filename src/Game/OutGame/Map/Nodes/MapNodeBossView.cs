@@ -26,7 +26,7 @@ public class MapNodeBossView : MapNodeBaseView
         _justUnlocked = justUnlocked;
         _playerCharacterTrans.Active = !justUnlocked;
         CreateBosses(node);
-        RestBoss(node);
+        PlayIdleState(node);
         _costumeChanges?.Dispose();
         _costumeChanges = CharacterDetailStore.Instance.OnAnotherCostumeState
             .Where(change => change.UniqId == node.LeaderCharacterId && _player.IsAlive()).Subscribe(_ => CreatePlayer(node)).AddTo(this);
@@ -58,7 +58,7 @@ public class MapNodeBossView : MapNodeBaseView
         }
     }
 
-    void RestBoss(MapNode node)
+    void PlayIdleState(MapNode node)
     {
         var count = node.Bosses.Count;
         if (node.Appearance != NodeEffect.None && !ComesBack)

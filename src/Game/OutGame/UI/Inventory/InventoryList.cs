@@ -40,7 +40,7 @@ public sealed class InventoryListController
     bool _showsSkillLevel;
 
     /// <summary>Whether a tap selects an item and marks it. If false, the player can only look at the items.</summary>
-    public bool IsToChoose { get; set; } = true;
+    public bool IsSelectable { get; set; } = true;
 
     protected override int NumberOfCellsPerRow => Columns;
 
@@ -58,7 +58,7 @@ public sealed class InventoryListController
         _cellViewPrefab = kind == ItemType.Character ? _charaRow : _supportRow;
         _data = [.. items];
         base.Setup();
-        OnSelect.Where(_ => IsToChoose).Subscribe(cell => Select(cell.Data.Thumbnail.ItemId)).AddTo(this);
+        OnSelect.Where(_ => IsSelectable).Subscribe(cell => Select(cell.Data.Thumbnail.ItemId)).AddTo(this);
     }
 
     /// <summary>Shows the list after it was sorted or filtered. The selected item stays in view.</summary>

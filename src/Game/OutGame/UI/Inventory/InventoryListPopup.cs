@@ -21,7 +21,7 @@ public sealed class InventoryListPopup : ChoicePopup
     {
         Open(kind, items, [],
             kind == ItemType.Character ? "inventory-list-popup-character-list-title" : "inventory-list-popup-support-card-list-title");
-        _yesButton.Node.Active = _removeButton.Node.Active = _list.IsToChoose = false;
+        _yesButton.Node.Active = _removeButton.Node.Active = _list.IsSelectable = false;
         _list.Selected.Subscribe(item => ItemDetails.ShowOwned(kind, item.Thumbnail.ItemId)).AddTo(this);
     }
 

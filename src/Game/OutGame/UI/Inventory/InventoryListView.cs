@@ -25,8 +25,8 @@ public sealed class InventoryListView : Component
     CharacterListConditional? _couriers;
     SupportCardSortConditional? _keepsakes;
 
-    /// <inheritdoc cref="InventoryListController.IsToChoose"/>
-    public bool IsToChoose { set => _controller.IsToChoose = value; }
+    /// <inheritdoc cref="InventoryListController.IsSelectable"/>
+    public bool IsSelectable { set => _controller.IsSelectable = value; }
 
     /// <summary>0 if nothing is selected.</summary>
     public int SelectedUniqId => _controller.SelectedUniqId;

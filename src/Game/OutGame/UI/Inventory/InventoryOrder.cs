@@ -7,14 +7,14 @@ public static class InventoryOrder
 {
     public static List<CharacterInventoryItemDto> Apply(this CharacterListConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
         items.Where(item => item.Thumbnail.Growth is { } growth
-            && wanted.Rarities.LetsIn((Rarity)growth.Rarity) && wanted.Attributes.LetsIn(growth.PieceColor)
-            && (wanted.SelectedNameTags.LetsIn(item.Tags?.Category1) || wanted.SelectedNameTags.LetsIn(item.Tags?.Category2))
-            && wanted.SelectedSeriesTags.LetsIn(item.Tags?.Category3) && (!wanted.HasAwakening || item.CanAwakenFurther)),
+            && wanted.Rarities.Accepts((Rarity)growth.Rarity) && wanted.Attributes.Accepts(growth.PieceColor)
+            && (wanted.SelectedNameTags.Accepts(item.Tags?.Category1) || wanted.SelectedNameTags.Accepts(item.Tags?.Category2))
+            && wanted.SelectedSeriesTags.Accepts(item.Tags?.Category3) && (!wanted.HasAwakening || item.CanAwakenFurther)),
         wanted.OrderType, wanted.SortType);
 
     public static List<CharacterInventoryItemDto> Apply(this SupportCardSortConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
-        items.Where(item => item.Thumbnail.Growth is { } growth && wanted.RarityFilter.LetsIn((SupportCardRarity)growth.Rarity)
-            && wanted.TagFilter.LetsIn(item.Tags?.CardCategory)),
+        items.Where(item => item.Thumbnail.Growth is { } growth && wanted.RarityFilter.Accepts((SupportCardRarity)growth.Rarity)
+            && wanted.TagFilter.Accepts(item.Tags?.CardCategory)),
         wanted.Order, (CharacterSortType)wanted.SortKey);
 
     /// <summary>How many kinds of filters are on.</summary>
