@@ -14,13 +14,13 @@ public sealed class NightRideTests : StoresTest
         public int OfferedPoints { get; private set; }
         public bool ClosesGame { get; init; }
 
-        public Task TellStoryAsync(IdleStoryPlayDto story)
+        public Task PlayStoryAsync(IdleStoryPlayDto story)
         {
             if (Answer is not null && story.Timing == IdleStoryTiming.Stage) Bus.Publish(new RecordIdleStoryChoiceAction(Answer));
             return Note($"{story.Timing} {story.StoryId}{(story.Result == IdleStoryResult.Complete ? " completes the chart" : "")}");
         }
 
-        public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Note("again");
+        public Task ReplayStoriesAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Note("again");
         public Task ShowLapAsync(int lap, string chapter, bool isChartComplete) => Note($"lap {lap}{(isChartComplete ? ", all of it" : "")}");
         public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => Note($"{effect.EffectType}");
         public Task ShowLimitedCourseOpenAsync(string courier) => ReadUnlessClosed("course opened");

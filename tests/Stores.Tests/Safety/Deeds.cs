@@ -183,8 +183,8 @@ static partial class Deeds
 
     sealed class SilentScreen : IIdleEventScreen
     {
-        public Task TellStoryAsync(IdleStoryPlayDto story) => Task.CompletedTask;
-        public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Task.CompletedTask;
+        public Task PlayStoryAsync(IdleStoryPlayDto story) => Task.CompletedTask;
+        public Task ReplayStoriesAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Task.CompletedTask;
         public Task ShowLapAsync(int lap, string chapter, bool isChartComplete) => Task.CompletedTask;
         public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => Task.CompletedTask;
         public Task ShowLimitedCourseOpenAsync(string courier) => Task.CompletedTask;

@@ -18,18 +18,18 @@ public sealed class PreviewEventStoryPopup : ClosePopup
         _controller.OnSelectDefendChattering.Where(row => row.Data.IsUnlocked && !_isTelling).Subscribe(row =>
         {
             PlaySe(Shared.Audio.SoundCatalogue.Se.Select);
-            Node.Run(() => TellAsync(stories, row.Data));
+            Node.Run(() => PlayAsync(stories, row.Data));
         }).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 
-    async Task TellAsync(EventStoryPreviewListDto stories, EventStoryPreviewDto story)
+    async Task PlayAsync(EventStoryPreviewListDto stories, EventStoryPreviewDto story)
     {
         _isTelling = true;
         try
         {
             if (story.PreviewType == EventStories.TitleCall) await CallTitleAsync(stories);
-            else await StoryTelling.TellInBetweenAsync(story.StoryJsonPath, StoryPosition.Middle, Node.Life);
+            else await StoryPlayer.PlayOverSceneAsync(story.StoryJsonPath, StoryPosition.Middle, Node.Life);
         }
         finally
         {

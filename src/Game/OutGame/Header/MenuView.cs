@@ -40,7 +40,7 @@ public sealed class MenuView : SimpleViewBase
     }
 
     void Tell(string path, StoryPosition layout, string? music) =>
-        Node.Run(() => StoryTelling.TellInBetweenAsync(path, layout, Node.Life, music));
+        Node.Run(() => StoryPlayer.PlayOverSceneAsync(path, layout, Node.Life, music));
 
     void RefreshBadge() => _noti.Node.Active = _friendRequestCount > 0 || HeaderStore.NeedsAgeRegistration();
 

@@ -114,5 +114,5 @@ public abstract partial class FieldView : SimpleViewBase
     }
 
     /// <summary>Plays the story of a character on the map.</summary>
-    protected Task TellStoryOf(MapNode node) => StoryTelling.TellInBetweenAsync(node.StoryPath, StoryPosition.Middle, Node.Life);
+    protected Task PlayStoryOf(MapNode node) => StoryPlayer.PlayOverSceneAsync(node.StoryPath, StoryPosition.Middle, Node.Life);
 }

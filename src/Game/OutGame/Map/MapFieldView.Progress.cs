@@ -15,21 +15,21 @@ partial class MapFieldView
         var leadsAway = false;
         try
         {
-            leadsAway = await TellProgress(progress);
+            leadsAway = await ShowProgress(progress);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
         }
         if (leadsAway) return;
-        OnProgressTold();
+        OnProgressShown();
         EventBus.Instance.Publish(new TutorialMapReadyAction());
     }
 
-    protected virtual void OnProgressTold() { }
+    protected virtual void OnProgressShown() { }
 
     /// <returns>Whether the player is led to another map.</returns>
-    async Task<bool> TellProgress(MapProgressInfo progress)
+    async Task<bool> ShowProgress(MapProgressInfo progress)
     {
         var played = Nodes.FirstOrDefault(node => node.StageId == progress.CurrentStageId) ?? Nodes[0];
         var reached = Nodes.FirstOrDefault(node => node.StageId == progress.FrontierStageId) ?? played;
@@ -41,7 +41,7 @@ partial class MapFieldView
             // Capture the map before the celebration, which would still be visible behind the story.
             var map = await CaptureMap();
             await ShowEffect(progress, MapEventKind.Start, MapStore.Instance.StartStoryShown);
-            await TellStory(progress, map);
+            await PlayStory(progress, map);
             MapAPI.SetStartStoryShown(progress.MapId, true);
             if (progress.Country == CountryType.America) EventBus.Instance.Publish(new CheckNewCountryNoticeAction(CountryType.Re));
             // The map may have been cleared already, before its opening story was shown.
@@ -49,13 +49,13 @@ partial class MapFieldView
         }
         if (progress is { MapClearStoryPending: true, AreaCleared: false })
         {
-            await TellStory(progress);
+            await PlayStory(progress);
             await ShowEffect(progress, MapEventKind.Clear, MapStore.Instance.ClearStoryShown);
         }
         if (progress.AreaCleared)
         {
             Analytics.AreaComplete(progress.AreaId);
-            await TellStory(progress);
+            await PlayStory(progress);
             await ShowEffect(progress, MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown);
         }
         if (played.Appearance == NodeEffect.FirstClear)
@@ -75,7 +75,7 @@ partial class MapFieldView
     async Task OpenCountry(MapProgressInfo progress)
     {
         if (progress.StartStoryPending && !StageAPI.IsStageCleared(MapMasterAPI.GetFirstStageIdOfCountry(progress.Country)))
-            await StoryTelling.TellAsync(MapStoryStore.OpeningOf(progress.Country).Path, await CaptureMap(), Node.Life);
+            await StoryPlayer.PlayAsync(MapStoryStore.OpeningOf(progress.Country).Path, await CaptureMap(), Node.Life);
         EventBus.Instance.Publish(new MarkCountryOpenedAction(progress.Country));
         // The arrow that leads there isn't needed any more.
         EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
@@ -85,7 +85,7 @@ partial class MapFieldView
     async Task<bool> CelebrateLap(MapProgressInfo progress)
     {
         var country = progress.Country;
-        await StoryTelling.TellAsync(MapStoryAPI.GetEndingPath(country, progress.Lap), await CaptureMap(), Node.Life);
+        await StoryPlayer.PlayAsync(MapStoryAPI.GetEndingPath(country, progress.Lap), await CaptureMap(), Node.Life);
         PlayMapMusic(country);
         EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
         var (title, message) = DescribeLap(progress);
@@ -131,9 +131,9 @@ partial class MapFieldView
         });
     }
 
-    async Task TellStory(MapProgressInfo progress, Texture? behind = null)
+    async Task PlayStory(MapProgressInfo progress, Texture? behind = null)
     {
-        await StoryTelling.TellAsync(progress.StoryPath, behind ?? await CaptureMap(), Node.Life);
+        await StoryPlayer.PlayAsync(progress.StoryPath, behind ?? await CaptureMap(), Node.Life);
         PlayMapMusic(progress.Country);
     }
 
@@ -172,16 +172,16 @@ partial class MapFieldView
             EnableSpots();
         }
         await told;
-        await TellLimitedStory();
+        await PlayLimitedStory();
         EventBus.Instance.Publish(new MapReadyAction());
     }
 
     /// <summary>Plays the most important limited story that the player hasn't seen yet, unless the tutorial is still running.</summary>
-    async Task TellLimitedStory()
+    async Task PlayLimitedStory()
     {
         if (Settings.GetInt(SettingKeys.IsTutorialCompleted) != 1
             || MapStore.Instance.MapNotices.MaxBy(story => story.Priority) is not { } story) return;
-        await StoryTelling.TellAsync("Limited/" + story.StoryName, await CaptureMap(), Node.Life);
+        await StoryPlayer.PlayAsync("Limited/" + story.StoryName, await CaptureMap(), Node.Life);
         EventBus.Instance.Publish(new SetMapNoticeReadAction(story.LimitedStoryId, true));
         PlayMapMusic(MapStore.Instance.CurrentCountry);
     }

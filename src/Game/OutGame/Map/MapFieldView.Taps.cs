@@ -10,7 +10,7 @@ partial class MapFieldView
         switch (node)
         {
             case { NodeType: NodeKind.NPC } or { NodeType: NodeKind.Boss, LockState: StageState.Lock }:
-                Node.Run(() => TellStoryOf(node));
+                Node.Run(() => PlayStoryOf(node));
                 break;
             case { NodeType: NodeKind.Secret, LockState: StageState.Lock }:
                 EventBus.Instance.Publish(new ShowMapRankProgressAction(node));

@@ -4,7 +4,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Map;
 
 /// <summary>Plays stories over the current scene.</summary>
-public static class StoryTelling
+public static class StoryPlayer
 {
     sealed class Afterwards : LazySingleton<Afterwards>
     {
@@ -16,7 +16,7 @@ public static class StoryTelling
     /// <param name="idleStoryId">
     /// The id of a story of the Night Ride that is repeated, where only the answers that were given can be chosen; otherwise 0.
     /// </param>
-    public static async Task TellAsync(string path, Texture? background, CancellationToken token,
+    public static async Task PlayAsync(string path, Texture? background, CancellationToken token,
         StoryPosition position = StoryPosition.Middle, int idleStoryId = 0)
     {
         if (path.Length == 0 || !Scenes.Exists(SceneNames.OutGameStory)) return;
@@ -27,14 +27,14 @@ public static class StoryTelling
 
     /// <summary>Plays a story over the current screen. Popups are hidden meanwhile. They return afterwards, and so does the music.</summary>
     /// <param name="music">The music that plays afterwards. By default, this is the current music, or what the scene requests during the story.</param>
-    public static async Task TellInBetweenAsync(string path, StoryPosition position, CancellationToken token, string? music = null)
+    public static async Task PlayOverSceneAsync(string path, StoryPosition position, CancellationToken token, string? music = null)
     {
         var hasPopups = PopupProvider.Instance.InvisualizePopupGroup(out var popups);
         RememberMusic(music);
         try
         {
             await Wait.EndOfFrame(token);
-            await TellAsync(path, await Capture.Screen(token), token, position);
+            await PlayAsync(path, await Capture.Screen(token), token, position);
         }
         finally
         {

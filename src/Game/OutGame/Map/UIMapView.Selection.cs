@@ -79,7 +79,7 @@ partial class UIMapView
         }, direction);
 
     Task PlayCountryOpening(CountryType country) =>
-        StoryTelling.TellInBetweenAsync(MapStoryStore.OpeningOf(country).Path, StoryPosition.Middle, Node.Life);
+        StoryPlayer.PlayOverSceneAsync(MapStoryStore.OpeningOf(country).Path, StoryPosition.Middle, Node.Life);
 
     /// <summary>Leads the player to the one thing that they should look at next, and explains why.</summary>
     async Task ShowGuideArrow()

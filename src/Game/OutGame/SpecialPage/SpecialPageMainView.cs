@@ -28,7 +28,7 @@ public sealed class SpecialPageMainView : Component
         BindMapSelection();
         SpecialPageUIView.Greet(this, page.Character, "Anniversary", _characterImageArea);
         SpecialPageStore.Instance.VisibilityChanged.Subscribe(visibility => Node.Run(() => MoveAsync(visibility))).AddTo(this);
-        SpecialPageStore.Instance.TalkRequested.Subscribe(story => Node.Run(() => StoryTelling.TellInBetweenAsync(story,
+        SpecialPageStore.Instance.TalkRequested.Subscribe(story => Node.Run(() => StoryPlayer.PlayOverSceneAsync(story,
             StoryPosition.Middle, Node.Life))).AddTo(this);
         _leftButtonAreaObject.Active = false;
     }

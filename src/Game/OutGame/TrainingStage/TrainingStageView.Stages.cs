@@ -37,7 +37,7 @@ partial class TrainingStageView
     {
         var special = SpecialStageStore.Instance;
         special.SeriesSelected.Subscribe(selected => OpenSeries(selected.SeriesId, selected.StageId)).AddTo(this);
-        special.StorySelected.Subscribe(story => Node.Run(() => TellStory(story))).AddTo(this);
+        special.StorySelected.Subscribe(story => Node.Run(() => PlayStory(story))).AddTo(this);
         // This comes from the details of a stage: no courier of the player meets its conditions.
         DeckStore.Instance.NoRecommendation.Subscribe(_ => Notices.Tell(PopupTexts.Confirm,
             CommonTexts.GetText("deck_fail_save_stage_limit_popup_desc"))).AddTo(this);
@@ -109,11 +109,11 @@ partial class TrainingStageView
         else shown.Setup(series, _backgroundImage, stageId);
     }
 
-    async Task TellStory(SpecialStageDetailDTO story)
+    async Task PlayStory(SpecialStageDetailDTO story)
     {
         // The series has ended, so the story wouldn't bring any rewards.
         if (!StageGate.IsEventOpen(new(StageType.Special, story.StageId))) return;
-        await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life, MapMusic);
+        await StoryPlayer.PlayOverSceneAsync(story.StoryPath, StoryPosition.Middle, Node.Life, MapMusic);
         await EventBus.Instance.PublishAsync(new PlaySpecialStoryAction(story), CancellationToken.None);
     }
 }

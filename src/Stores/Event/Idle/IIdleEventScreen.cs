@@ -3,10 +3,10 @@ namespace Ostra.Stores;
 /// <summary>What the Night Ride's screen shows while the ride waits. Each task completes when the player has seen it.</summary>
 public interface IIdleEventScreen
 {
-    Task TellStoryAsync(IdleStoryPlayDto story);
+    Task PlayStoryAsync(IdleStoryPlayDto story);
 
     /// <summary>Stories that the player has heard before, one after another.</summary>
-    Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories);
+    Task ReplayStoriesAsync(IReadOnlyList<IdleStoryPlayDto> stories);
 
     /// <summary>Shows that the normal course was completed and begins again.</summary>
     Task ShowLapAsync(int lap, string chapter, bool isChartComplete);

@@ -94,7 +94,7 @@ partial class IdleEventModel
         else if (StoryOf(stop.StoryId, IdleStoryTiming.Stage) is { } story)
         {
             var effect = EffectOf(IdleCourseEffectType.StageClear);
-            await TellAsync(story);
+            await PlayAsync(story);
             await Shown(screen => screen.ShowCourseEffectAsync(effect));
             OpenTopScene();
         }
@@ -105,7 +105,7 @@ partial class IdleEventModel
     {
         if (IdleStageAPI.GetStage(EventId, stageId) is not { BossStartStoryId: > 0 } stage
             || IdleCurrentLapStageAPI.Find(EventId, stageId) is { IsShowStartEffect: true }) return;
-        if (StoryOf(stage.BossStartStoryId, IdleStoryTiming.None) is { } story) await TellAsync(story);
+        if (StoryOf(stage.BossStartStoryId, IdleStoryTiming.None) is { } story) await PlayAsync(story);
         IdleCurrentLapStageAPI.SetShowStartEffect(EventId, stageId, true);
     }
 
@@ -117,10 +117,10 @@ partial class IdleEventModel
         if (PlayerIdle is not { } player || _ride is null) return;
         var clear = (IdleClearType)player.LastClearType;
         var isFirst = MustShowSequenceFirst(clear);
-        if (clear == IdleClearType.Lap && StoryOfBoss(player.LapBossStageId) is { } defeat) await TellAsync(defeat);
+        if (clear == IdleClearType.Lap && StoryOfBoss(player.LapBossStageId) is { } defeat) await PlayAsync(defeat);
         if (StoryToBeginWith(player, ref clear) is { } story)
         {
-            await TellAsync(story);
+            await PlayAsync(story);
             if (story.Timing == IdleStoryTiming.Ending && await IsCourseOverAsync(player, story)) return;
         }
         // A new player sees the ride before being told about the other course.
@@ -243,15 +243,15 @@ partial class IdleEventModel
 
     IIdleChartData? ChartOf(int storyId) => IdleChartMasterAPI.GetChartOfStory(EventId, CourseType, storyId);
 
-    async Task TellAsync(IdleStoryPlayDto story)
+    async Task PlayAsync(IdleStoryPlayDto story)
     {
         _choices.Clear();
-        await Shown(screen => screen.TellStoryAsync(story));
+        await Shown(screen => screen.PlayStoryAsync(story));
         FinishStory(story);
     }
 
-    Task TellAgainAsync(IReadOnlyList<int> storyIds) =>
-        Shown(screen => screen.TellAgainAsync([.. storyIds.Select(id => StoryOf(id, IdleStoryTiming.None)).OfType<IdleStoryPlayDto>()]));
+    Task ReplayStoriesAsync(IReadOnlyList<int> storyIds) =>
+        Shown(screen => screen.ReplayStoriesAsync([.. storyIds.Select(id => StoryOf(id, IdleStoryTiming.None)).OfType<IdleStoryPlayDto>()]));
 
     void FinishStory(IdleStoryPlayDto story)
     {

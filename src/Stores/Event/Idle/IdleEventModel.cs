@@ -82,7 +82,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         bus.Register<IdleCourseSelectAction>(action => SelectCourse(action.Course));
         bus.Register<IdleLimitedCourseNoticeSeenAction>(_ => RecordStore.Instance.Change(PlayerIdle,
             row => (row.IsShowLimitedCourseNoti, row.IsLimitedCourseNews) = (true, false)));
-        bus.RegisterAsync<IdleStoryChartRequestAction>((action, _) => TellAgainAsync(action.StoryIds));
+        bus.RegisterAsync<IdleStoryChartRequestAction>((action, _) => ReplayStoriesAsync(action.StoryIds));
         bus.Register<IdlePoolPointCollectAction>(action => EventPoints.Add(EventKind.Idle, EventId, action.AdRewardPoints,
             new(RewardRoute.IdlePoolPointAdReward)));
         bus.Register<IdleEventTopReturnAction>(_ => OpenTopScene());

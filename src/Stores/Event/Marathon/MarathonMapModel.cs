@@ -47,7 +47,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         bus.Register<MarathonSelectMapAction>(action => SelectMap(action.DetailId));
         bus.Register<MarathonFirstStorySeenAction>(_ => MarathonAPI.MarkOpeningShown(EventId));
         bus.Register<MarathonClearStorySeenAction>(_ => MarathonAPI.MarkEndingShown(EventId));
-        bus.Register<MarathonStorySeenAction>(action => MarkTold(action.StoryPath));
+        bus.Register<MarathonStorySeenAction>(action => MarkShown(action.StoryPath));
     }
 
     /// <summary>Loads the map of the district in which the player is, and publishes it.</summary>
@@ -129,7 +129,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     }
 
     /// <summary>Marks a story as seen. The one in front of the boss also marks the one that explains why the boss isn't there yet.</summary>
-    void MarkTold(string path) => RecordStore.Instance.InTransaction(() =>
+    void MarkShown(string path) => RecordStore.Instance.InTransaction(() =>
     {
         MarathonStoryAPI.MarkShown(EventId, path);
         if (path == MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId))

@@ -48,7 +48,7 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
             // Any other state ends the boost time, even before it has quite begun.
             default:
                 _isPending = _boostTimeCountAnimation.Node.Active = false;
-                if (_hasMusic) StoryTelling.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
+                if (_hasMusic) StoryPlayer.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
                 _hasMusic = false;
                 break;
         }
@@ -72,7 +72,7 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
     void PlayBoostMusic()
     {
         _hasMusic = true;
-        StoryTelling.PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
+        StoryPlayer.PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
     }
 }
 

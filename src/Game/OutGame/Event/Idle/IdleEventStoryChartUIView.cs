@@ -36,11 +36,11 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
             _selectTabs.Open(tab);
             Select(tab);
         }).AddTo(this);
-        Charts.DimRequested.Subscribe(_ => ShowTelling(true)).AddTo(this);
-        Charts.UndimRequested.Subscribe(_ => ShowTelling(false)).AddTo(this);
+        Charts.DimRequested.Subscribe(_ => SetStoryPlaying(true)).AddTo(this);
+        Charts.UndimRequested.Subscribe(_ => SetStoryPlaying(false)).AddTo(this);
     }
 
-    void ShowTelling(bool isTelling) => (_blackBg.Active, _hidePanel.Active) = (isTelling, !isTelling);
+    void SetStoryPlaying(bool isPlaying) => (_blackBg.Active, _hidePanel.Active) = (isPlaying, !isPlaying);
 
     void Select(int tab)
     {

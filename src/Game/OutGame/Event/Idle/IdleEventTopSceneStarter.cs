@@ -29,7 +29,7 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
         {
             await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
             Ride.EnterTopScreen(_mainUIView);
-            StoryTelling.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
+            StoryPlayer.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
             SceneNavigator.SetReturnScene(SceneNames.IdleEventTop, Context);
         }
         ShowHeaderAndFooter();

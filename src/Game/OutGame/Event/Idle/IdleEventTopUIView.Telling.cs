@@ -13,10 +13,10 @@ partial class IdleEventTopUIView : IIdleEventScreen
     TutorialPopupView _tutorialPopupView = null!;
     Camera _uiCamera = null!;
 
-    public async Task TellStoryAsync(IdleStoryPlayDto story)
+    public async Task PlayStoryAsync(IdleStoryPlayDto story)
     {
         if (story.Timing == IdleStoryTiming.Opening) await ShowLogoAsync(Ride.CourseType);
-        if (!story.IsKnown) await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life);
+        if (!story.IsKnown) await StoryPlayer.PlayOverSceneAsync(story.StoryPath, StoryPosition.Middle, Node.Life);
         if (!TutorialAPI.IsCompleted(TutorialType.IdleEventTutorial))
         {
             var learnt = _tutorialPopupView.OnClose.FirstAsync(Node.Life);
@@ -40,11 +40,11 @@ partial class IdleEventTopUIView : IIdleEventScreen
             : _eventClearEffectView.DisplayClearEffect(result, Node.Life);
     }
 
-    public async Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories)
+    public async Task ReplayStoriesAsync(IReadOnlyList<IdleStoryPlayDto> stories)
     {
         if (stories.Count == 0) return;
         Publish(new DimChartAction());
-        StoryTelling.RememberMusic();
+        StoryPlayer.RememberMusic();
         try
         {
             // Otherwise the buttons would surround the logo.
@@ -56,12 +56,12 @@ partial class IdleEventTopUIView : IIdleEventScreen
                 if (index > 0) await Wait.Seconds(CommonConstants.GetFloat("story_between_delay_time") / 1000, Node.Life);
                 await Wait.EndOfFrame(Node.Life);
                 // Each story disposes of its background, so it needs a screenshot of its own.
-                await StoryTelling.TellAsync(story.StoryPath, await Capture.Screen(Node.Life), Node.Life, idleStoryId: story.StoryId);
+                await StoryPlayer.PlayAsync(story.StoryPath, await Capture.Screen(Node.Life), Node.Life, idleStoryId: story.StoryId);
             }
         }
         finally
         {
-            StoryTelling.BringMusicBack();
+            StoryPlayer.BringMusicBack();
             if (this.IsAlive())
             {
                 PlayShow();

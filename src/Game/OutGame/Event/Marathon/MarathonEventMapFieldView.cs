@@ -47,7 +47,7 @@ public sealed class MarathonEventMapFieldView : FieldView
             case { NodeType: NodeKind.NPC } or { NodeType: NodeKind.Boss, LockState: StageState.Lock }:
                 Node.Run(async () =>
                 {
-                    await TellStoryOf(node);
+                    await PlayStoryOf(node);
                     Publish(new MarathonStorySeenAction(node.StoryPath));
                 });
                 break;
@@ -84,14 +84,14 @@ public sealed class MarathonEventMapFieldView : FieldView
         await ShowArrival(played, reached, state.LeaderCharacterId);
 
         if (state.NeedsOpening) await OpenEvent();
-        if (!state.IsBossBattleStory) await TellStory(state.StoryPath);
+        if (!state.IsBossBattleStory) await PlayStory(state.StoryPath);
         if (state.NeedsEnding) await EndEvent();
         if (played.Appearance == NodeEffect.FirstClear)
         {
             await PresentFirstClear(played, reached, state.LeaderCharacterId);
             Publish(new MarathonFirstClearShownAction());
         }
-        if (state.IsBossBattleStory) await TellStory(state.StoryPath);
+        if (state.IsBossBattleStory) await PlayStory(state.StoryPath);
         // The tutorial is only shown once. Request it on every arrival, as the player may have left during a story above.
         if (reached.NodeType == NodeKind.Boss) Publish(new ShowTutorialAction(TutorialType.MarathonEventBoss));
     }
@@ -115,11 +115,11 @@ public sealed class MarathonEventMapFieldView : FieldView
         Publish(new MarathonClearStorySeenAction());
     }
 
-    async Task TellStory(string path)
+    async Task PlayStory(string path)
     {
         if (path.Length == 0) return;
         await FreeScreen.WaitAsync(Node.Life);
-        await StoryTelling.TellInBetweenAsync(path, StoryPosition.Middle, Node.Life);
+        await StoryPlayer.PlayOverSceneAsync(path, StoryPosition.Middle, Node.Life);
         Publish(new MarathonStorySeenAction(path));
     }
 

@@ -27,7 +27,7 @@ partial class RaidEventTopUIView
             try
             {
                 await InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Raid, Store.RaidId, Node.Life));
-                await TellAsync(tale);
+                await PlayAsync(tale);
             }
             finally
             {
@@ -39,15 +39,15 @@ partial class RaidEventTopUIView
         {
             _animation.Play("Show");
             TutorialAPI.SetCompleted(TutorialType.RaidEventTutorial, true);
-            if (tale.Timing != IdleStoryTiming.None) await TellAsync(tale);
+            if (tale.Timing != IdleStoryTiming.None) await PlayAsync(tale);
         }
         Store.StageUnlocked.Subscribe(level => Node.Run(() => UnlockAsync(level))).AddTo(this);
         Publish(new CheckRaidStageUnlockAction());
     }
 
-    async Task TellAsync(RaidTale tale)
+    async Task PlayAsync(RaidTale tale)
     {
-        if (tale.Story.Length > 0) await StoryTelling.TellInBetweenAsync(tale.Story, StoryPosition.Middle, Node.Life);
+        if (tale.Story.Length > 0) await StoryPlayer.PlayOverSceneAsync(tale.Story, StoryPosition.Middle, Node.Life);
         if (tale.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, CelebrateAsync);
         Publish(new RaidTaleHeardAction(tale));
     }

@@ -21,7 +21,7 @@ public sealed class TutorialMapFieldView : MapFieldView
     }
 
     /// <summary>Shows what can be tapped in front of the darkness.</summary>
-    protected override void OnProgressTold()
+    protected override void OnProgressShown()
     {
         _tutorialBackground.Active = _tutorialCharaArrow.Active = TutorialStore.Instance.Step.CurrentValue == TutorialStep.TutorialStage;
         Nodes.FirstOrDefault(node => node.IsCurrent)?.View?.SetLayer(Layer);
