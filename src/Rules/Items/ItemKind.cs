@@ -20,10 +20,10 @@ public enum Kept
 /// <summary>The properties of an item type. Each type has a row in the table below.</summary>
 /// <param name="Icon">The middle part of its icon's file name, see <see cref="ItemIconNames"/>. Empty if each item has its own picture.</param>
 /// <param name="Frame">Shows how precious it is. If the type has <paramref name="Stars"/>, each item's own number of stars decides instead.</param>
-/// <param name="Shelf">The section of the market that can sell it, or null.</param>
-/// <param name="Pocket">The tab that shows it in the list of owned items.</param>
+/// <param name="ShopSection">The section of the market that can sell it, or null.</param>
+/// <param name="InventoryTab">The tab that shows it in the list of owned items.</param>
 /// <param name="Stars">The highest number of stars that such an item can have; 0 if they have none.</param>
-public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept Kept, Market? Shelf = null, Bags Pocket = Bags.None, int Stars = 0)
+public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept Kept, Market? ShopSection = null, Bags InventoryTab = Bags.None, int Stars = 0)
 {
     const ThumbFrame Plain = ThumbFrame.None;
 
@@ -123,5 +123,5 @@ public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept
     public bool IsMoney => Kept == InWallet && Type != ItemType.GachaTicket;
 
     public static ItemKind Of(ItemType type) => Kinds.GetValueOrDefault(type, Nothing);
-    public static IEnumerable<ItemKind> On(Market shelf) => Kinds.Values.Where(kind => kind.Shelf == shelf);
+    public static IEnumerable<ItemKind> On(Market section) => Kinds.Values.Where(kind => kind.ShopSection == section);
 }

@@ -51,7 +51,7 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
             .Select(pack => new CountryShopPack(pack, CountryUtility.CountryOf(pack.SaleConditionParameter))));
         ShopItemAPI.InitializeNewItems(ShopItemMasterAPI.GetValidItems()
             .Select(item => new CountryShopItem(item, CountryUtility.CountryOf(item.SaleConditionParameter))));
-        _hasNewShopItem.Value = ShopItemMasterAPI.HasNewItemOnSale(ShopCells.IsLeft) || ShopPackMasterAPI.HasNewPackOnSale();
+        _hasNewShopItem.Value = ShopItemMasterAPI.HasNewItemOnSale(ShopCells.IsInStock) || ShopPackMasterAPI.HasNewPackOnSale();
         _hasNewGacha.Value = GachaAPI.HasNewGacha();
 
         var answers = await _registry.EvaluateAllAsync(cancellation, excludedTypes);

@@ -65,6 +65,6 @@ public static class Holdings
     /// Returns how many of a shop's remaining items the player can still use. Most items are used up again, but nobody needs a costume twice.
     /// </summary>
     public static int LeftOf(int shelf, ItemType type, string option) =>
-        ItemKind.Of(type) is { Kept: Kept.ByStore, Pocket: OwnedItemCategory.None } && MostOf(type, option.ToInt()) < int.MaxValue
+        ItemKind.Of(type) is { Kept: Kept.ByStore, InventoryTab: OwnedItemCategory.None } && MostOf(type, option.ToInt()) < int.MaxValue
             ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
 }

@@ -15,9 +15,9 @@ public sealed class BuyCounter(int most, int? left)
 
     public int Count { get; private set; } = 1;
     public int Most => most;
-    public bool CanLess => Count > 1;
-    public bool CanMore => Count < Math.Min(left ?? Limit, Limit);
-    public bool IsLeft => left is null || Count <= left;
+    public bool CanDecrease => Count > 1;
+    public bool CanIncrease => Count < Math.Min(left ?? Limit, Limit);
+    public bool IsInStock => left is null || Count <= left;
 
     public void Change(int step)
     {

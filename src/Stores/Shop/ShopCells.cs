@@ -49,7 +49,7 @@ static class ShopCells
     }
 
     /// <summary>Whether the player can still buy the item. If they have got it elsewhere, it doesn't count as new.</summary>
-    public static bool IsLeft(ShopItemEntity item) => item.MaxBuyableCount == 0 || Remaining(item) > 0;
+    public static bool IsInStock(ShopItemEntity item) => item.MaxBuyableCount == 0 || Remaining(item) > 0;
 
     public static int Remaining(ShopItemEntity item) =>
         Holdings.LeftOf(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)), (ItemType)item.ItemType, item.OptionId);

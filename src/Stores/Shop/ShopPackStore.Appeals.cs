@@ -22,7 +22,7 @@ partial class ShopPackStore
         _all = [];
         var (packAppeals, coinAppeals, factory) = (ShopAppealMasterAPI.GetAppeals(currency: false),
             ShopAppealMasterAPI.GetAppeals(currency: true), Appeals);
-        Collect(packs.Where(IsLeft),
+        Collect(packs.Where(IsInStock),
             pack => packAppeals.Find(appeal => appeal.ShopAppealId == pack.ShopPackId
                 && appeal.ShopTypeId != (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara),
             (appeal, _) => factory.Create(appeal, mustBeKnown: true));
@@ -36,7 +36,7 @@ partial class ShopPackStore
         AppealsRefreshed.Publish();
     }
 
-    static bool IsLeft(ShopPackEntity pack) => ShopPackAPI.Find(pack.ShopPackId) is { } bought && bought.BuyCount < pack.MaxBuyableCount;
+    static bool IsInStock(ShopPackEntity pack) => ShopPackAPI.Find(pack.ShopPackId) is { } bought && bought.BuyCount < pack.MaxBuyableCount;
 
     void Collect<T>(IEnumerable<T> offers, Func<T, ShopAppealEntity?> find, Func<ShopAppealEntity, T, ShopAppealModel?> build)
     {

@@ -52,7 +52,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         SceneFlag = sceneFlag;
         ResetBuyCountsIfDue();
         Stock();
-        ShowShelf(category, selectId);
+        ShowCategory(category, selectId);
         PublishNewCounts();
         CategoryShown.Publish(category);
     }
@@ -62,7 +62,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         ResetBuyCountsIfDue();
         MarkCategorySeen(action.From);
         Stock();
-        ShowShelf(action.To, 0);
+        ShowCategory(action.To, 0);
         PublishNewCounts();
     }
 
@@ -75,7 +75,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
             .Select(item => new CountryShopItem(item, CountryUtility.CountryOf(item.SaleConditionParameter))));
     }
 
-    void ShowShelf(ShopCategory category, int selectId)
+    void ShowCategory(ShopCategory category, int selectId)
     {
         if (category is ShopCategory.Pack or ShopCategory.Set) PackList.Publish((ShopCells.Packs(category), selectId));
         else ItemList.Publish((ShopCells.Items(KindsOf(category)), selectId));
@@ -106,7 +106,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
             {
                 ShopCategory.Pack => ShopPackMasterAPI.CountNewPaidPacks(),
                 ShopCategory.Set => ShopPackMasterAPI.CountNewFreePacks(),
-                _ => ShopItemMasterAPI.CountNewItems(KindsOf(category), ShopCells.IsLeft),
+                _ => ShopItemMasterAPI.CountNewItems(KindsOf(category), ShopCells.IsInStock),
             };
     }
 

@@ -30,7 +30,7 @@ public sealed class ItemKindTests : GameTest
                 lacks.Add($"{type} has no picture: look/items/items.py draws it, make_paths.py lists it, its row in ItemKind names it");
         }
         foreach (var type in DataContainers.Instance.Outgame.ShopItemList!.Select(ware => (ItemType)ware.ItemType).Distinct())
-            if (ItemKind.Of(type).Shelf is null) lacks.Add($"{type} is sold, but lies on no shelf: its row in ItemKind says where");
+            if (ItemKind.Of(type).ShopSection is null) lacks.Add($"{type} is sold, but lies on no shelf: its row in ItemKind says where");
         Assert.True(lacks.Count == 0, string.Join('\n', lacks));
     }
 }

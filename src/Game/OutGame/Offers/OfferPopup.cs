@@ -83,7 +83,7 @@ public abstract class OfferPopup : BasePopup
         button.WhenTapped(tapped, canAnswer: () => IsInputEnabled);
 
     /// <summary>Lets the button open the shop, with the pack already selected.</summary>
-    protected void LeadToMarket(CommonButton button, ShopAppealModel offer)
+    protected void BindShopLink(CommonButton button, ShopAppealModel offer)
     {
         button.Setup(SoundCatalogue.Se.Collect);
         Bind(button, () =>
@@ -102,7 +102,7 @@ public abstract class OfferPopup : BasePopup
             [.. offer.Items.Select(item => (RewardLookup.BuildDisplayRecord(item.ItemType, item.OptionId.ToInt()), item.Amount))]);
     }
 
-    protected void LeadToGuidelines(CommonButton button)
+    protected void BindGuidelinesLink(CommonButton button)
     {
         button.SetSeEnabled(false);
         Bind(button, PurchaseFlow.ShowGuidelines);

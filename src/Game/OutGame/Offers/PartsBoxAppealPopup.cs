@@ -19,7 +19,7 @@ public sealed class PartsBoxAppealPopup : OfferPopup
             () => AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>()
                 .Setup(offer.PartsBoxLists.Rates, offer.PartsBoxLists.FixRates));
         Bind(_helpButton, ShowHelp);
-        LeadToGuidelines(_guideLineButton);
+        BindGuidelinesLink(_guideLineButton);
         ShowPoster(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor,
             offer.ShowVoiceName != "0" ? offer.ShowVoiceName : "Combo/ch_040_combo_07");
     }

@@ -34,7 +34,7 @@ public sealed class ShopAppealPopup : OfferPopup
         (_descriptionObj.Active, _description.Value) = (offer.Description != None, offer.Description);
         ShowItems(offer.Items);
         ShowTerm(offer.HasPeriod, "item-pack-limit-date", offer.PeriodText);
-        LeadToMarket(_shopButton, offer);
+        BindShopLink(_shopButton, offer);
     }
 
     void ShowGems(ShopAppealModel offer, ShopCoinRow gems)
@@ -54,7 +54,7 @@ public sealed class ShopAppealPopup : OfferPopup
         ShowTerm(offer.HasPeriod, "currency-term", gems.SaleEndText);
         _price.Value = gems.PriceLabel;
         Bind(_purchaseButton, () => Buy(gems.ShopCoinId));
-        LeadToGuidelines(_guideLineButton);
+        BindGuidelinesLink(_guideLineButton);
     }
 
     /// <summary>Buys the gems. When the list of gems changes, the purchase is complete, and the popup closes.</summary>

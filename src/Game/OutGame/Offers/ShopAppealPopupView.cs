@@ -33,7 +33,7 @@ public sealed class ShopAppealPopupView : SimpleViewBase
     public static async Task ShowAsync(ShopAppealModel offer, AnalyticsPackPurchaseType place, CancellationToken life)
     {
         var popup = OfferPopup.Open(offer);
-        if (popup is VoicePackAppealPopup voices) voices.MetAt = place;
+        if (popup is VoicePackAppealPopup voices) voices.OfferSource = place;
         var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, life);
         if (!offer.IsCheckedByButton) EventBus.Instance.Publish(new ShopAppealCheckedAction(offer));
         EventBus.Instance.Publish(new ShopAppealGachaTopShownAction(offer));

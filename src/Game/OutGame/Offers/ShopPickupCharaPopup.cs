@@ -20,7 +20,7 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
         _limitDate.Value = LocalizedText.Format(Texts + "limit-date", TimeUtility.FormatMonthDayTime(offer.PeriodText, withZone: true));
         _limitDate.Node.Active = offer.HasPeriod;
         ShowItems(offer.Items);
-        LeadToMarket(_shopButton, offer);
+        BindShopLink(_shopButton, offer);
         ShowPoster("OutGame/Pack_PickupChara/" + (breaksLimit ? "set_header_limit_break" : "set_header_enhance"), offer.BackGroundCharaId,
             offer.CharaColor, offer.ShowVoiceName);
     }

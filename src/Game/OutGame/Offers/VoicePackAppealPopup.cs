@@ -10,7 +10,7 @@ public sealed class VoicePackAppealPopup : CourierOfferPopup
     CommonButton _purchaseButton = null!, _guideLineButton = null!;
 
     /// <summary>Where the player met the offer.</summary>
-    public AnalyticsPackPurchaseType MetAt { get; set; }
+    public AnalyticsPackPurchaseType OfferSource { get; set; }
 
     public override void Setup(ShopAppealModel offer)
     {
@@ -33,8 +33,8 @@ public sealed class VoicePackAppealPopup : CourierOfferPopup
         _purchasedText.Node.Active = offer.IsSoldOut;
         _purchaseButton.Setup(SoundCatalogue.Se.Billing);
         _purchaseButton.SetInteractable(offer is { OwnsCharacter: true, IsSoldOut: false });
-        Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, MetAt)));
-        LeadToGuidelines(_guideLineButton);
+        Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, OfferSource)));
+        BindGuidelinesLink(_guideLineButton);
         ShowPoster("OutGame/Pack_CostumeVoice/" + title, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName,
             outfit > 0 ? ResourceLoader.LoadCostumeStill(outfit, ResourceLoader.Smiling) : null);
     }

@@ -28,7 +28,7 @@ public sealed class ShopItemBuyConfirmPopup : BuyCountPopup
 
     protected override void OnCounted(long after)
     {
-        var needsGems = after < 0 && IsLeft && ShopOffers.IsGems(_cost);
+        var needsGems = after < 0 && IsInStock && ShopOffers.IsGems(_cost);
         (_yesButton.Node.Active, _purchaseDiaButton.Node.Active) = (!needsGems, needsGems);
         _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable")
             : after >= 0 && !HasRoom ? NoRoom

@@ -84,7 +84,7 @@ public sealed partial class ShopMainView : SimpleViewBase
     }
 
     /// <summary>Marks the current category as seen. The others were marked when the player left them.</summary>
-    public void MarkShelfSeen() => EventBus.Instance.Publish(new MarkShopCategorySeenAction(_category));
+    public void MarkCategorySeen() => EventBus.Instance.Publish(new MarkShopCategorySeenAction(_category));
 
     /// <summary>Updates the current category, and keeps the scroll position.</summary>
     void Reload()
@@ -95,7 +95,7 @@ public sealed partial class ShopMainView : SimpleViewBase
 
     void ShowPacks(IReadOnlyList<ShopPackCell> packs, int selectId)
     {
-        ShowShelf(isPacks: true, packs.Count == 0);
+        ShowCategory(isPacks: true, packs.Count == 0);
         _shopPackController.SetUp(packs, selectId, _keepsScroll);
         if (packs.FirstOrDefault(pack => pack.ShopPackId == selectId) is { } wanted && OpensDirectly())
             EventBus.Instance.Publish(new SelectShopPackAction(wanted));
@@ -103,7 +103,7 @@ public sealed partial class ShopMainView : SimpleViewBase
 
     void ShowItems(IReadOnlyList<ShopItemDto> items, int selectId)
     {
-        ShowShelf(isPacks: false, items.Count == 0);
+        ShowCategory(isPacks: false, items.Count == 0);
         _shopItemController.SetUp(items, selectId, _keepsScroll);
         if (items.FirstOrDefault(item => item.ShopItemId == selectId) is { } wanted && OpensDirectly())
             EventBus.Instance.Publish(new SelectShopItemAction(wanted));
@@ -112,7 +112,7 @@ public sealed partial class ShopMainView : SimpleViewBase
     /// <summary>Whether to open the item for which the player has come to the shop. This happens only once.</summary>
     bool OpensDirectly() => Store.SceneFlag && !_hasOpenedDirectly && (_hasOpenedDirectly = true);
 
-    void ShowShelf(bool isPacks, bool isEmpty)
+    void ShowCategory(bool isPacks, bool isEmpty)
     {
         _shopPackController.Node.Active = isPacks;
         _shopItemController.Node.Active = !isPacks;

@@ -29,7 +29,7 @@ public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
 
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        _mainView.MarkShelfSeen();
+        _mainView.MarkCategorySeen();
         return base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 

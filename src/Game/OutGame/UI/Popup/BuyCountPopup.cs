@@ -23,7 +23,7 @@ public abstract class BuyCountPopup : ChoicePopup
     BuyCounter _counter = null!;
 
     public int BuyCount => _counter.Count;
-    protected bool IsLeft => _counter.IsLeft;
+    protected bool IsInStock => _counter.IsInStock;
     /// <summary>Whether the number isn't too high. Even if the player can pay, some items can only be held up to a limit.</summary>
     protected bool HasRoom => BuyCount <= _counter.Most;
     protected static string NoRoom => LocalizedText.Get("shop-item-buy-confirm-popup-no-room");
@@ -64,11 +64,11 @@ public abstract class BuyCountPopup : ChoicePopup
         _afterBuyItemAmountText.Value = $"{_terms.Owned + (long)count * _terms.Amount:N0}";
         ShowMoney(_afterCostItemAmountText, after);
 
-        foreach (var button in (ReadOnlySpan<CommonButton>)[_minusButton, _minus10Button]) button.SetInteractable(_counter.CanLess);
-        foreach (var button in (ReadOnlySpan<CommonButton>)[_plusButton, _plus10Button]) button.SetInteractable(_counter.CanMore);
-        _minus10ButtonText.Color = _minus10ButtonText.Color.WithAlpha(_counter.CanLess ? 1 : PaleAlpha);
-        _plus10ButtonText.Color = _plus10ButtonText.Color.WithAlpha(_counter.CanMore ? 1 : PaleAlpha);
-        _yesButton.SetInteractable(after >= 0 && _counter.IsLeft && HasRoom);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_minusButton, _minus10Button]) button.SetInteractable(_counter.CanDecrease);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_plusButton, _plus10Button]) button.SetInteractable(_counter.CanIncrease);
+        _minus10ButtonText.Color = _minus10ButtonText.Color.WithAlpha(_counter.CanDecrease ? 1 : PaleAlpha);
+        _plus10ButtonText.Color = _plus10ButtonText.Color.WithAlpha(_counter.CanIncrease ? 1 : PaleAlpha);
+        _yesButton.SetInteractable(after >= 0 && _counter.IsInStock && HasRoom);
         OnCounted(after);
     }
 

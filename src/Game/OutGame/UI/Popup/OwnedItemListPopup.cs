@@ -6,9 +6,9 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>All items of the player, in three categories. A tap shows the details of an item.</summary>
 public sealed class OwnedItemListPopup : ClosePopup
 {
-    static readonly OwnedItemCategory[] Pockets = [OwnedItemCategory.Ticket, OwnedItemCategory.Powerup, OwnedItemCategory.Other];
+    static readonly OwnedItemCategory[] TabCategories = [OwnedItemCategory.Ticket, OwnedItemCategory.Powerup, OwnedItemCategory.Other];
 
-    TabStrip _pockets = null!;
+    TabStrip _categoryTabs = null!;
     Node _noItemText = null!;
     OwnedItemListController _controller = null!;
     IReadOnlyList<ItemAmountLabel> _items = [];
@@ -17,16 +17,16 @@ public sealed class OwnedItemListPopup : ClosePopup
     {
         _items = [.. ItemCountMath.OwnedItems(ItemInventoryAPI.GetOwnedItems()),
             .. ItemCountMath.OwnedGachaTickets(CurrencyWalletStore.Instance.TicketCounts)];
-        _pockets.Opened.Subscribe(ShowPocket).AddTo(this);
+        _categoryTabs.Opened.Subscribe(ShowTab).AddTo(this);
         _controller.OnSelectDefendChattering.Subscribe(cell =>
             AppServices.PopupProvider.Provide<OwnedItemDetailPopup>().Setup(cell.Data)).AddTo(this);
-        ShowPocket(0);
+        ShowTab(0);
         Setup(useDefaultButtonSE: true);
     }
 
-    void ShowPocket(int pocket)
+    void ShowTab(int tab)
     {
-        var items = ItemCountMath.ItemsOfCategory(_items, Pockets[pocket]);
+        var items = ItemCountMath.ItemsOfCategory(_items, TabCategories[tab]);
         _noItemText.Active = items.Count == 0;
         _controller.Setup(items);
     }
