@@ -21,14 +21,14 @@ public static class GameParts
         {
             DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device,
         });
-        BackendConnection.MendedFrom = backend.Town.State.MendedFrom;
+        BackendConnection.RestoredFrom = backend.Town.State.RestoredFrom;
         return backend;
     }
 
     /// <summary>Sends the game's requests to this backend.</summary>
     public static void Connect(BackendHandler backend)
     {
-        BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, backend);
-        BackendConnection.WithoutInner = backend.WithoutAsync;
+        BackendConnection.Handler = new EmbeddedHost(BackendConnection.EmbeddedHostName, backend);
+        BackendConnection.RunWhileStopped = backend.RunWhileStoppedAsync;
     }
 }

@@ -13,7 +13,7 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
     public BackendHandler(Backend backend) : this(() => backend) { }
 
     /// <summary>Whether a request is being answered.</summary>
-    public bool IsAsked => _room.CurrentCount < MostAtOnce;
+    public bool IsBusy => _room.CurrentCount < MostAtOnce;
 
     /// <summary>Ends the backend, if it could be started.</summary>
     public void End()
@@ -22,7 +22,7 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
     }
 
     /// <summary>Ends the backend once it has answered all open requests, runs the action, and starts the backend again.</summary>
-    public async Task WithoutAsync(Action change)
+    public async Task RunWhileStoppedAsync(Action change)
     {
         for (var taken = 0; taken < MostAtOnce; taken++) await _room.WaitAsync();
         try

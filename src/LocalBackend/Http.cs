@@ -36,7 +36,7 @@ static class Http
         file.Position = from;
         var response = new HttpResponseMessage(part is null ? HttpStatusCode.OK : HttpStatusCode.PartialContent)
         {
-            Content = new StreamContent(new Window(file, to - from + 1), 128 * 1024)
+            Content = new StreamContent(new FileSection(file, to - from + 1), 128 * 1024)
             {
                 Headers = { ContentLength = to - from + 1, ContentType = new MediaTypeHeaderValue("application/octet-stream") },
             },
@@ -47,7 +47,7 @@ static class Http
     }
 
     /// <summary>A part of a file. Reads synchronously even if asked not to: a cached file is read faster than threads are switched.</summary>
-    sealed class Window(Stream file, long length) : ForwardStream(file)
+    sealed class FileSection(Stream file, long length) : ForwardStream(file)
     {
         long _left = length;
 

@@ -78,7 +78,7 @@ public sealed class StateFileTests : IDisposable
         {
             using var state = new StateFile(_path);
             Assert.Equal((damage, left[0], left[1]), (damage, state.Load<int>("gems").Single(), state.Load<int>("tickets").Single()));
-            Assert.Equal(start == 0, state.MendedFrom is not null);
+            Assert.Equal(start == 0, state.RestoredFrom is not null);
         }
         var kept = Directory.GetFiles(Path.GetDirectoryName(_path)!, "*.damaged*").Select(File.ReadAllBytes);
         Assert.Equal(harmed.Length > 0 ? [harmed] : [], kept);

@@ -59,12 +59,12 @@ static class SignIn
     /// <summary>Tells the player if the backend has lost its data or restored a backup, as gems may be missing.</summary>
     static async Task TellDamageAsync(bool isForgotten)
     {
-        var copy = BackendConnection.MendedFrom;
+        var copy = BackendConnection.RestoredFrom;
         if (!isForgotten && copy is null) return;
         await ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("damaged-book-popup-title"), isForgotten
             ? LocalizedText.Get("damaged-book-popup-content-no-copy")
             : LocalizedText.Format("damaged-book-popup-content-copy",
                 copy!.Value.ToLocalTime().ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture)), PopupTexts.Close);
-        BackendConnection.MendedFrom = null;
+        BackendConnection.RestoredFrom = null;
     }
 }

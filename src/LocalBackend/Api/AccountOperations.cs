@@ -12,14 +12,14 @@ static class AccountOperations
 
     public static readonly Operation[] All =
     [
-        new("/api/gtu", Tell: TellAccount),
-        new("/api/stu", UpdateProfile, TellAccount),
+        new("/api/gtu", Respond: WriteAccount),
+        new("/api/stu", UpdateProfile, WriteAccount),
         new("/api/cglad", exchange => exchange.Account.Language = exchange.Form.Int(RequestParamKey.Lad)),
         new("/api/udrq", exchange => exchange.Account.DeletionRequestedAt = exchange.Now, CountsAgain: true),
-        new("/api/gto", Tell: TellOther),
+        new("/api/gto", Respond: WriteOtherPlayer),
     ];
 
-    public static void TellPurse(Exchange exchange)
+    public static void WritePurse(Exchange exchange)
     {
         var (account, purse) = (exchange.Account, exchange.Account.Purse);
         exchange.Reply
@@ -32,11 +32,11 @@ static class AccountOperations
             }));
     }
 
-    static void TellAccount(Exchange exchange)
+    static void WriteAccount(Exchange exchange)
     {
         var (town, player, account) = (exchange.Town, exchange.Player, exchange.Account);
         town.Life.CatchUp(player, exchange.Now);
-        TellPurse(exchange);
+        WritePurse(exchange);
         var profile = player.Profile;
         exchange.Reply
             .Plain(ResponseParamKey.Usid, player.Id)
@@ -97,8 +97,8 @@ static class AccountOperations
                 && letter is not ('<' or '>')));
         var thumbnail = form.Secret(RequestParamKey.Thb);
         exchange.Player.Profile = new Profile(
-            name.Length <= LongestName ? name : throw Absurd(RequestParamKey.Ncn),
-            thumbnail.Length <= LongestName ? thumbnail : throw Absurd(RequestParamKey.Thb),
+            name.Length <= LongestName ? name : throw OutOfRange(RequestParamKey.Ncn),
+            thumbnail.Length <= LongestName ? thumbnail : throw OutOfRange(RequestParamKey.Thb),
             Checked(RequestParamKey.Lv, HighestLevel),
             Checked(RequestParamKey.Elm, int.MaxValue),
             Checked(RequestParamKey.Dcp, HighestPower),
@@ -109,12 +109,12 @@ static class AccountOperations
             form.Int(RequestParamKey.Ire) == 1 || exchange.Player.Profile.IsRoomEdited);
         exchange.Account.CreditAgeLimitType = form.Int(RequestParamKey.Clt);
 
-        int Checked(string key, int most) => form.Int(key) is var value && value >= 0 && value <= most ? value : throw Absurd(key);
+        int Checked(string key, int most) => form.Int(key) is var value && value >= 0 && value <= most ? value : throw OutOfRange(key);
     }
 
-    static Refusal Absurd(string key) => new(ErrorType.MasterValidationError, $"{key} is out of range");
+    static RefusedException OutOfRange(string key) => new(ErrorType.MasterValidationError, $"{key} is out of range");
 
-    static void TellOther(Exchange exchange)
+    static void WriteOtherPlayer(Exchange exchange)
     {
         var id = exchange.Form.Secret(RequestParamKey.Gtod);
         var other = exchange.Town.Players.Find(id);

@@ -14,10 +14,10 @@ static class CurrencyOperations
 
     public static readonly Operation[] All =
     [
-        new("/api/afc", Report, AccountOperations.TellPurse),
-        new("/api/rvfc", Receive, AccountOperations.TellPurse, IsLasting: true),
-        new("/api/sp", Spend, AccountOperations.TellPurse, IsPayment: true, IsLasting: true),
-        new("/api/fsp", Tell: AccountOperations.TellPurse),
+        new("/api/afc", Report, AccountOperations.WritePurse),
+        new("/api/rvfc", Receive, AccountOperations.WritePurse, IsLasting: true),
+        new("/api/sp", Spend, AccountOperations.WritePurse, IsPayment: true, IsLasting: true),
+        new("/api/fsp", Respond: AccountOperations.WritePurse),
     ];
 
     static void Report(Exchange exchange)
@@ -26,12 +26,12 @@ static class CurrencyOperations
             element.Text("atd"), Form.Int(element, "am"), Math.Max(0, Form.Int(element, "tcd")), element.Text("rotd"),
             exchange.Now)).ToArray();
         if (Array.Exists(reported, entry => entry.Id.Length == 0 || entry.Amount is <= 0 or > LargestAcquisition))
-            throw new Refusal(ErrorType.MasterValidationError, "no such reward is possible");
+            throw new RefusedException(ErrorType.MasterValidationError, "no such reward is possible");
         var known = exchange.Town.Players.Acquisitions(exchange.Player);
         RefuseIfAny(ErrorType.AcquireCoinError, "acdt",
             reported.Where(entry => known.ContainsKey(entry.Id)).Select(entry => (entry.Id, known[entry.Id].At)));
         if (reported.DistinctBy(entry => entry.Id).Count() < reported.Length)
-            throw new Refusal(ErrorType.AcquireCoinError, "an id was reported twice at once");
+            throw new RefusedException(ErrorType.AcquireCoinError, "an id was reported twice at once");
         foreach (var entry in reported) exchange.Town.Players.Save(exchange.Player, entry);
     }
 
@@ -40,7 +40,7 @@ static class CurrencyOperations
         var known = exchange.Town.Players.Acquisitions(exchange.Player);
         var ids = exchange.Form.List(RequestParamKey.Rvdl).Select(element => element.Text("atd")).Distinct().ToArray();
         if (Array.Find(ids, id => !known.ContainsKey(id)) is { } unknown)
-            throw new Refusal(ErrorType.ReceiveCoinError, $"nothing was reported as {unknown}");
+            throw new RefusedException(ErrorType.ReceiveCoinError, $"nothing was reported as {unknown}");
         RefuseIfAny(ErrorType.ReceiveCoinError, "rvdt",
             ids.Where(id => known[id].ReceivedAt is not null).Select(id => (id, known[id].ReceivedAt!.Value)));
         foreach (var id in ids)
@@ -58,7 +58,7 @@ static class CurrencyOperations
         var tickets = form.BoundInt(RequestParamKey.Tcsp, account.UserId);
         var ticketId = form.Plain(RequestParamKey.Tcd).Length == 0 ? 0 : form.Int(RequestParamKey.Tcd);
         if (paid < 0 || free < 0 || tickets < 0 || paid > purse.Paid || free > purse.Free || tickets > purse.TicketCount(ticketId))
-            throw new Refusal(ErrorType.SpendCoinError, "the player doesn't have that much");
+            throw new RefusedException(ErrorType.SpendCoinError, "the player doesn't have that much");
         purse.Paid -= paid;
         purse.Free -= free;
         if (tickets > 0) purse.Tickets[ticketId] -= tickets;
@@ -68,6 +68,6 @@ static class CurrencyOperations
     {
         var details = new JsonArray([.. settled.Select(entry => new JsonObject
             { ["atd"] = entry.Id, [dateKey] = GameClock.Text(entry.At) })]);
-        if (details.Count > 0) throw new Refusal(error, "already recorded", details.ToJsonString());
+        if (details.Count > 0) throw new RefusedException(error, "already recorded", details.ToJsonString());
     }
 }

@@ -46,7 +46,7 @@ public sealed class Form
         var text = Secret(key);
         return text.StartsWith(session + ",", StringComparison.Ordinal)
             ? text[(session.Length + 1)..]
-            : throw new Refusal(ErrorType.TokenError, $"{key} belongs to another session");
+            : throw new RefusedException(ErrorType.TokenError, $"{key} belongs to another session");
     }
 
     public int BoundInt(string key, string session) => (int)Number(key, Bound(key, session), int.MinValue, int.MaxValue);
@@ -73,5 +73,5 @@ public sealed class Form
             ? number
             : throw Unreadable(key);
 
-    static Refusal Unreadable(string key) => new(ErrorType.InternalServerError, $"unreadable field {key}");
+    static RefusedException Unreadable(string key) => new(ErrorType.InternalServerError, $"unreadable field {key}");
 }

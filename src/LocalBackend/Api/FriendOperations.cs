@@ -8,18 +8,18 @@ static class FriendOperations
 
     public static readonly Operation[] All =
     [
-        new("/api/gfl", Tell: exchange => TellBonds(exchange, BondKind.Friends)),
-        new("/api/gfrsl", Tell: exchange => TellBonds(exchange, BondKind.WasAsked)),
+        new("/api/gfl", Respond: exchange => WriteBonds(exchange, BondKind.Friends)),
+        new("/api/gfrsl", Respond: exchange => WriteBonds(exchange, BondKind.WasAsked)),
         new("/api/frs", Ask),
         new("/api/afrs", Accept),
         new("/api/rjfrs", exchange => End(exchange, BondKind.WasAsked, ErrorType.FriendNotRequestedError)),
         new("/api/cacf", exchange => End(exchange, BondKind.Friends, ErrorType.FriendNotFriendedError)),
-        new("/api/srfd", Tell: TellFound),
-        new("/api/grmu", Tell: TellRecommended),
-        new("/api/gtrus", Tell: TellTrending),
+        new("/api/srfd", Respond: WriteFoundPlayer),
+        new("/api/grmu", Respond: WriteRecommended),
+        new("/api/gtrus", Respond: WriteTrending),
     ];
 
-    static void TellBonds(Exchange exchange, BondKind kind)
+    static void WriteBonds(Exchange exchange, BondKind kind)
     {
         exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
         exchange.Reply.List(ResponseParamKey.Scul, exchange.Account.Bonds
@@ -36,7 +36,7 @@ static class FriendOperations
         switch (People.StatusOf(exchange, other))
         {
             case FriendParamStatusType.Requestable:
-                Tie(exchange, other, BondKind.Asked, BondKind.WasAsked);
+                SetBonds(exchange, other, BondKind.Asked, BondKind.WasAsked);
                 break;
             case FriendParamStatusType.RequestedFrom:
                 Accept(exchange);   // both want it
@@ -44,13 +44,13 @@ static class FriendOperations
             case FriendParamStatusType.RequestedTo:
                 break;
             case FriendParamStatusType.PlayerReachedMaxFriend:
-                throw new Refusal(ErrorType.FriendLimitMyselfError, "your friend list is full");
+                throw new RefusedException(ErrorType.FriendLimitMyselfError, "your friend list is full");
             case FriendParamStatusType.TargetReachedMaxFriend:
-                throw new Refusal(ErrorType.FriendLimitOtherError, "their friend list is full");
+                throw new RefusedException(ErrorType.FriendLimitOtherError, "their friend list is full");
             case FriendParamStatusType.Friend:
-                throw new Refusal(ErrorType.FriendAlreadyFriendError, "you are friends already");
+                throw new RefusedException(ErrorType.FriendAlreadyFriendError, "you are friends already");
             default:
-                throw new Refusal(ErrorType.FriendNotCreatedError, "nobody can be their own friend");
+                throw new RefusedException(ErrorType.FriendNotCreatedError, "nobody can be their own friend");
         }
     }
 
@@ -58,26 +58,26 @@ static class FriendOperations
     {
         var other = Target(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != BondKind.WasAsked)
-            throw new Refusal(ErrorType.FriendNotRequestedError, "there is no such request");
+            throw new RefusedException(ErrorType.FriendNotRequestedError, "there is no such request");
         if (People.IsFull(exchange.Town, exchange.Account) || People.IsFull(exchange.Town, other.Account))
         {
             var isMine = People.IsFull(exchange.Town, exchange.Account);
-            throw new Refusal(isMine ? ErrorType.FriendLimitMyselfError : ErrorType.FriendLimitOtherError, "a friend list is full");
+            throw new RefusedException(isMine ? ErrorType.FriendLimitMyselfError : ErrorType.FriendLimitOtherError, "a friend list is full");
         }
-        Tie(exchange, other, BondKind.Friends, BondKind.Friends);
+        SetBonds(exchange, other, BondKind.Friends, BondKind.Friends);
     }
 
     static void End(Exchange exchange, BondKind kind, ErrorType otherwise)
     {
         var other = Target(exchange);
-        if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != kind) throw new Refusal(otherwise, "there is nothing to end");
+        if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != kind) throw new RefusedException(otherwise, "there is nothing to end");
         exchange.Account.Bonds.Remove(other.Id);
         other.Account?.Bonds.Remove(exchange.Player.Id);
         exchange.Town.Players.Save(other);
     }
 
     /// <summary>Made-up players have no friend list of their own: the entry in the real player's list is enough.</summary>
-    static void Tie(Exchange exchange, Player other, BondKind mine, BondKind theirs)
+    static void SetBonds(Exchange exchange, Player other, BondKind mine, BondKind theirs)
     {
         exchange.Account.Bonds[other.Id] = new(mine, exchange.Now);
         if (other.Account is not null)
@@ -89,9 +89,9 @@ static class FriendOperations
 
     static Player Target(Exchange exchange) =>
         exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
-        ?? throw new Refusal(ErrorType.FriendNotFoundUserError, "there is no such player");
+        ?? throw new RefusedException(ErrorType.FriendNotFoundUserError, "there is no such player");
 
-    static void TellFound(Exchange exchange)
+    static void WriteFoundPlayer(Exchange exchange)
     {
         var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod).Trim());
         var status = People.StatusOf(exchange, other);
@@ -101,7 +101,7 @@ static class FriendOperations
     }
 
     /// <summary>Recommends a random player with a furnished hideout who isn't a friend yet, preferably one that the player hasn't liked today.</summary>
-    static void TellRecommended(Exchange exchange)
+    static void WriteRecommended(Exchange exchange)
     {
         var hosts = exchange.Town.Players.All
             .Where(other => other != exchange.Player && other.Profile.IsRoomEdited && !People.IsFriend(exchange.Account, other.Id))
@@ -111,7 +111,7 @@ static class FriendOperations
     }
 
     /// <summary>Lists popular players: different ones every day, and those with many likes more often.</summary>
-    static void TellTrending(Exchange exchange)
+    static void WriteTrending(Exchange exchange)
     {
         var day = exchange.Town.Clock.Today;
         exchange.Reply.List(ResponseParamKey.Scul, exchange.Town.Players.All

@@ -50,7 +50,7 @@ public sealed class GameService(Town town)
             }
             return reply.ToJson();
         }
-        catch (Refusal refusal)
+        catch (RefusedException refusal)
         {
             return Error(refusal.Error, refusal.Message, refusal.Details);
         }
@@ -115,7 +115,7 @@ public sealed class GameService(Town town)
         var exchange = new Exchange(town, player, form, reply, town.Clock.Now);
         if (operation.Change is not null)
             town.State.InTransaction(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
-        operation.Tell?.Invoke(exchange);
+        operation.Respond?.Invoke(exchange);
     }
 
     void Change(Operation operation, Exchange exchange, string? requestId, string body, bool isRecall)
@@ -125,7 +125,7 @@ public sealed class GameService(Town town)
         // Each request is encrypted with a new random vector, so an identical one is a replay: it was recorded on the way and sent again.
         var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(operation.Path + body)));
         if (exchange.Account.HasDone(request, operation.IsPayment) || exchange.Account.HasDone(text)) return;
-        if (isRecall) throw new Refusal(ErrorType.SpendCoinError, "this request was never carried out");
+        if (isRecall) throw new RefusedException(ErrorType.SpendCoinError, "this request was never carried out");
         operation.Change!(exchange);
         exchange.Account.MarkDone(request, operation.IsPayment);
         exchange.Account.MarkDone(text);

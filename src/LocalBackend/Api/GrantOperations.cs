@@ -16,7 +16,7 @@ static class GrantOperations
             ErrorType.ReceiveExternalPaymentRewardDuplicatedError, ErrorType.ReceiveExternalPaymentRewardNotRegisteredError),
             IsLasting: true),
         new("/api/gowad",
-            Tell: exchange =>
+            Respond: exchange =>
                 exchange.Reply.Secret(ResponseParamKey.Owad, OfferWallService.AddressFor(exchange.Town.Settings, exchange.Player.Id))),
     ];
 
@@ -26,10 +26,10 @@ static class GrantOperations
         var claims = exchange.Form.List(key).Select(element => element?.ToString() ?? "").Distinct()
             .Select(id => (Id: id, Index: grants.FindIndex(grant => grant.Kind == kind && grant.Id == id))).ToArray();
         if (claims.Where(claim => claim.Index < 0).ToArray() is { Length: > 0 } strange)
-            throw new Refusal(unknown, "never granted", new JsonArray([.. strange.Select(claim => (JsonNode)claim.Id)]).ToJsonString());
+            throw new RefusedException(unknown, "never granted", new JsonArray([.. strange.Select(claim => (JsonNode)claim.Id)]).ToJsonString());
         if (claims.Where(claim => grants[claim.Index].ClaimedAt is not null).ToArray() is { Length: > 0 } settled)
         {
-            throw new Refusal(duplicated, "claimed before",
+            throw new RefusedException(duplicated, "claimed before",
                 new JsonArray([.. settled.Select(claim => new JsonObject { [idKey] = claim.Id })]).ToJsonString());
         }
         foreach (var (_, index) in claims) grants[index] = grants[index] with { ClaimedAt = exchange.Now };

@@ -8,16 +8,16 @@ static class LikeOperations
     public static readonly Operation[] All =
     [
         new("/api/sgd", Send),
-        new("/api/ggrl", Tell: TellReceived),
-        new("/api/rugrd", TakeGift, TellCounters, IsPayment: true, IsLasting: true),
+        new("/api/ggrl", Respond: WriteReceivedLikes),
+        new("/api/rugrd", TakeGift, WriteCounters, IsPayment: true, IsLasting: true),
     ];
 
     static void Send(Exchange exchange)
     {
         var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
-            ?? throw new Refusal(ErrorType.GoodNofFoundUserError, "there is no such player");
-        if (other == exchange.Player) throw new Refusal(ErrorType.GoodNotMyselfError, "nobody can like their own hideout");
-        if (People.HasLikedToday(exchange, other.Id)) throw new Refusal(ErrorType.GoodAlreadySendError, "one like a day");
+            ?? throw new RefusedException(ErrorType.GoodNofFoundUserError, "there is no such player");
+        if (other == exchange.Player) throw new RefusedException(ErrorType.GoodNotMyselfError, "nobody can like their own hideout");
+        if (People.HasLikedToday(exchange, other.Id)) throw new RefusedException(ErrorType.GoodAlreadySendError, "one like a day");
         var today = exchange.Town.Clock.Today;
         var given = exchange.Account.Likes.GivenOn;
         foreach (var old in given.Where(entry => entry.Value != today).Select(entry => entry.Key).ToArray()) given.Remove(old);
@@ -27,10 +27,10 @@ static class LikeOperations
         exchange.Town.Players.Save(other);
     }
 
-    static void TellReceived(Exchange exchange)
+    static void WriteReceivedLikes(Exchange exchange)
     {
         exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
-        TellCounters(exchange);
+        WriteCounters(exchange);
         exchange.Reply.List(ResponseParamKey.Gdl, exchange.Account.Likes.Received
             .Select(like => (like, from: exchange.Town.Players.Find(like.From)))
             .Where(entry => entry.from is not null)
@@ -48,7 +48,7 @@ static class LikeOperations
         BeginDay(exchange);
         var (likes, settings) = (exchange.Account.Likes, exchange.Town.Settings);
         if (likes.GiftsTaken >= Math.Min(Today(exchange) / settings.LikesForGift, settings.GiftsPerDay))
-            throw new Refusal(ErrorType.GoodAlreadyRewardedError, "no gift is waiting");
+            throw new RefusedException(ErrorType.GoodAlreadyRewardedError, "no gift is waiting");
         likes.GiftsTaken++;
     }
 
@@ -69,7 +69,7 @@ static class LikeOperations
         exchange.Account.Likes.Received.Count(like => exchange.Town.Clock.DayOf(like.At) == exchange.Town.Clock.Today)
         + exchange.Account.Likes.GiftsKept * exchange.Town.Settings.LikesForGift;
 
-    static void TellCounters(Exchange exchange)
+    static void WriteCounters(Exchange exchange)
     {
         BeginDay(exchange);
         exchange.Reply.Secret(ResponseParamKey.Gdrg, new JsonObject

@@ -15,9 +15,9 @@ static class MigrationOperations
 
     public static readonly Operation[] All =
     [
-        new("/api/mrg", Issue, TellIssued, IsLasting: true),
-        new("/api/mad", Tell: TellKnown),
-        new("/api/mmg", TakeOver, TellTakenOver, IsLasting: true),
+        new("/api/mrg", Issue, WriteIssuedId, IsLasting: true),
+        new("/api/mad", Respond: WriteKnownPlayer),
+        new("/api/mmg", TakeOver, WriteMovedAccount, IsLasting: true),
     ];
 
     public sealed record Migration(string Id, string PlayerId, int PlatformId, int Uses, DateTime IssuedAt, string TakenBy = "");
@@ -30,10 +30,10 @@ static class MigrationOperations
         exchange.Town.State.Put(LatestKey(exchange.Player), migration.Id);
     }
 
-    static void TellIssued(Exchange exchange) => exchange.Reply.Bound(
+    static void WriteIssuedId(Exchange exchange) => exchange.Reply.Bound(
         ResponseParamKey.Rd, exchange.Account.Token, exchange.Town.State.Load<string>(LatestKey(exchange.Player)).Single());
 
-    static void TellKnown(Exchange exchange)
+    static void WriteKnownPlayer(Exchange exchange)
     {
         var (migration, token) = (Find(exchange), exchange.Account.Token);
         exchange.Reply
@@ -49,10 +49,10 @@ static class MigrationOperations
         if (exchange.Form.Bound(RequestParamKey.Miu, exchange.Account.Token) != migration.PlayerId
             || exchange.Town.Players.Find(migration.PlayerId) is not { Account: { } account } player)
         {
-            throw new Refusal(ErrorType.MigrationInputUserError, "the id belongs to somebody else");
+            throw new RefusedException(ErrorType.MigrationInputUserError, "the id belongs to somebody else");
         }
         if (IsTakenBy(exchange, migration)) return;
-        if (migration.Uses > 0 || player == exchange.Player) throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
+        if (migration.Uses > 0 || player == exchange.Player) throw new RefusedException(ErrorType.MigrationValidateError, "the id has been used");
         exchange.Town.State.Put(Key(migration.Id), migration with { Uses = migration.Uses + 1, TakenBy = exchange.Player.Id });
         // The device goes on logging in with its own token, and from now on that leads to the account it took over.
         account.LoginTokens.AddRange(exchange.Account.LoginTokens);
@@ -61,10 +61,10 @@ static class MigrationOperations
         exchange.Town.Players.Save(player);
     }
 
-    static void TellTakenOver(Exchange exchange)
+    static void WriteMovedAccount(Exchange exchange)
     {
         var migration = Find(exchange);
-        if (!IsTakenBy(exchange, migration)) throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
+        if (!IsTakenBy(exchange, migration)) throw new RefusedException(ErrorType.MigrationValidateError, "the id has been used");
         var account = exchange.Town.Players.Find(migration.PlayerId)!.Account!;
         exchange.Reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
@@ -77,7 +77,7 @@ static class MigrationOperations
         exchange.Form.Bound(RequestParamKey.Rd, exchange.Account.Token) is { Length: IdLength } id
         && exchange.Town.State.Load<Migration>(Key(id)) is [var migration]
             ? migration
-            : throw new Refusal(ErrorType.MigrationNotFoundError, "there is no such id");
+            : throw new RefusedException(ErrorType.MigrationNotFoundError, "there is no such id");
 
     static string Key(string id) => $"{Codes}{id}/";
 

@@ -6,5 +6,5 @@ namespace LocalBackend;
 /// </summary>
 /// <param name="IsLasting">Whether the change must be on the disk before the answer is sent, because the player's device relies on it at once.</param>
 /// <param name="CountsAgain">Whether a repeated request is carried out again, because a login undoes the change and may have come in between.</param>
-public sealed record Operation(string Path, Action<Exchange>? Change = null, Action<Exchange>? Tell = null, bool IsPayment = false,
+public sealed record Operation(string Path, Action<Exchange>? Change = null, Action<Exchange>? Respond = null, bool IsPayment = false,
     bool IsLasting = false, bool CountsAgain = false);

@@ -11,16 +11,16 @@ static class RankingOperations
     [
         new("/api/grbrg", Join),
         new("/api/grbsds", SendScore),
-        new("/api/grbgrwo", Tell: TellOwnPlace),
-        new("/api/grbgrl", Tell: TellPage),
-        new("/api/grbgrfds", Tell: TellFriends),
+        new("/api/grbgrwo", Respond: WriteOwnPlace),
+        new("/api/grbgrl", Respond: WritePage),
+        new("/api/grbgrfds", Respond: WriteFriends),
     ];
 
     static void Join(Exchange exchange)
     {
         var eventId = exchange.Form.Int(RequestParamKey.Evid);
         if (RankingOf(exchange).Contains(exchange.Player.Id))
-            throw new Refusal(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
+            throw new RefusedException(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
         exchange.Town.Rankings.Set(eventId, exchange.Player, 0, exchange.Now);
     }
 
@@ -29,14 +29,14 @@ static class RankingOperations
         var (eventId, score) = (exchange.Form.Int(RequestParamKey.Evid), exchange.Form.Long(RequestParamKey.Grs));
         var best = Joined(exchange).ScoreOf(exchange.Player.Id);
         if (exchange.Town.Events.Find(eventId)?.Takes(score, exchange.Now) != true)
-            throw new Refusal(ErrorType.RankingSendScoreInvalidScoreError, "no such score is possible");
+            throw new RefusedException(ErrorType.RankingSendScoreInvalidScoreError, "no such score is possible");
         if (score > best)   // an old score that arrives late changes nothing
         {
             exchange.Town.Rankings.Set(eventId, exchange.Player, score, exchange.Now);
         }
     }
 
-    static void TellOwnPlace(Exchange exchange)
+    static void WriteOwnPlace(Exchange exchange)
     {
         var ranking = Joined(exchange);
         var place = ranking.PlaceOf(exchange.Player.Id);
@@ -46,16 +46,16 @@ static class RankingOperations
             .Secret(ResponseParamKey.Pn, ranking.Count);
     }
 
-    static void TellPage(Exchange exchange)
+    static void WritePage(Exchange exchange)
     {
         var (first, last) = (exchange.Form.Int(RequestParamKey.Grrm), exchange.Form.Int(RequestParamKey.Grrx));
-        if (last < first || last < 1) throw new Refusal(ErrorType.RankingInvalidatedPageIndexError, "no such ranks");
+        if (last < first || last < 1) throw new RefusedException(ErrorType.RankingInvalidatedPageIndexError, "no such ranks");
         first = Math.Max(first, 1);
         last = (int)Math.Min(last, first + (long)LongestPage - 1);
         exchange.Reply.List(ResponseParamKey.Rkl, Rows(exchange, RankingOf(exchange).Places(first, last)));
     }
 
-    static void TellFriends(Exchange exchange)
+    static void WriteFriends(Exchange exchange)
     {
         var ranking = RankingOf(exchange);
         var circle = exchange.Account.Bonds.Where(bond => bond.Value.Kind == BondKind.Friends).Select(bond => bond.Key)
@@ -84,13 +84,13 @@ static class RankingOperations
     static Ranking RankingOf(Exchange exchange) =>
         exchange.Form.Int(RequestParamKey.Evid) is > 0 and var eventId && exchange.Town.Events.Find(eventId) is not null
             ? exchange.Town.Rankings.Of(eventId, exchange.Now)
-            : throw new Refusal(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
+            : throw new RefusedException(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
 
     static Ranking Joined(Exchange exchange)
     {
         var ranking = RankingOf(exchange);
         return ranking.Contains(exchange.Player.Id)
             ? ranking
-            : throw new Refusal(ErrorType.RankingNotRegistedUserError, "not in this ranking");
+            : throw new RefusedException(ErrorType.RankingNotRegistedUserError, "not in this ranking");
     }
 }

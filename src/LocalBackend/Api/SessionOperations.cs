@@ -13,7 +13,7 @@ static class SessionOperations
     {
         ForgetDeleted(town);
         var (userId, loginToken) = (Guid.NewGuid().ToString("N"), PlayerBook.NewToken());
-        TakeIn(town, userId, loginToken, account =>
+        CreatePlayer(town, userId, loginToken, account =>
         {
             account.PlatformId = form.Int(RequestParamKey.Rpt);
             account.Language = form.Int(RequestParamKey.Lad);
@@ -22,7 +22,7 @@ static class SessionOperations
         reply.Secret(ResponseParamKey.Td, userId).Secret(ResponseParamKey.Lgtn, loginToken);
     }
 
-    static Player TakeIn(Town town, string userId, string loginToken, Action<Account> describe)
+    static Player CreatePlayer(Town town, string userId, string loginToken, Action<Account> describe)
     {
         var player = town.Players.Register(town.Clock.Now, userId, loginToken);
         describe(player.Account!);
@@ -43,8 +43,8 @@ static class SessionOperations
         // The embedded backend's file can get lost while the player's own database survives. Then the account is created again.
         var known = FindAccount(town, userId, loginToken)
             ?? (town.Settings.RestoresLostAccounts && Guid.TryParseExact(userId, "N", out _) && town.Players.FindAccount(userId) is null
-                && town.State.Load<DateTime>(GoneKey(userId)) is [] ? TakeIn(town, userId, loginToken, _ => { }) : null);
-        if (known is not { Account: { } account } player) throw new Refusal(ErrorType.LoginTokenError, "unknown user or login token");
+                && town.State.Load<DateTime>(GoneKey(userId)) is [] ? CreatePlayer(town, userId, loginToken, _ => { }) : null);
+        if (known is not { Account: { } account } player) throw new RefusedException(ErrorType.LoginTokenError, "unknown user or login token");
         account.Token = PlayerBook.NewToken();
         account.DeletionRequestedAt = null;   // a login cancels the deletion
         account.LoginTokens.RemoveRange(0, account.LoginTokens.IndexOf(PlayerBook.Hash(loginToken)));
@@ -69,7 +69,7 @@ static class SessionOperations
                 town.State.Put(GoneKey(player.Account!.UserId), town.Clock.Now);
             }
         });
-        town.State.ClearOut();
+        town.State.Compact();
     }
 
     static string GoneKey(string userId) => $"gone/{userId}/";
@@ -82,7 +82,7 @@ static class SessionOperations
         town.Players.FindAccount(form.Secret(RequestParamKey.Td)) is { Account: { Token.Length: > 0 } account } player
         && IsSame(account.Token, form.Plain(RequestParamKey.Tn))
             ? player
-            : throw new Refusal(ErrorType.TokenError, "the session is over");
+            : throw new RefusedException(ErrorType.TokenError, "the session is over");
 
     /// <summary>Compares in constant time, so that response times tell an attacker nothing about the token.</summary>
     static bool IsSame(string expected, string given) =>

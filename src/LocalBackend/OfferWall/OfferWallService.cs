@@ -18,7 +18,7 @@ public sealed class OfferWallService(Town town, GameService game)
     /// <summary>The item type of free gems.</summary>
     const int FreeGems = 7;
 
-    static readonly TimeSpan GiftLasts = TimeSpan.FromDays(90);
+    static readonly TimeSpan GiftLifetime = TimeSpan.FromDays(90);
 
     /// <summary>How much earlier a gift becomes valid, so that it arrives at once even if the player's clock is slow.</summary>
     static readonly TimeSpan Slack = TimeSpan.FromHours(1);
@@ -55,7 +55,7 @@ public sealed class OfferWallService(Town town, GameService game)
                 {
                     var gems = int.Parse(answered[1], CultureInfo.InvariantCulture);
                     account.Grants.Add(new(GrantKind.OfferWall, answered[0] + month, Word("gift", language, answered[4]), FreeGems, 0,
-                        gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLasts));
+                        gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLifetime));
                     town.Players.Save(player);
                     open.Remove(answered);
                 }

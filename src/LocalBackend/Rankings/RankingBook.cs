@@ -20,8 +20,8 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
         if (events.Find(eventId) is { } rule && now - _playedAt.GetValueOrDefault(eventId) >= TownsfolkPlayEvery)
         {
             _playedAt[eventId] = now;
-            if (rule.Kind == RankingKind.FirstComers) LetSomebodyWin(eventId, ranking, rule.CardsFrom, now);
-            else LetTownsfolkPlay(eventId, ranking, now < rule.Until ? now : rule.Until, isTotal: rule.Kind == RankingKind.Total);
+            if (rule.Kind == RankingKind.FirstComers) SimulateFirstPrize(eventId, ranking, rule.CardsFrom, now);
+            else SimulateScores(eventId, ranking, now < rule.Until ? now : rule.Until, isTotal: rule.Kind == RankingKind.Total);
         }
         return ranking;
     }
@@ -43,7 +43,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     /// 50 to 110 times the team's power, multiplied by a bonus that grows with their level. For the town, an event begins
     /// when its ranking is first used. Each of them plays for some days or weeks, at most until the event is over.
     /// </summary>
-    void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime until, bool isTotal)
+    void SimulateScores(int eventId, Ranking ranking, DateTime until, bool isTotal)
     {
         var began = BeganAt(eventId, until);
         var days = (until - began).TotalDays;
@@ -63,7 +63,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     }
 
     /// <summary>Lets a made-up player win the rare prize in the second week. The sooner a card was scratched, the higher its score.</summary>
-    void LetSomebodyWin(int eventId, Ranking ranking, DateTime cardsFrom, DateTime now)
+    void SimulateFirstPrize(int eventId, Ranking ranking, DateTime cardsFrom, DateTime now)
     {
         var random = new Random(eventId);
         var at = cardsFrom.AddDays(7 + 5 * random.NextDouble());

@@ -45,7 +45,7 @@ public sealed class StateFile : IDisposable
     string FreshPath => _path + ".new";
 
     /// <summary>The date of the copy from which the file was repaired at the start, or null if it wasn't.</summary>
-    public DateTime? MendedFrom { get; private set; }
+    public DateTime? RestoredFrom { get; private set; }
 
     public void Put<T>(string key, T document) => Append(key, JsonSerializer.Serialize(document));
 
@@ -60,7 +60,7 @@ public sealed class StateFile : IDisposable
     }
 
     /// <summary>Rewrites the file and its copy, so that the disk no longer contains what was removed.</summary>
-    public void ClearOut()
+    public void Compact()
     {
         lock (_lock)
         {
@@ -240,11 +240,11 @@ public sealed class StateFile : IDisposable
     {
         var bytes = ReadFile();
         var whole = bytes[..(bytes.AsSpan().LastIndexOf(LineEnd) + 1)];
-        var isCutShort = IsCutShort(whole);
-        var isSound = Replay(whole) && !isCutShort;
+        var isTruncated = IsTruncated(whole);
+        var isSound = Replay(whole) && !isTruncated;
         if (!isSound || _documents.Count == 0 && (bytes.Length > 0 || File.Exists(CopyPath)))
         {
-            Mend(isCutShort ? [] : whole, isEmpty: bytes.Length == 0);
+            Repair(isTruncated ? [] : whole, isEmpty: bytes.Length == 0);
             return;
         }
         _file.SetLength(whole.Length);
@@ -256,7 +256,7 @@ public sealed class StateFile : IDisposable
     /// Whether the file is only the beginning of what the last start found. An interrupted copy
     /// of the folder or a power cut can cause that, and each line that is left is readable.
     /// </summary>
-    bool IsCutShort(byte[] lines) =>
+    bool IsTruncated(byte[] lines) =>
         new FileInfo(CopyPath) is { Exists: true } copy && copy.Length > lines.Length && File.ReadAllBytes(CopyPath).AsSpan().StartsWith(lines);
 
     /// <returns>False if some of it is unreadable.</returns>
@@ -273,7 +273,7 @@ public sealed class StateFile : IDisposable
 
     /// <summary>Restores unreadable documents from the copy. The damaged file is kept for repair.</summary>
     /// <exception cref="IOException">The disk is full. Nothing has changed, so it can be tried again.</exception>
-    void Mend(byte[] lines, bool isEmpty)
+    void Repair(byte[] lines, bool isEmpty)
     {
         if (File.Exists(CopyPath))
         {
@@ -281,7 +281,7 @@ public sealed class StateFile : IDisposable
             _size = 0;
             Replay(File.ReadAllBytes(CopyPath));
             Replay(lines);
-            MendedFrom = File.GetLastWriteTimeUtc(CopyPath);
+            RestoredFrom = File.GetLastWriteTimeUtc(CopyPath);
         }
         try
         {

@@ -12,7 +12,7 @@ namespace LocalBackend;
 public sealed class IdentityService
 {
     const string SecretKey = "secret/";
-    static readonly TimeSpan KeysLast = TimeSpan.FromHours(1);
+    static readonly TimeSpan KeyLifetime = TimeSpan.FromHours(1);
 
     readonly TimeProvider _time;
     readonly byte[] _secret;
@@ -59,7 +59,7 @@ public sealed class IdentityService
     JsonObject NewKeys(string identityId)
     {
         var accessKeyId = "ASIA" + RandomNumberGenerator.GetHexString(16);
-        var expiry = _time.GetUtcNow().Add(KeysLast).ToUnixTimeSeconds();
+        var expiry = _time.GetUtcNow().Add(KeyLifetime).ToUnixTimeSeconds();
         // Others may see the token, so it contains only a hash of the identity.
         var identity = Sign(identityId);
         return new()

@@ -12,7 +12,7 @@ static class Names
         "Hugo", "Inka", "Basil", "Marta", "Odile", "Piet", "Runa", "Silas", "Thea", "Umi",
     ];
 
-    static readonly string[] Manner =
+    static readonly string[] Epithets =
     [
         "Brisk", "Soggy", "Late", "Salty", "Loud", "Nice", "Sleepy", "Lucky", "Old", "Tiny", "Foggy", "Rusty", "Sly", "Merry",
         "Aunt", "Capt",
@@ -41,7 +41,7 @@ static class Names
         [
             .. Own,
             .. Given,
-            .. Manner.SelectMany(manner => Given.Select(given => $"{manner} {given}")),
+            .. Epithets.SelectMany(manner => Given.Select(given => $"{manner} {given}")),
             .. First.SelectMany(first => Second.Select(second => first + second)),
             .. Given.Select(given => $"{given} {random.Next(2, 99)}"),
         ];

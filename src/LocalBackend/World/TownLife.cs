@@ -8,7 +8,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
 {
     const double LikesPerHour = 0.25;
     /// <summary>The room power with which a hideout gets twice as many visitors.</summary>
-    const double TalkOfTheTown = 1_200_000;
+    const double PopularRoomPower = 1_200_000;
     const double RequestsPerHour = 0.02;
     const int MostOpenRequests = 5;
     static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(2);
@@ -33,7 +33,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         if (hours < 1 / 60.0 || players.Townsfolk.Count == 0) return;
         account.CaughtUpUntil = now;
         AnswerRequests(account, now);
-        var charm = Math.Min(player.Profile.RoomPower / TalkOfTheTown, 1);
+        var charm = Math.Min(player.Profile.RoomPower / PopularRoomPower, 1);
         foreach (var at in Moments(LikesPerHour * (1 + charm) + account.Bonds.Count * 0.01, hours, from))
         {
             if (PickVisitor(account, clock.DayOf(at)) is { } visitor) Like(player, visitor.Id, at);

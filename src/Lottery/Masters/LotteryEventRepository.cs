@@ -5,7 +5,7 @@ namespace SharedOutGame.Lottery;
 public static class LotteryEventRepository
 {
     /// <summary>Caches the events, as every screen asks for them. They are created again when a download has brought new rows.</summary>
-    static readonly ConditionalWeakTable<LotteryEventMaster, LotteryEvent> Made = [];
+    static readonly ConditionalWeakTable<LotteryEventMaster, LotteryEvent> Cache = [];
 
     public static LotteryEvent Get(int eventId) =>
         Of(LotteryPorts.DataSource.LotteryEvents.FirstOrDefault(row => row.LotteryEventId == eventId)
@@ -13,7 +13,7 @@ public static class LotteryEventRepository
 
     public static List<LotteryEvent> GetAll() => [.. LotteryPorts.DataSource.LotteryEvents.Select(Of)];
 
-    static LotteryEvent Of(LotteryEventMaster row) => Made.GetValue(row, Make);
+    static LotteryEvent Of(LotteryEventMaster row) => Cache.GetValue(row, Make);
 
     static LotteryEvent Make(LotteryEventMaster row)
     {

@@ -41,7 +41,7 @@ public static class PlayerFolder
     /// <summary>Cleans up if the game was interrupted: finishes a deletion that has begun, and deletes temporary copies.</summary>
     public static async Task DeleteUnfinishedTransfersAsync()
     {
-        if (File.Exists(Mark)) await BackendConnection.WithoutInner(() => Delete(withTown: true));
+        if (File.Exists(Mark)) await BackendConnection.RunWhileStopped(() => Delete(withTown: true));
         foreach (var own in UnfinishedTransfers) Delete(own);
     }
 

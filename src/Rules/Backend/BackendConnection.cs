@@ -7,23 +7,23 @@ namespace Ostra;
 public sealed class BackendConnection : IKestruneLogger
 {
     /// <summary>The host name for which the backend inside the game answers.</summary>
-    public const string InnerHost = "fernquill.local";
+    public const string EmbeddedHostName = "fernquill.local";
 
     static HttpMessageHandler _handler = new SocketsHttpHandler();
 
     /// <summary>
     /// Whether the backend runs inside the game. Then it only knows the players in its own folder, so nobody can move their game to another computer.
     /// </summary>
-    public static bool IsInner => new Uri(Deployment.Get("backend.address")).Host == InnerHost;
+    public static bool IsEmbedded => new Uri(Deployment.Get("backend.address")).Host == EmbeddedHostName;
 
     /// <summary>
     /// If the state of the backend inside the game was damaged: the date of the copy from
     /// which the unreadable part was restored. Null as soon as the player has been told.
     /// </summary>
-    public static DateTime? MendedFrom { get; set; }
+    public static DateTime? RestoredFrom { get; set; }
 
     /// <summary>Stops the backend inside the game while an action changes its files. If there is none, this just runs the action.</summary>
-    public static Func<Action, Task> WithoutInner { get; set; } = static change =>
+    public static Func<Action, Task> RunWhileStopped { get; set; } = static change =>
     {
         change();
         return Task.CompletedTask;

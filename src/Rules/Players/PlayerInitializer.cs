@@ -5,7 +5,7 @@ public static class PlayerInitializer
 {
     public static void Run() => Store.InTransaction(() =>
     {
-        UnreadableDates.Mend();
+        UnreadableDates.Repair();
         VersionAPI.Initialize();
         AccountAPI.Initialize();
         DateAPI.Initialize();

@@ -5,34 +5,34 @@ namespace Ostra;
 /// <summary>Replaces invalid dates in the player's data, mostly by the current time. Code that reads them would otherwise fail at every start.</summary>
 public static class UnreadableDates
 {
-    public static void Mend()
+    public static void Repair()
     {
-        if (Player.PlayerDate is { } dates) Mend([dates], row => row.NextDateUpdateAt, (row, now) => row.NextDateUpdateAt = now);
+        if (Player.PlayerDate is { } dates) Repair([dates], row => row.NextDateUpdateAt, (row, now) => row.NextDateUpdateAt = now);
         if (Player.PlayerLotteryState is { } raffle)
         {
-            Mend([raffle], row => row.NextDailyLoginLotteryWithGoldPassValidateAt,
+            Repair([raffle], row => row.NextDailyLoginLotteryWithGoldPassValidateAt,
                 (row, now) => row.NextDailyLoginLotteryWithGoldPassValidateAt = now);
-            Mend([raffle], row => row.NextDailyAdRewardLotteryValidateAt, (row, now) => row.NextDailyAdRewardLotteryValidateAt = now);
-            Mend([raffle], row => row.NextDailyAnalyticsValidateAt, (row, now) => row.NextDailyAnalyticsValidateAt = now);
+            Repair([raffle], row => row.NextDailyAdRewardLotteryValidateAt, (row, now) => row.NextDailyAdRewardLotteryValidateAt = now);
+            Repair([raffle], row => row.NextDailyAnalyticsValidateAt, (row, now) => row.NextDailyAnalyticsValidateAt = now);
         }
-        Mend(Player.PlayerIdleMileageList, row => row.LastSaveMileageAt, (row, now) => row.LastSaveMileageAt = now);
-        Mend(Player.PlayerIdleMileageList, row => row.BikeWashScheduleAt, (row, now) => row.BikeWashScheduleAt = now);
-        Mend(Player.PlayerAcquireItemLogList, row => row.AcquisitionAt, (row, now) => row.AcquisitionAt = now);
-        Mend(Player.PlayerGiftBoxList, row => row.PresentAt, (row, now) => row.PresentAt = now);
-        Mend(Player.PlayerLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
-        Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
-        Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.StartDate, (row, now) => row.StartDate = now);
+        Repair(Player.PlayerIdleMileageList, row => row.LastSaveMileageAt, (row, now) => row.LastSaveMileageAt = now);
+        Repair(Player.PlayerIdleMileageList, row => row.BikeWashScheduleAt, (row, now) => row.BikeWashScheduleAt = now);
+        Repair(Player.PlayerAcquireItemLogList, row => row.AcquisitionAt, (row, now) => row.AcquisitionAt = now);
+        Repair(Player.PlayerGiftBoxList, row => row.PresentAt, (row, now) => row.PresentAt = now);
+        Repair(Player.PlayerLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
+        Repair(Player.PlayerLocalPeriodLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
+        Repair(Player.PlayerLocalPeriodLoginBonusList, row => row.StartDate, (row, now) => row.StartDate = now);
         // The next bonus that is received sets a new end.
-        Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.EndDate, (row, _) => row.EndDate = LoginBonusDefaultDates.MaximumDate);
-        Mend(Player.PlayerGoldPassList, row => row.EndDate, (row, now) => row.EndDate = now);
-        Mend(Player.PlayerGoldPassList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
+        Repair(Player.PlayerLocalPeriodLoginBonusList, row => row.EndDate, (row, _) => row.EndDate = LoginBonusDefaultDates.MaximumDate);
+        Repair(Player.PlayerGoldPassList, row => row.EndDate, (row, now) => row.EndDate = now);
+        Repair(Player.PlayerGoldPassList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
         // Empty for an offer that was never shown.
-        Mend(Player.PlayerShopAppealList.FindAll(row => row.LatestAppealDate != ""), row => row.LatestAppealDate, (row, now) => row.LatestAppealDate = now);
+        Repair(Player.PlayerShopAppealList.FindAll(row => row.LatestAppealDate != ""), row => row.LatestAppealDate, (row, now) => row.LatestAppealDate = now);
         if (Player.PlayerHideoutCharacterPresentPublish is { } present)
-            Mend([present], row => row.NextPublishAt, (row, now) => row.NextPublishAt = now);
+            Repair([present], row => row.NextPublishAt, (row, now) => row.NextPublishAt = now);
     }
 
-    static void Mend<T>(List<T> rows, Func<T, string> read, Action<T, string> write) where T : class, IRecord
+    static void Repair<T>(List<T> rows, Func<T, string> read, Action<T, string> write) where T : class, IRecord
     {
         var now = TimeUtility.FormatDate(TimeUtility.Now);
         if (Store.ChangeList(rows.FindAll(row => !IsReadable(read(row))), row => write(row, now)))

@@ -133,7 +133,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         AppVersionMasterAPI.ForgetGameVersion();
         var loader = (AppServices.ResourceProvider as OstraResourceProvider)?.Loader;
         loader?.DeleteLocalBundles();
-        await BackendConnection.WithoutInner(() => PlayerFolder.Delete(withTown));
+        await BackendConnection.RunWhileStopped(() => PlayerFolder.Delete(withTown));
         loader?.Initialize();
         Log.ForgetFile();
     }

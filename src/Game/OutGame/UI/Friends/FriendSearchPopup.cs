@@ -14,7 +14,7 @@ public sealed class FriendSearchPopup : BasePopup
     public bool IsSearching { get; private set; }
 
     /// <summary>The text for an unknown id. Without a server, the id can be right, but players on other computers can't be found.</summary>
-    static string NobodyText => BackendConnection.IsInner ? LocalizedText.Get("friend-search-popup-nobody-in-town") : FriendMenuTexts.WarningNoUserHit;
+    static string NobodyText => BackendConnection.IsEmbedded ? LocalizedText.Get("friend-search-popup-nobody-in-town") : FriendMenuTexts.WarningNoUserHit;
 
     public void Setup()
     {
