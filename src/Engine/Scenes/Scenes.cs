@@ -14,7 +14,7 @@ public static class Scenes
     readonly record struct Request(string Name, Kind Kind);
     enum Kind { Replace, Add, Unload }
 
-    internal static readonly Scene Nowhere = new("");
+    internal static readonly Scene NoScene = new("");
 
     /// <summary>Nodes that stay when scenes change.</summary>
     internal static Scene Kept { get; private set; } = new("kept") { IsLoaded = true };

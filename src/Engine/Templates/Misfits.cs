@@ -30,7 +30,7 @@ static class Misfits
 
     static string? Fault(Text text)
     {
-        var (scale, size) = text.Laid;
+        var (scale, size) = text.LayoutResult;
         if (scale < Smallest) return $"shrinks to {scale:P0}";
         var room = text.Box.Size;
         if (text.Overflow == Overflow.Grow && room != default && (size.X > room.X + Edge || size.Y > room.Y + Edge))

@@ -83,7 +83,7 @@ public sealed class Template
     static T InNoScene<T>(Func<T> make)
     {
         var active = Scenes.Active;
-        Scenes.Active = Scenes.Nowhere;
+        Scenes.Active = Scenes.NoScene;
         try
         {
             return make();

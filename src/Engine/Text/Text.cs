@@ -128,7 +128,7 @@ public class Text : Visual, IContentSize, IShowsText
         get
         {
             var (min, max) = PlaceOf(Lay());
-            var spare = new Vector2(0, (max.Y - min.Y - Laid.Size.Y * Unit) / 2);
+            var spare = new Vector2(0, (max.Y - min.Y - LayoutResult.Size.Y * Unit) / 2);
             return (min + spare, max - spare);
         }
     }
@@ -146,7 +146,7 @@ public class Text : Visual, IContentSize, IShowsText
     /// The size of the letters as a fraction of the requested one, and the size of the
     /// text. For a single line, the room above and below the letters isn't included.
     /// </summary>
-    internal (float Scale, Vector2 Size) Laid
+    internal (float Scale, Vector2 Size) LayoutResult
     {
         get
         {

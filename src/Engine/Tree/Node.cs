@@ -52,7 +52,7 @@ public sealed partial class Node
         }
     }
 
-    public Scene Scene => Root._scene ?? Scenes.Nowhere;
+    public Scene Scene => Root._scene ?? Scenes.NoScene;
 
     /// <summary>The position among the siblings, from back to front.</summary>
     public int Index

@@ -7,7 +7,7 @@ static class MissionRoutes
 {
     const int BikeTuning = 1;
     /// <summary>The value in master data for missions that don't belong to a scene.</summary>
-    const string Nowhere = "0";
+    const string NoScene = "0";
 
     public static void Follow(string scene)
     {
@@ -16,7 +16,7 @@ static class MissionRoutes
 
     public static bool IsOpen(string scene) => scene switch
     {
-        Nowhere => false,
+        NoScene => false,
         SceneNames.MarathonEventMap => MarathonMasterAPI.GetOpenMarathonEntities().Count > 0,
         SceneNames.RaidEventTop => RaidMasterAPI.GetCurrentRaidBase() is not null,
         SceneNames.IdleEventTop => IdleEventAPI.GetOpenEvent() is not null,

@@ -78,7 +78,7 @@ public static class IdleMileageAPI
         }));
 
     /// <summary>Starts the ride now, so that the time before this moment doesn't count.</summary>
-    public static void SetOut(int idleId) => Store.Change(Find(idleId), row => row.LastSaveMileageAt = NowText);
+    public static void SkipElapsedTime(int idleId) => Store.Change(Find(idleId), row => row.LastSaveMileageAt = NowText);
 
     public static void ResetMileage(int idleId, IdleContentKind kind) => Store.Change(Find(idleId), row =>
     {

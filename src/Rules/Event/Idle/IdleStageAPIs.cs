@@ -24,7 +24,7 @@ public static class IdleCurrentLapStageAPI
             Id = Store.NextId<PlayerIdleCurrentLapStageRecord>(), IdleId = idleId, ChapterId = chapterId, StageId = stageId,
             StageType = stageType,
         };
-        if (isFinished && !stage.IsFinishStage) IdleMileageAPI.SetOut(idleId);
+        if (isFinished && !stage.IsFinishStage) IdleMileageAPI.SkipElapsedTime(idleId);
         if (!stage.IsConditionFlag || isFinished && !stage.IsFinishStage)
             Store.Change(stage, row =>
                 (row.IsShowBikeStopAnimation, row.IsConditionFlag, row.IsFinishStage) = (true, row.IsConditionFlag || isConditionMet, isFinished));

@@ -265,7 +265,7 @@ partial class IdleEventModel
                 case IdleStoryTiming.Opening:
                     RecordStore.Instance.Change(PlayerIdle, row => row.IsShowOpening = true);
                     ClearChart(story.StoryId);
-                    IdleMileageAPI.SetOut(EventId);
+                    IdleMileageAPI.SkipElapsedTime(EventId);
                     break;
                 case IdleStoryTiming.Ending:
                     ClearChart(story.StoryId);

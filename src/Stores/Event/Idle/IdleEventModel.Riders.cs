@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 // The riders. Companions join for a while and bring a present or boost time; the screen animates each state and reports when it has finished.
 partial class IdleEventModel
 {
-    static readonly IdleCharacterState[] Told = [StartStopBikeForStageEvent, StopBikeForStageEvent, WaitSubCharacterForPresentItem, Exit,
+    static readonly IdleCharacterState[] LoggedStates = [StartStopBikeForStageEvent, StopBikeForStageEvent, WaitSubCharacterForPresentItem, Exit,
         StartStopBikeWash, StopBikeWash];
 
     readonly ReactiveProperty<IdleCharacterStateDto> _characterState = new(new(None));
@@ -48,7 +48,7 @@ partial class IdleEventModel
     void SetState(IdleCharacterState state, int companion = 0, IdleCourseDto? course = null, (string Line, string Voice) says = default,
         IdleRewardBalloonDto? present = null)
     {
-        if (Told.Contains(state)) ActionLog.Send(ActionLogType.ChangeCharacterState, $"{EventId},{_characterState.Value.State},{state}");
+        if (LoggedStates.Contains(state)) ActionLog.Send(ActionLogType.ChangeCharacterState, $"{EventId},{_characterState.Value.State},{state}");
         _characterState.Value = new(state, companion, course, says.Line ?? "", says.Voice ?? "", present);
         ShowBoostOffer();
     }

@@ -119,13 +119,13 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     {
         if (MarathonMapAPI.GetFirstMapNodeEntityOfDetail(DetailId) is { } first
             && MarathonStageAPI.Find(EventId, first.MarathonStageId) is { ClearCount: < 1 }
-            && Untold(MarathonStoryMasterAPI.GetAreaStoryPath(EventId, DetailId)) is { Length: > 0 } arrival) return (arrival, false);
+            && UnlessShown(MarathonStoryMasterAPI.GetAreaStoryPath(EventId, DetailId)) is { Length: > 0 } arrival) return (arrival, false);
         if (MarathonMapAPI.GetLastMapNodeEntityOfType(DetailId, NodeKind.Boss) is not { } boss
             || MarathonStageAPI.Find(EventId, boss.MarathonStageId) is not { } met) return ("", false);
-        if (met.ClearCount < 1) return (Untold(MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId)), true);
-        if (Untold(MarathonStoryMasterAPI.GetClearStoryPath(EventId, DetailId)) is { Length: > 0 } victory) return (victory, false);
+        if (met.ClearCount < 1) return (UnlessShown(MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId)), true);
+        if (UnlessShown(MarathonStoryMasterAPI.GetClearStoryPath(EventId, DetailId)) is { Length: > 0 } victory) return (victory, false);
         var beaten = MarathonStageAPI.GetStages(EventId).LastOrDefault(row => row.StageId == boss.MarathonStageId && row.ClearCount > 0);
-        return (beaten is null ? "" : Untold(MarathonStoryMasterAPI.GetStageStoryPath(boss.MarathonStageId, beaten.StageLevel)), false);
+        return (beaten is null ? "" : UnlessShown(MarathonStoryMasterAPI.GetStageStoryPath(boss.MarathonStageId, beaten.StageLevel)), false);
     }
 
     /// <summary>Marks a story as seen. The one in front of the boss also marks the one that explains why the boss isn't there yet.</summary>
@@ -136,7 +136,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
             MarathonStoryAPI.MarkShown(EventId, MarathonStoryMasterAPI.GetBossStoryPath(EventId, DetailId));
     });
 
-    static string Untold(string path) => path.Length == 0 || MarathonStoryAPI.IsShown(path) ? "" : path;
+    static string UnlessShown(string path) => path.Length == 0 || MarathonStoryAPI.IsShown(path) ? "" : path;
 
     // Stages
 
