@@ -7,7 +7,7 @@ public interface IStore
 {
     /// <summary>
     /// Registers the handlers. This runs in the constructor of the bus, and may run the store's constructor too: using
-    /// <see cref="EventBus.Instance"/> in either would create another bus, recursively without end. The tables may not be loaded yet.
+    /// `EventBus.Instance` in either would create another bus, recursively without end. The tables may not be loaded yet.
     /// </summary>
     void RegisterActions(EventBus bus);
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What a node shows: an image, a text, particles. If disabled, it shows nothing, but the node keeps its place.</summary>
 public abstract class Visual : Component
 {
-    /// <summary>The maximum number of frames that a patient visual waits for a new image.</summary>
+    /// <summary>The maximum number of frames for which <see cref="WaitsForImage"/> keeps the previous image.</summary>
     const int LongestPatience = 10;
 
     Matrix3x2 _linear;
@@ -62,7 +62,7 @@ public abstract class Visual : Component
     (Drawing Drawing, Matrix3x2 Place)? _before;
     long _latest;
 
-    /// <summary>Keeps the previous drawing visible until the new one is ready, if this is <see cref="WaitsForImage"/>.</summary>
+    /// <summary>Keeps the previous drawing visible until the new one is ready, if <see cref="WaitsForImage"/> is set.</summary>
     private protected void Leave(Drawing? drawing, in Matrix3x2 place)
     {
         if (!WaitsForImage || drawing is null || _stamp == 0) return;

@@ -1,7 +1,7 @@
 namespace LocalBackend;
 
 /// <summary>
-/// What the backend does for requests to one path: first `Change`, which changes data, then `Tell`, which fills
+/// What the backend does for requests to one path: first `Change`, which changes data, then `Respond`, which fills
 /// the answer. A repeated request skips the change, so the client gets its answer but nothing is done twice.
 /// </summary>
 /// <param name="IsLasting">Whether the change must be on the disk before the answer is sent, because the player's device relies on it at once.</param>

@@ -85,7 +85,7 @@ static class MadeUpHideout
 
         var pieces = corners.Select((corner,
             i) => corner.Pieces.Select(piece => FurnitureAt(piece.Piece, CellAt(i, piece.X, piece.Y), since, random)).ToArray()).ToArray();
-        // Nobody sits alone in a corner while another one is empty.
+        // Fill the first place of every corner before any second one.
         var places = corners.SelectMany((corner, i) => corner.Places.Select((place, number) => (Corner: i, number, place)))
             .OrderBy(entry => entry.number);
         return new()

@@ -2,8 +2,8 @@ using Kestrune;
 
 namespace Ostra;
 
-/// <summary>The player was to receive free currency a second time.</summary>
-/// <param name="Gems">The ids of the grants, with the dates on which the backend booked them.</param>
+/// <summary>The player was about to receive free currency a second time.</summary>
+/// <param name="gems">The ids of the grants, with the dates on which the backend booked them.</param>
 public sealed class DuplicateFreeCoinException(KestruneException cause, IReadOnlyList<(string Id, string SettledAt)> gems,
     Func<string, int?> amountOf)
     : GameErrorCodeException(
