@@ -5,9 +5,7 @@ using static SDL.SDL3;
 
 namespace Engine.Sdl;
 
-/// <summary>
-/// Plays what <see cref="Speaker"/> mixes. SDL asks for samples on a thread of its own, and changes to another device by itself if one is removed.
-/// </summary>
+/// <summary>Plays what <see cref="Speaker"/> mixes. SDL asks for samples on a thread of its own, and switches to another device if one is removed.</summary>
 sealed unsafe class SdlSound : IDisposable
 {
     static readonly float[] Buffer = new float[2 * 1024];

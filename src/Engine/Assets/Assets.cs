@@ -45,7 +45,7 @@ public static class Assets
         Lasting.Clear();
     });
 
-    /// <summary>Searched in this order.</summary>
+    /// <summary>The sources of assets, in the order in which they are searched.</summary>
     public static IReadOnlyList<IAssetSource> Sources => _sources;
 
     /// <param name="first">Whether it is searched before the existing ones.</param>

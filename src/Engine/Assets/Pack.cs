@@ -53,7 +53,7 @@ public sealed class Pack : IAssetSource, IDisposable
 
     public bool Has(string path) => _index.ContainsKey(path);
 
-    /// <summary>Where the asset's bytes lie; the same for paths that share them.</summary>
+    /// <summary>Returns the position of the asset's bytes in the file. Paths that share their bytes have the same one.</summary>
     public long OffsetOf(string path) => _index[path].Offset;
 
     public IEnumerable<string> Below(string folder) => Below(folder, _paths);

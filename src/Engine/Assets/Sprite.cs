@@ -25,7 +25,7 @@ public sealed class Sprite
     /// <summary>The path that the picture was loaded from; empty if it was created by code.</summary>
     public string Path { get; init; } = "";
 
-    /// <summary>In pixels, with outline and shadow.</summary>
+    /// <summary>The size in pixels, including outline and shadow.</summary>
     public Vector2 Size { get; }
 
     /// <summary>The point that lies on the node, in pixels from the lower left corner.</summary>

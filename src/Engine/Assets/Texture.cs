@@ -16,13 +16,13 @@ public class Texture : IDisposable
         Height = height;
     }
 
-    /// <summary>Has a size, but shows nothing.</summary>
+    /// <summary>Creates a texture that has a size, but shows nothing.</summary>
     internal static Texture Empty(int width, int height) => new(width, height);
 
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Grows whenever the pixels change.</summary>
+    /// <summary>Increases whenever the pixels change.</summary>
     internal virtual long Version => 0;
 
     /// <summary>The image to draw; null if the texture is empty or has been disposed.</summary>

@@ -20,7 +20,7 @@ public sealed class Mixer
         else Log.Once(LogKind.Warning, $"the mixer has no group \"{group}\"");
     }
 
-    /// <summary>In decibels; a group that is not there is silent.</summary>
+    /// <summary>Returns the volume in decibels. A missing group is silent.</summary>
     public float GetVolume(string group) => Find(group)?.Decibels ?? MixerGroup.Silence;
 
     public static Mixer Parse(string text)

@@ -35,7 +35,7 @@ public sealed class Sound
     public string Name { get; }
     public SoundRecipe? Recipe { get; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length => _length > 0 ? _length : _length = Seconds(Prepare().GetAwaiter().GetResult());
 
     /// <summary>Whether <see cref="Length"/> returns without delay.</summary>

@@ -14,7 +14,7 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
 
     public Sound Sound => sound;
 
-    /// <summary>When it was started, by the loop's clock and count of frames.</summary>
+    /// <summary>The loop's time when the voice was started, and the number of that frame.</summary>
     public double Start { get; } = Time.RealNow;
     public long Frame { get; } = Time.Frame;
 
@@ -30,7 +30,7 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
     [MemberNotNull(nameof(_samples))]
     public void Prepare() => _samples ??= sound.Prepare();
 
-    /// <summary>Adds this voice to a buffer and tells whether there is more to come.</summary>
+    /// <summary>Adds this voice to a buffer. Returns whether there is more to come.</summary>
     public bool Mix(Span<float> buffer)
     {
         var wanted = Stopped ? 0 : Volume * (group?.Gain ?? 1);

@@ -6,7 +6,7 @@ public interface IListSource
     int Count { get; }
     float SizeOf(int index);
 
-    /// <summary>A cell from <see cref="RecyclingList.Take"/>, set up anew for this index.</summary>
+    /// <summary>Returns a cell from <see cref="RecyclingList.Take"/> that has been set up for this index.</summary>
     Cell CellFor(RecyclingList list, int index, int cellIndex);
 }
 
@@ -47,7 +47,7 @@ public sealed class RecyclingList : Component
     public Observable<Cell> Shown => _shown ??= new Subject<Cell>().AddTo(this);
     public Observable<Unit> Moved => _moved ??= new Subject<Unit>().AddTo(this);
 
-    /// <summary>From 0 to <see cref="ScrollSize"/>, in units.</summary>
+    /// <summary>The scroll position in units, from 0 to <see cref="ScrollSize"/>.</summary>
     public float Position
     {
         get => Along(Scroll.Offset);

@@ -29,10 +29,10 @@ public sealed class Slider : Control, IPointerTarget
 
     public Observable<float> Changed => _changed ??= new Subject<float>().AddTo(this);
 
-    /// <summary>Gives the present value first, then each change.</summary>
+    /// <summary>Emits the current value first, then each change.</summary>
     public Observable<float> Changes => Observable.Defer(() => Changed.Prepend(Value));
 
-    /// <summary>Emits the value when the player lets go.</summary>
+    /// <summary>Emits the value when the player releases the slider.</summary>
     public Observable<float> Released => _released ??= new Subject<float>().AddTo(this);
 
     /// <summary>The length of the knob as a fraction of the slider, for scroll bars; 0 = the knob keeps its own size.</summary>

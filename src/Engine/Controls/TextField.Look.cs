@@ -38,7 +38,7 @@ public sealed partial class TextField
         }
     }
 
-    /// <summary>The letter before which a click puts the caret.</summary>
+    /// <summary>Returns the index of the character before which a click puts the caret.</summary>
     int LetterAt(Vector2 screen)
     {
         if (_words is not { } words || Node.ShownBy is not { } camera || !words.Box.ToLocal(screen, camera, out var point))
@@ -47,7 +47,7 @@ public sealed partial class TextField
             .MinBy(letter => MathF.Abs(PlaceOf(words, letter) - point.X));
     }
 
-    /// <summary>Where a letter begins in the rectangle of the words.</summary>
+    /// <summary>Returns the x position at which a character begins, in the coordinates of the text.</summary>
     float PlaceOf(Text words, int letter)
     {
         var (min, max) = words.Box.Rect;

@@ -22,7 +22,7 @@ public sealed class Toggle : Control, IPointerTarget
 
     public Observable<bool> Changed => _changed ??= new Subject<bool>().AddTo(this);
 
-    /// <summary>Gives the present state first, then each change.</summary>
+    /// <summary>Emits the current state first, then each change.</summary>
     public Observable<bool> Value => Observable.Defer(() => Changed.Prepend(_on));
 
     public ToggleGroup? Group

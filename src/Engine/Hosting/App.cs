@@ -53,7 +53,7 @@ public static class App
     /// <summary>Puts a text on the clipboard.</summary>
     public static void Copy(string text) => Host?.CopyText(text);
 
-    /// <summary>Where a page lies that comes with the program.</summary>
+    /// <summary>Returns the path of a page that comes with the program.</summary>
     public static string PageOf(string language, string name) => Path.Combine(AppContext.BaseDirectory, Pages, language, name + ".html");
 
     /// <summary>Shows a page that comes with the program, and no other file: names of pages come from downloaded data too.</summary>

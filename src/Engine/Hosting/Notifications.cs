@@ -16,7 +16,7 @@ public static class Notifications
     /// <summary>The kinds that a player can switch off one by one where the system offers that; desktops do not.</summary>
     public static Dictionary<string, (string Name, string Description)> Channels { get; } = [];
 
-    /// <summary>One with the same id is replaced.</summary>
+    /// <summary>Schedules a notification. It replaces one with the same id.</summary>
     public static void Schedule(int id, string title, string text, int badge, float seconds) =>
         Waiting[id] = new Notification(id, title, text, badge, TimeProvider.System.GetUtcNow().AddSeconds(seconds));
 

@@ -145,7 +145,7 @@ static class Pointers
 
     /// <summary>
     /// Whether the player would take both for the same target. A list that is refilled shows another row of the same name in
-    /// the same place. And where nothing took taps before, there may now be a control that stands for what was visible there.
+    /// the same place. And where nothing took taps before, there may now be a control that is a copy of what was visible there.
     /// </summary>
     static bool IsSame(Node? one, Node? other) => one == other || other is null && one?.Get<Control>()?.CopyOf is not null
         || one?.Name == other?.Name && one?.Above<RecyclingList>() is { } list && list == other?.Above<RecyclingList>();

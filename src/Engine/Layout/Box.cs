@@ -183,7 +183,7 @@ public sealed class Box
         Refit();
     }
 
-    /// <summary>Works size and place out anew and passes a new size on to the children.</summary>
+    /// <summary>Recalculates size and position, and passes a new size on to the children.</summary>
     internal void Refit()
     {
         Place.SetPosition(new Vector3(AnchorPlace + _anchored, Place.RawPosition.Z));

@@ -51,7 +51,7 @@ public static class Scenes
 
     internal static void Change()
     {
-        // Only what was asked for before this frame: a scene that loads the next one at once still gets a frame.
+        // Only handle requests from before this frame: a scene that loads the next one at once still gets a frame.
         for (var left = Requests.Count; left > 0 && Requests.TryDequeue(out var request); left--)
         {
             if (request.Kind == Kind.Unload)

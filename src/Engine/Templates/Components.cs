@@ -10,7 +10,7 @@ public static class Components
 
     static Components() => Register(typeof(Component).Assembly);
 
-    /// <summary>All components of these assemblies can be named in templates from now on.</summary>
+    /// <summary>Makes the components of these assemblies available in templates.</summary>
     public static void Register(params ReadOnlySpan<Assembly> assemblies)
     {
         foreach (var assembly in assemblies)
@@ -25,7 +25,7 @@ public static class Components
         }
     }
 
-    /// <summary>All that have been registered, the engine's own too.</summary>
+    /// <summary>All registered components, including the engine's own.</summary>
     public static IEnumerable<Type> All => Named.Values.SelectMany(types => types);
 
     /// <summary>"PieceView", or "Merge.PieceView" where two folders have one.</summary>

@@ -51,7 +51,7 @@ sealed class Element(string name, string file, int line)
         Values.Add(new(name, value));
     }
 
-    /// <summary>What others call it: its name, the fields that it fills, its components.</summary>
+    /// <summary>The names by which other elements can refer to it: its name, the fields that it fills, and its components.</summary>
     public IEnumerable<string> Names => OwnNames.Concat(Kinds.Select(k => k.Text));
 
     /// <summary>The fields that it fills, and its name.</summary>

@@ -12,7 +12,7 @@ static class Misfits
     {
         for (var round = 0; round < 4; round++)
         {
-            // The root is in no scene, so its layouts aren't updated by themselves.
+            // The root is in no scene, so its layouts aren't updated automatically.
             Layouts.Touch(root);
             Layouts.SettleBelow(root);
         }

@@ -6,7 +6,7 @@ public sealed class Pool<T>(Template template, Node parent) where T : Component
     readonly Stack<T> _free = new();
     readonly Subject<T> _created = new();
 
-    /// <summary>Each object once, when it is made.</summary>
+    /// <summary>Emits each object once, when it is created.</summary>
     public Observable<T> Created => _created;
 
     public T Rent()

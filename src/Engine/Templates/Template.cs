@@ -35,7 +35,7 @@ public sealed class Template
 
     static readonly string[] Folders = ["Prefab", "Prefabs", "Scene", "Movie"];
 
-    /// <summary>The paths of all objects, scenes and films that can be loaded.</summary>
+    /// <summary>The paths of all objects, scenes and videos that can be loaded.</summary>
     public static IReadOnlyList<string> AllPaths =>
     [
         .. Assets.Sources.SelectMany(source => Folders.SelectMany(source.Below)).Concat(Families.Paths)

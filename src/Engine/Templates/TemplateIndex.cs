@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public static class TemplateIndex
 {
-    /// <summary>Where the list lies.</summary>
+    /// <summary>The path of the list.</summary>
     public const string Asset = "templates";
 
     static string? _read;

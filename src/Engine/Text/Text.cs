@@ -84,7 +84,7 @@ public class Text : Visual, IContentSize, IShowsText
     /// <summary>The height that the text takes at this width.</summary>
     public float PreferredHeight(float width) => Measure(_value, _style, Wrap ? width : float.PositiveInfinity);
 
-    /// <summary>The width that the text takes when no line breaks by itself.</summary>
+    /// <summary>The width that the text takes without automatic line breaks.</summary>
     public float PreferredWidth => WidthOf(_value);
 
     /// <summary>The width of other words in the same style.</summary>

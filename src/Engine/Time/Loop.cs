@@ -24,7 +24,7 @@ public static class Loop
         ObservableSystem.RegisterUnhandledExceptionHandler(error => App.Fail(error, Running?.Node));
     }
 
-    /// <summary>One whole frame.</summary>
+    /// <summary>Runs one frame.</summary>
     public static void Step(float seconds)
     {
         if (SynchronizationContext.Current != _context) TakeOver();
@@ -132,7 +132,7 @@ public static class Loop
     sealed class LoopContext : SynchronizationContext
     {
         readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _posted = new();
-        /// <summary>Another thread has posted something since the last frame.</summary>
+        /// <summary>Set when another thread has posted something since the last frame.</summary>
         readonly ManualResetEventSlim _others = new(false, spinCount: 0);
         volatile bool _isClosed;
 

@@ -81,7 +81,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Whether it is on with all its parents, and not destroyed.</summary>
+    /// <summary>Whether the node and all its parents are switched on, and none of them has been destroyed.</summary>
     public bool IsActive
     {
         get
@@ -228,7 +228,7 @@ public sealed partial class Node
         AttachTo(Scenes.Kept);
     }
 
-    /// <summary>Disposes this with the node.</summary>
+    /// <summary>Disposes an object together with the node, or at once if the node has already ended.</summary>
     internal void Own(IDisposable thing)
     {
         if (_ended) thing.Dispose();

@@ -179,7 +179,7 @@ public sealed class Place
         Touch();
     }
 
-    /// <summary>From 0 to 360 each.</summary>
+    /// <summary>Brings each angle into the range from 0 to 360.</summary>
     static Vector3 Whole(Vector3 degrees) => new(Whole(degrees.X), Whole(degrees.Y), Whole(degrees.Z));
 
     static float Whole(float degrees)

@@ -155,7 +155,7 @@ public static class Display
     /// </summary>
     public static Camera? Cover { get; set; }
 
-    /// <summary>Whether a node is hidden by the <see cref="Cover"/>. Clips and lists that start by themselves wait until it is visible.</summary>
+    /// <summary>Whether a node is hidden by the <see cref="Cover"/>. Clips and lists that start automatically wait until it is visible.</summary>
     public static bool Hides(Node node) => Cover is { } cover && cover.IsAlive() && !cover.Layers.Has(node.Layer);
 
     /// <summary>Whether all images that were requested in advance are ready.</summary>

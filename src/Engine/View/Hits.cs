@@ -44,7 +44,7 @@ static class Hits
     {
         (local, world) = (default, default);
         var place = node.Place.World;
-        // Nearly everything faces its camera.
+        // The usual case: the node faces the camera, so a 2D matrix is enough.
         if (ray.Direction == Vector3.UnitZ && place is { M13: 0, M23: 0, M33: not 0 })
         {
             var at = new Vector2(ray.Origin.X, ray.Origin.Y);

@@ -97,7 +97,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         _sizeRests = size == _size || painter.Still;
         if (size != _size || _drawing is null)
         {
-            // While the size changes, the parts are put together from the sprite's own image instead of painting each size anew.
+            // While the size changes, the parts are put together from the sprite's own image instead of painting a new image for each size.
             if (!_sizeRests && _size != default && Mode != ImageMode.Tiled)
             {
                 _size = size;

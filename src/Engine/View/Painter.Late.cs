@@ -33,9 +33,8 @@ sealed partial class Painter
     bool _isAnyLate;
 
     /// <summary>
-    /// Whether to leave something out of this frame instead of waiting for its new image. Nobody
-    /// misses yet what only begins to fade in, nor, for a few frames, what appears together with much
-    /// else. What lies on top of something late is left out as well, even if its own image is ready.
+    /// Whether to leave something out of this frame instead of waiting for its new image. Players don't notice this while something only begins to fade
+    /// in, or for a few frames if much else appears with it. What lies on top of something late is left out as well, even if its own image is ready.
     /// </summary>
     bool IsLate(Drawing drawing, in Matrix3x2 image, uint painted, uint alpha, in SKRect bounds)
     {

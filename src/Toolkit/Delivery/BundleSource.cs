@@ -34,7 +34,7 @@ sealed class BundleSource : IAssetSource, IDisposable
     Pack? Open(BundleFile bundle)
     {
         var path = _cache.PathOf(bundle);
-        // Its assets came with the game.
+        // A bundle isn't downloaded if its assets came with the game.
         if (!File.Exists(path)) return null;
         try
         {

@@ -87,7 +87,7 @@ public static class AnimatorExtension
         {
             waiting.Cancel();
         }
-        catch (ObjectDisposedException) { }     // it has ended by itself
+        catch (ObjectDisposedException) { }     // it has already ended
     }
 
     static Task Completed(StateAnimator animator, CancellationToken token) =>

@@ -8,7 +8,7 @@ public enum SceneConnectMode
     /// <summary>The target is loaded beside the others, which stay active.</summary>
     Additive,
 
-    /// <summary>The target is loaded beside the others unless it is there, and becomes the active scene.</summary>
+    /// <summary>The target becomes the active scene. If it is not loaded yet, it is loaded beside the others.</summary>
     Move,
 
     /// <summary>Like Move, but the scene that was active before is unloaded.</summary>

@@ -3,7 +3,7 @@ namespace Shared.Utility;
 /// <summary>More data was received than the game ever sends or needs.</summary>
 public sealed class TooLargeException() : Exception("the data exceeds the size limit");
 
-/// <summary>Throws when more than a limit has been read. It counts by itself, as the length that the sender gives may be missing or wrong.</summary>
+/// <summary>Throws when more than a limit has been read. It counts the bytes, as the length that the sender gives may be missing or wrong.</summary>
 public sealed class LimitedStream(Stream source, long most) : ForwardStream(source)
 {
     long _read;

@@ -8,7 +8,7 @@ static class Source
 {
     public static IEnumerable<string> Names => ["string", "noise", .. Wave.Shapes.Keys, .. StruckBody.Shapes.Keys];
 
-    /// <summary>Whether a source dies away by itself.</summary>
+    /// <summary>Whether a source fades out on its own.</summary>
     public static bool Rings(string source) => source == "string" || StruckBody.Shapes.ContainsKey(source);
 
     public static double Frequency(double pitch) => 440 * Math.Pow(2, (pitch - 69) / 12);

@@ -73,7 +73,7 @@ public sealed class Particles : Visual
     /// <summary>Downward acceleration, in units per second squared.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>The rate at which particles slow down, as a fraction of their present speed per second.</summary>
+    /// <summary>The rate at which particles slow down, as a fraction of their current speed per second.</summary>
     public float Drag { get; set; }
 
     /// <summary>The size at the end of a particle's life, as a fraction of that at the start.</summary>

@@ -31,7 +31,7 @@ public sealed class Trail : Visual
         var width = Width * new Vector2(world.M11, world.M12).Length();
         if (width <= 0) return;
         var end = End == default ? Start.WithAlpha(0) : End;
-        // Dots so close that their edges run into each other.
+        // Place the dots so close together that their edges merge.
         var step = width / 5;
         var dots = 0;
         for (var i = 1; i < _count; i++) dots += DotsBetween(i, step);

@@ -11,7 +11,7 @@ public sealed class VideoClip(Template template)
     internal Template Template => template;
 }
 
-/// <summary>The root of a film's template.</summary>
+/// <summary>The root of a video's template.</summary>
 public sealed class Film : Component
 {
     /// <summary>The sound, which starts together with the animation.</summary>

@@ -5,7 +5,7 @@ public class CommonTextButton : CommonButton
 {
     protected Text _view = null!;
 
-    /// <summary>An empty label leaves the present one.</summary>
+    /// <summary>An empty label keeps the current one.</summary>
     public virtual void Setup(string? label, string? seName, int? interval = null)
     {
         Setup(seName, interval);

@@ -42,7 +42,7 @@ public static class ObservableUiExtensions
 
 public static class AsyncEnumerableUiExtensions
 {
-    /// <summary>Plays a sound as each element comes.</summary>
+    /// <summary>Plays a sound for each element before passing it on.</summary>
     public static IAsyncEnumerable<T> WithSe<T>(this IAsyncEnumerable<T> source, string soundPath) =>
         source.WithSe(SoundCatalogue.Group.Se.Root, soundPath);
 

@@ -37,7 +37,7 @@ public class TapEffectView : Component
         }).AddTo(this);
         Node.Run(async () =>
         {
-            // Particles start by themselves when they are activated, but these have to wait for a moving finger.
+            // Particles start automatically when they are activated, but these have to wait for a moving finger.
             _trackingEffect.TrackingEffectParticle?.Stop();
             await _pool.Preload(PreloadCount, perFrame: 1);
             _preloaded.OnNext(Unit.Default);
