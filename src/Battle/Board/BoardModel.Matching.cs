@@ -3,7 +3,7 @@ namespace Ostra.InGame;
 /// <summary>This part: which matches there are, what a swap would make, and which move to hint at.</summary>
 public sealed partial class BoardModel
 {
-    /// <summary>The stronger shape takes its pieces first.</summary>
+    /// <summary>If matches that make special pieces share a piece, the shape that comes first here wins.</summary>
     static readonly MatchShape[] MatchShapeOrder =
         [MatchShape.Fire, MatchShape.Punch, MatchShape.KickHorizontal, MatchShape.KickVertical, MatchShape.Horizontal, MatchShape.Vertical];
 

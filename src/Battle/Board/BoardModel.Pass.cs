@@ -135,7 +135,7 @@ public sealed partial class BoardModel
     void FireColorSkill()
     {
         if (Pieces.FirstOrDefault(piece => piece.Type == PieceType.FireCharaSkill) is not SkillPieceModel source) return;
-        // Before the others, or one of them would set it off and each would wait for the other.
+        // Fire it before the others: otherwise, one of them would set it off, and each would wait for the other.
         Fire(source);
         var color = ColorOfCharacter(source.CharacterUniqId);
         var grid = Snapshot();
@@ -228,7 +228,7 @@ public sealed partial class BoardModel
     {
         var type = match.Shape switch
         {
-            // A column makes a kick along the row, and a row one along the column.
+            // A match along a column makes a kick along the row, and the other way round.
             MatchShape.KickVertical => PieceType.KickHorizontal,
             MatchShape.KickHorizontal => PieceType.KickVertical,
             MatchShape.Punch => PieceType.Punch,

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <param name="countsCurrentTurn">As for <see cref="TurnBuff"/>.</param>
+/// <param name="countsCurrentTurn">See <see cref="TurnBuff"/>.</param>
 public abstract class BoardEffect(
     BoardEffectType kind, int turns, string description, int characterIndex, bool countsCurrentTurn, int enemyIndex) : IBoardEffect
 {

@@ -42,7 +42,7 @@ public sealed class TurnComboScoreBuff(BuffType kind, int turns, float rate, int
     public float Rate(IPieceModel piece, int matchCount, int combo) => comboLimit < combo ? 1 : rate;
 }
 
-/// <summary>As <see cref="TurnComboScoreBuff"/>, for the whole stage.</summary>
+/// <summary>Like <see cref="TurnComboScoreBuff"/>, but lasts for the whole stage.</summary>
 public sealed class ComboScoreBuff(BuffType kind, float rate, int comboLimit, string description)
     : PermanentBuff(kind, description), IScoreBuff
 {

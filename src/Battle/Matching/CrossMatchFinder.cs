@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Joins a row and a column that share a piece. Runs of five or more are worth more by themselves and stay out.</summary>
+/// <summary>Joins a row and a column that share a piece. Runs of five or more are worth more on their own, and are left out.</summary>
 public static class CrossMatchFinder
 {
     const int LongRun = 5;

@@ -5,7 +5,7 @@ public abstract class LineMatchFinder
 {
     const int MinMatchCount = 3;
 
-    /// <summary>Lines, and cells in each: both are 8.</summary>
+    /// <summary>The number of lines, and of cells in a line: both are 8.</summary>
     const int Length = BoardConstants.Columns;
 
     protected abstract MatchShape ThreeRunShape { get; }

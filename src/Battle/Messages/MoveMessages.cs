@@ -36,7 +36,7 @@ public sealed record SuggestMoveMessage(bool Enabled, float Delay);
 
 public sealed record InputEnabledMessage(bool IsEnabled);
 
-/// <summary>Locks or unlocks the board in a Big Job: during timed events, and at the end.</summary>
+/// <summary>Locks or unlocks the board in a raid: during timed events, and at the end.</summary>
 public sealed record BoardLockMessage(bool IsLocked);
 
 public sealed record BoardPieceStateMessage(PieceState State);

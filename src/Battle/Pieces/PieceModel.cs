@@ -45,7 +45,7 @@ public partial class PieceModel : IPieceModel
     public BoardCell PreviousCell { get; private set; }
     /// <summary>Where the piece tried to go in a refused swap. Notifies of every attempt.</summary>
     public ReadOnlyReactiveProperty<BoardCell> InvalidSwapCell => _invalidSwapCell.Stream;
-    /// <summary>Where the spark stands whose trail reaches this piece.</summary>
+    /// <summary>The cell of the spark whose trail reaches this piece.</summary>
     public BoardCell EffectSourceCell { get; private set; }
 
     /// <summary>Seconds after which the view shows a new piece at the latest; 0 for at once.</summary>
@@ -54,7 +54,7 @@ public partial class PieceModel : IPieceModel
     public bool IsTouchable { get; private set; } = true;
     public ReadOnlyReactiveProperty<bool> IsFocused => _isFocused.Stream;
     public ReadOnlyReactiveProperty<bool> IsSuggested => _isSuggested.Stream;
-    /// <summary>Which way the hint moves the piece, if it is the one to be moved.</summary>
+    /// <summary>The step by which the hint moves the piece. Zero if other pieces are to be moved to it.</summary>
     public BoardCell SuggestedStep { get; private set; }
     /// <summary>What is left of the cover. <see cref="CoverCountView"/> follows when the hit is shown.</summary>
     public int CoverCount { get; private set; }

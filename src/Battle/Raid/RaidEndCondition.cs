@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Won when no main boss has hit points left. Never lost by itself: the clock ends the battle.</summary>
+/// <summary>Won when no main boss has hit points left. Never reports a defeat, as the clock ends the battle.</summary>
 public sealed class RaidEndCondition(ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> enemies) : StageEndCondition
 {
     bool _isCleared;

@@ -1,8 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// The boss of a Big Job and his helpers. They take no turns: they strike at planned times, with
-/// a skill that depends on the hit points left. The boss keeps the damage from earlier battles.
+/// The boss of a raid and his helpers. They take no turns: they strike at planned times, with a
+/// skill that depends on the hit points left. The boss keeps the damage from earlier battles.
 /// </summary>
 public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
 {
@@ -57,6 +57,6 @@ public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
     }
 }
 
-/// <summary>The boss of a Big Job comes in.</summary>
+/// <summary>The boss of a raid comes in.</summary>
 /// <param name="Picture">The id of a picture made for this stage; empty for his usual one.</param>
 public readonly record struct RaidBossAppearance(int CharacterUniqId, string Picture, int Level, RaidHalf Half);

@@ -108,7 +108,7 @@ public sealed partial class RaidInGameModel
         StageMissionCounter.CountClear(enemies, enemies);
     }
 
-    /// <summary>Gives the player the points at once; watching a film may bring more.</summary>
+    /// <summary>Gives the player the points at once; watching an ad may bring more.</summary>
     RaidEventResultDto GainPoints(RaidEventResultDto result, RaidPoints points, RewardRoute route)
     {
         var (raidId, gained) = (Setup.Key.EventId, points.Total);

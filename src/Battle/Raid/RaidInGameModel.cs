@@ -3,8 +3,8 @@ using Shared.Audio;
 namespace Ostra.InGame;
 
 /// <summary>
-/// A Big Job: a battle against the clock, in which three teams take turns. The clock waits while the player reads something and while the boss
-/// strikes. In these battles, this model replaces <see cref="StageSession"/>. This file: the start, the clock for the views, and the way out.
+/// A raid, which players know as a Big Job: a battle against the clock, in which three teams take turns. The clock waits while the player reads something and
+/// while the boss strikes. In these battles, this model replaces <see cref="StageSession"/>. This file: the start, the clock for the views, and the way out.
 /// </summary>
 public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
 {
@@ -75,7 +75,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
 
     StageOccasion Occasion => new(Setup.Key, Setup.StageParameter.Type == StageBattleKind.Boss);
 
-    // Not during a strike of the boss: afterwards, the clock resumes by itself.
+    // Not during a strike of the boss, after which the clock resumes automatically.
     void ResumeTimer()
     {
         if (!_isStriking) _ = _time.ResumeAsync();

@@ -77,7 +77,7 @@ public sealed class TimeModel : IDisposable
 
     public void AddSequence(TimerSequence sequence) => _sequences.Add(sequence);
 
-    /// <summary>The next events to wait for are the earliest from this time on.</summary>
+    /// <summary>Sets which events to wait for next: the earliest ones from this time on.</summary>
     public void SetNextBorder(int borderTime)
     {
         _nextBorder = int.MaxValue;

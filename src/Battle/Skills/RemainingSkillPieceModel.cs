@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Fires the skills that are left when a skill piece has fired its first. It goes off by itself in the next pass.</summary>
+/// <summary>Fires the skills that are left when a skill piece has fired its first. It fires automatically in the next pass.</summary>
 public sealed class RemainingSkillPieceModel : SkillPieceModel
 {
     RemainingSkillPieceModel(int characterUniqId, BoardCell cell, PieceColor color) : base(characterUniqId, [], color, cell)

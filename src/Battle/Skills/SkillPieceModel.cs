@@ -39,7 +39,7 @@ public partial class SkillPieceModel : PieceModel
     /// <summary>The special piece that it was combined with, or null.</summary>
     public PieceModel? Partner { get; private set; }
     public bool IsPartnerInSameColumn { get; private set; }
-    /// <summary>What it has removed besides its targets.</summary>
+    /// <summary>The pieces that it has removed besides its targets.</summary>
     public IReadOnlyList<PieceModel> AffectedPieces => _affectedPieces;
 
     /// <summary>Only the first fires; the others follow with the piece that takes over.</summary>

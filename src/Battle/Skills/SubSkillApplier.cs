@@ -18,7 +18,7 @@ public sealed class SubSkillApplier
 
     static IReadOnlyList<PartyCharacterModel> Party => PartyModel.Instance.Party;
 
-    /// <param name="characterUniqId">Whose skill it is; 0 for nobody's.</param>
+    /// <param name="characterUniqId">The courier whose skill it is; 0 for a skill that belongs to the stage.</param>
     public void Apply(SubSkill subSkill, int characterUniqId)
     {
         var (value1, value2, value3) = (subSkill.Record.Value1, subSkill.Record.Value2, subSkill.Record.Value3);
@@ -113,7 +113,7 @@ public sealed class SubSkillApplier
         {
             var enemies = BoardModel.Instance.Setup.Enemies.Where(enemy => enemy is { HasSkill: true, IsDefeated: false }).ToList().Shuffle();
             Publish(new AddEnemyAttackTurnsMessage([.. enemies.Take(count).Select(enemy => enemy.Index)], Turns()));
-            // In a Big Job, enemies strike by the clock, and can't be delayed.
+            // In a raid, enemies strike by the clock, and can't be delayed.
             if (enemies.Count > 0 && BoardModel.Instance.Setup.StageType != StageType.Raid)
                 Publish(new ShowSkillDetailMessage(new(text, SkillDetailEffectType.Up)));
         }

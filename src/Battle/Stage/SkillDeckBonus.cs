@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>What the motorcycle of the player adds to the score of removed pieces.</summary>
+/// <summary>What the player's skill deck, the motorcycle, adds to the score of removed pieces.</summary>
 public sealed class SkillDeckBonus
 {
     public static readonly SkillDeckBonus None = new(null, [], new Dictionary<PieceType, float>());

@@ -45,7 +45,7 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
         });
     }
 
-    /// <summary>The second to record with a move. Only needed in a Big Job, where the boss strikes by the clock; otherwise 0.</summary>
+    /// <summary>The second to record with a move. Only needed in a raid, where the boss strikes by the clock; otherwise 0.</summary>
     static float Moment(BoardModel board) => board.Setup.StageType == StageType.Raid ? RaidInGameModel.Instance.Elapsed : 0;
 
     void NoteSkill(PieceModel piece, int turn)

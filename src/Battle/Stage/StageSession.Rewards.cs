@@ -3,7 +3,7 @@ namespace Ostra.InGame;
 // What a clear is rewarded with.
 public sealed partial class StageSession
 {
-    /// <summary>Several rewards of the same item are added up for these types, and for all types in a Big Job.</summary>
+    /// <summary>Several rewards of the same item are added up for these types, and for all types in a raid.</summary>
     static readonly ItemType[] GroupedRewardTypes = [ItemType.ChallengeTicket, ItemType.Gasoline, ItemType.CollectingItem];
 
     /// <param name="clearCount">Number of clears before this one. <paramref name="hasRankReward"/> refers to that time, too.</param>

@@ -22,7 +22,7 @@ public sealed record StageSetup
     public IReadOnlyList<EnemyModel> Enemies { get; init; } = [];
     public PartyDeck? Party { get; init; }
     public SkillDeckBonus SkillDeckBonus { get; init; } = SkillDeckBonus.None;
-    /// <summary>How much more points of an event the stage gives, as a fraction: by the bike, and by support cards of all teams.</summary>
+    /// <summary>How much more points of an event the stage gives, as a fraction: by the skill deck, and by support cards of all teams.</summary>
     public float EventPointRate => SkillDeckConverter.EventClearRewardRate(SkillDeckBonus.Effects) + (Party?.EventPointRate ?? 0);
 
     public int MoveCount { get; init; }

@@ -46,7 +46,7 @@ public sealed class EnemyModel : IBattleUnit
     public IEnemyParameter Parameter { get; }
     public EnemyKind Kind { get; }
     public int CharacterUniqId { get; }
-    /// <summary>Names the files of the character's voice.</summary>
+    /// <summary>The number in the names of the character's voice files.</summary>
     public int CharacterNo { get; }
     public string Name { get; }
     /// <summary>What the enemy does when its turn comes.</summary>
@@ -84,7 +84,7 @@ public sealed class EnemyModel : IBattleUnit
     public Observable<Unit> PassiveAdded => _passiveAdded;
     public Observable<Unit> StatusChanged => _statusChanged;
     public Observable<Unit> AttackTurnReset => _attackTurnReset;
-    /// <summary>May come more than once.</summary>
+    /// <summary>Can be emitted more than once.</summary>
     public Observable<Unit> Defeated => _defeated;
     public Observable<Unit> SkillEffectShown => _skillEffectShown;
 

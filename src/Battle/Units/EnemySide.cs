@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>The enemies of the running battle, whether it is a stage or a Big Job.</summary>
+/// <summary>The enemies of the running battle, whether it is a stage or a raid.</summary>
 public interface IEnemySide
 {
     ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> Enemies { get; }

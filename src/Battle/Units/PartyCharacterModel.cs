@@ -71,7 +71,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public string GaugeIconName => $"icon_skillgauge_piece_{Color.ToString().ToLowerInvariant()}";
     public string DeckBackgroundName => $"img_charadeck_bg_{Rarity:D2}";
 
-    /// <summary>1 and more is full; what goes beyond is kept.</summary>
+    /// <summary>The charge of the skill gauge. It is full at 1, and can exceed that.</summary>
     public float Gauge { get; private set; }
     /// <summary>Whether the skill's waiting time has passed. Some skills can only be used some turns after their gauge was filled.</summary>
     public bool SkillUsable { get; private set; }
@@ -84,7 +84,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public Observable<Vector2> GaugeCharged => _gaugeCharged;
     public Observable<Unit> SkillReady => _skillReady;
     public Observable<Unit> GaugeReset => _gaugeReset;
-    /// <summary>After a use of a limited skill: whether it was the last.</summary>
+    /// <summary>Emits after each use of a limited skill: true if it was the last one.</summary>
     public Observable<bool> UsesExhausted => _usesExhausted;
     public Observable<Unit> SkillRefreshed => _skillRefreshed;
     public Observable<Unit> BuffsReset => _buffsReset;

@@ -7,7 +7,7 @@ public sealed record PartyCharacterProfile
     public required PieceColor Color { get; init; }
     /// <summary>Score power for pieces of each colour, support cards left out.</summary>
     public required IReadOnlyDictionary<PieceColor, int> Power { get; init; }
-    /// <summary>As shown on the deck screens: without support cards, and without the bonus of the colour's group level.</summary>
+    /// <summary>The power as shown on the deck screens: without support cards, and without the bonus of the colour's group level.</summary>
     public int OwnPower { get; init; }
     public required MainSkill MainSkill { get; init; }
     public SubSkill? SubSkill { get; init; }

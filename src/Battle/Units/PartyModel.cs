@@ -53,7 +53,7 @@ public sealed class PartyModel : InGameModel<PartyModel>
     public ReadOnlyReactiveProperty<IReadOnlyList<PartyCharacterModel>> PartyChanged => _party;
     public ReadOnlyReactiveProperty<bool> IsSkillRangeVisible => _isSkillRangeVisible;
     public ReadOnlyReactiveProperty<SkillShotState> ShotState => _shotState;
-    /// <summary>The whole team shakes as one; no character shakes by itself then.</summary>
+    /// <summary>The whole team shakes as one, instead of single characters.</summary>
     public Observable<CharacterShakeSize> PartyShaken => _partyShaken;
     public Observable<Unit> SkillDeckCutInCued => _skillDeckCutInCued;
     public Observable<SkillDetailTextParameter> SkillDetailShown => _skillDetailShown;
@@ -152,7 +152,7 @@ public sealed class PartyModel : InGameModel<PartyModel>
         CurrentTeamRank = DeckRankMasterAPI.GetDeckRankEntityOfPower(CurrentDeckPower)?.DeckRankType ?? 0;
     }
 
-    /// <summary>As the deck screens show it: the couriers' own power and that of their cards.</summary>
+    /// <summary>Returns the power that the deck screens show: that of the couriers and of their cards.</summary>
     public static int CalculatePower(IEnumerable<PartyCharacterModel> characters) =>
         characters.Sum(character => character.DeckPower);
 }
