@@ -83,8 +83,8 @@ public static partial class KestruneClient
     }
 
     /// <summary>
-    /// A damaged answer deciphers to other text without an error. Stored as the session's user it would lock the player
-    /// out, so an answer must name the user who asked.
+    /// A damaged answer is decrypted to other text without an error. Stored as the session's
+    /// user, it would lock the player out, so an answer must name the user who asked.
     /// </summary>
     static void Check(ISessionResponse response, string? expectedUserId)
     {

@@ -91,7 +91,7 @@ public interface IRankReward
     int ValidateId { get; }
 }
 
-/// <summary>An area of the home map, of any country.</summary>
+/// <summary>An area of a country. Each country has its own table.</summary>
 public interface IAreaMapData : IHasTermVersion
 {
     int Id { get; }
@@ -102,7 +102,7 @@ public interface IAreaMapData : IHasTermVersion
     int ResourceAreaId { get; }
 }
 
-/// <summary>A map of the home map, of any country.</summary>
+/// <summary>A map of a country. Each country has its own table.</summary>
 public interface IMapData : IHasTermVersion
 {
     int Id { get; }
@@ -115,7 +115,7 @@ public interface IMapData : IHasTermVersion
     string FilterColor { get; }
 }
 
-/// <summary>A node of a home map, of any country.</summary>
+/// <summary>A spot on the map of a country. Each country has its own table.</summary>
 public interface IMapNodeData
 {
     int Id { get; }

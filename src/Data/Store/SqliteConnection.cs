@@ -220,7 +220,7 @@ public sealed class SqliteConnection : IDisposable
 
     public bool IsInTransaction => _isInTransaction && !IsRolledBack;
 
-    /// <summary>Whether SQLite has already rolled back the transaction by itself, as it does on a full disk and after some other errors.</summary>
+    /// <summary>Whether SQLite has already rolled back the transaction on its own, as it does on a full disk and after some other errors.</summary>
     bool IsRolledBack => _database is null || raw.sqlite3_get_autocommit(_database) != 0;
 
     /// <summary>Inserts the rows, replacing those with the same ids.</summary>

@@ -5,7 +5,7 @@ namespace Kestrune;
 
 /// <summary>
 /// Logs each request and its answer with the time it took, but without any contents:
-/// players send their log to others, and whoever has a token from it has the account.
+/// players send their log to others, and a token in it would give them the account.
 /// </summary>
 public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Kestrune;
 
-/// <summary>Reads the members of an answer, most of which are enciphered one by one.</summary>
+/// <summary>Reads the members of an answer, most of which are encrypted one by one.</summary>
 public sealed class Answer(JsonObject json, Encryptor encryptor)
 {
     public string UserId => Secret(ResponseParamKey.Td);

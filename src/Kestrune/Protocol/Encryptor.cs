@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Kestrune;
 
-/// <summary>Enciphers single values: Base64 of a fresh initialisation vector followed by the cipher text.</summary>
+/// <summary>Encrypts single values: a new initialisation vector and the encrypted text, together in Base64.</summary>
 public sealed class Encryptor(int ivLength, string serverKey)
 {
     readonly byte[] _key = Encoding.UTF8.GetBytes(serverKey);
@@ -22,7 +22,7 @@ public sealed class Encryptor(int ivLength, string serverKey)
     {
         if (string.IsNullOrEmpty(srcText)) return srcText;
         var bytes = Convert.FromBase64String(srcText);
-        if (bytes.Length < ivLength) throw new CryptographicException("the enciphered text is shorter than its initialisation vector");
+        if (bytes.Length < ivLength) throw new CryptographicException("the encrypted text is shorter than its initialisation vector");
         return Encoding.UTF8.GetString(Aes256CtrEncryptor.Decrypt(bytes[ivLength..], _key, bytes[..ivLength]));
     }
 }

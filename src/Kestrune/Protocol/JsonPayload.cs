@@ -7,7 +7,7 @@ namespace Kestrune;
 /// <summary>Writes a list as one text: {"data":[...]}, or an empty text if the list is empty.</summary>
 public static class JsonPayload
 {
-    // The text is enciphered, never put into a page, so names stay readable instead of \u-escaped.
+    // The text is encrypted, never put into a page, so names stay readable instead of \u-escaped.
     static readonly JsonWriterOptions Options = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public static string Of<T>(IEnumerable<T>? elements, Action<Utf8JsonWriter, T> write)

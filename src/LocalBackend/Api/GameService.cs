@@ -56,7 +56,7 @@ public sealed class GameService(Town town)
         }
         catch (Exception failure)
         {
-            // The reason is for the one who runs the backend, not for whoever sent the request.
+            // Log the reason for the operator of the backend. The client only learns that the request has failed.
             town.Log.Add(town.Clock.Now, "-", "backend_error", [path, failure.ToString()]);
             return Error(ErrorType.InternalServerErrorNoMessage, "", "");
         }

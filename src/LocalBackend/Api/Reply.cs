@@ -6,7 +6,7 @@ using Kestrune;
 
 namespace LocalBackend;
 
-/// <summary>The members of an answer, enciphered one by one.</summary>
+/// <summary>The members of an answer, encrypted one by one.</summary>
 public sealed class Reply(Encryptor cipher)
 {
     static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

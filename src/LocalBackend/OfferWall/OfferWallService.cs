@@ -8,8 +8,8 @@ using System.Xml.Linq;
 namespace LocalBackend;
 
 /// <summary>
-/// Simulates an offer wall's service: partners of the town ask about their adverts, and each right answer earns gems
-/// once a month. As with a real one, a page is plain markup, and its address contains the player's id and a signature.
+/// Simulates an offer wall's service: partners of the town ask about their ads, and each right answer earns gems once
+/// a month. As with a real one, a page is plain markup, and its address contains the player's id and a signature.
 /// </summary>
 public sealed class OfferWallService(Town town, GameService game)
 {

@@ -5,7 +5,7 @@ namespace LocalBackend;
 /// <param name="Began">From then on the player makes progress, at a pace of their own.</param>
 sealed record Career(string Id, int FirstLevel, double Keepsakes, DateTime Began)
 {
-    // Whoever plays every day is at level 23 after a month, and at 40 after three.
+    // A player who plays every day is at level 23 after a month, and at 40 after three.
     const double LevelOfFirstDay = 4.2;
     const int HighestLevel = 100;
 

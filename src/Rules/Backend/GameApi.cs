@@ -31,7 +31,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     /// <param name="getTask">Starts the request; called when the indicator is up.</param>
     public async Task<T> CallGuardedAsync<T>(Func<Task<T>> getTask, CancellationToken cancellation)
     {
-        // Even if something is shown already: it may be hidden before this call has ended.
+        // Do this even if a loading screen is visible: that one may be hidden before this call has ended.
         if (_loadingScreen is not null) await _loadingScreen.ShowAsync(LoadingScreenKind.Indicator, cancellation);
         try
         {

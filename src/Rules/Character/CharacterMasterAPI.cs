@@ -36,7 +36,7 @@ public static partial class CharacterMasterAPI
     public static PieceColor GetPieceColor(int uniqId) => (PieceColor)GetCharacterBattleEntity(uniqId)!.PieceColor;
     /// <summary>Name of the series that a costume belongs to.</summary>
     public static string GetSkinCategory(int skinId) => Skins.Find(Rows.CharacterList, skinId)?.SkinCategory ?? "";
-    /// <summary>Whether somebody belongs to the series of this costume.</summary>
+    /// <summary>Whether the courier belongs to the series of this costume.</summary>
     public static bool IsOfSeries(CharacterEntity? character, int skinId) => character is not null && character.SkinCategory == GetSkinCategory(skinId);
     /// <summary>Returns the courier's name, or both names of a pair.</summary>
     public static string GetNames(int characterUniqId) => GetCharacterEntity(characterUniqId) is not { } character ? ""

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Tells whether records of past events can be deleted. "0" stands for an event without end.</summary>
+/// <summary>Determines whether records of past events can be deleted. "0" means an event without end.</summary>
 static class EventAge
 {
     static long MonthsAgo => TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackShort));

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The stories of an event that can be heard again.</summary>
+/// <summary>The stories of an event that can be played again.</summary>
 public static class EventStories
 {
     /// <summary>A preview type: not a story, but the couriers calling out the event's title. It can always be played.</summary>

@@ -17,7 +17,7 @@ public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Typ
     public bool IsPart => SourceId != EventId;
     public long Limit => long.Parse(LimitText, CultureInfo.InvariantCulture);
 
-    /// <summary>The reward is still to come.</summary>
+    /// <summary>Whether the player still has to receive the reward.</summary>
     public abstract bool IsRewardPending { get; }
     public abstract void MarkRewarded(bool isRewarded = true);
     /// <summary>Marks that the backend refuses to return the player's place, so that it isn't asked again.</summary>

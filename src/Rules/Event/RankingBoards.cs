@@ -35,7 +35,7 @@ public static class RankingBoards
             parts.Where(row => TimeUtility.IsWithinPeriod(row.Start, AppConstants.UnsetText)).Select(row => row.Id).DefaultIfEmpty().Max();
     }
 
-    /// <summary>All whose reward the player still has to get.</summary>
+    /// <summary>Returns the settled rankings whose reward the player hasn't received yet.</summary>
     public static IReadOnlyList<RankingBoard> Pending() =>
     [
         .. RaidAPI.GetAll().Where(row => RaidMasterAPI.GetRaidBase(row.RaidId) is { IsMaintenance: false })

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>The kind of a draw: by the number of items that it gives, or by its limit.</summary>
 public enum GachaPlayKind { Single = 0, TenTimes = 1, DailyCount = 2, TotalCount = 3 }
 
-/// <summary>This part tells whether the player can pay for a draw, and what kind of draw it is.</summary>
+/// <summary>This part checks whether the player can pay for a draw, and what kind of draw it is.</summary>
 public static partial class GachaAPI
 {
     /// <summary>Checks only whether the player can pay. The caller must check dates and limits.</summary>

@@ -56,8 +56,8 @@ public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int Item
     /// <summary>Whether a stamp is just being added to the card. The next place is only marked after that.</summary>
     public bool IsLast { get; set; }
 
-    /// <param name="stamped">Stamps before.</param>
-    /// <param name="added">Stamps that came just now.</param>
+    /// <param name="stamped">The number of stamps before.</param>
+    /// <param name="added">The number of stamps that were just added.</param>
     public static (bool IsStamped, bool IsNext, bool IsStampedNow) StateOf(int index, int stamped, int added) =>
         (index < stamped, index == stamped + added, index == stamped && added != 0);
 }

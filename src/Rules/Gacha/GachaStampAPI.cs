@@ -39,7 +39,7 @@ public static class GachaStampSelectFixAPI
         Rows.Find(row => row.GachaStampId == gachaStampId && row.GachaDetailId == gachaDetailId);
     public static List<PlayerGachaStampSelectFixRecord> GetUnselected() => Rows.FindAll(row => row.SelectCharacterId == 0);
 
-    /// <param name="characterId">0 while nobody is chosen.</param>
+    /// <param name="characterId">0 while no courier is chosen.</param>
     public static void SetSelection(int gachaStampId, int gachaDetailId, int characterId) => Store.Change(
         Find(gachaStampId, gachaDetailId)
             ?? new() { Id = Store.NextId<PlayerGachaStampSelectFixRecord>(), GachaStampId = gachaStampId, GachaDetailId = gachaDetailId },

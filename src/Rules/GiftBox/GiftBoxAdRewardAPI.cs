@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What the gift box's advert can give.</summary>
+/// <summary>The possible rewards for watching the gift box's ad.</summary>
 public static class GiftBoxAdRewardAPI
 {
     static List<GiftBoxAdRewardEntity>? Rows => DataContainers.Instance.Outgame.GiftBoxAdRewardList;

@@ -57,7 +57,7 @@ public static partial class HideoutLocateApi
                 Store.Save(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = 1, ResourceId = FirstBackground, DivisionId = location });
     }
 
-    // One place
+    // A single location
 
     public static PlayerHideoutLocationRecord? FindLocationRow(int locationId) =>
         Player.PlayerHideoutLocationList.Find(row => row.LocationId == locationId);

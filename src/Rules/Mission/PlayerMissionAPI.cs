@@ -127,7 +127,7 @@ public static partial class PlayerMissionAPI
             if (MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId) is not { } template) continue;
             var subject = new MissionSubject(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4);
             var key = BuildMissionKey(template.Key, subject);
-            // Today's login was counted before this mission was there.
+            // Today's login was counted before this mission was created.
             var isLoggedIn = template.Key == AllLoginCount && DateAPI.IsDailyMissionSameDay();
             foreach (var detail in detailsOf[(pattern.PatternId, pattern.MissionTemplateId, pattern.Id)])
             {

@@ -5,7 +5,7 @@ public interface VipPassBenefitQuery
 {
     int LoginBonusEachDayFreeCoin { get; }
     int LoginBonusEachDaySkipClock { get; }
-    /// <summary>Whether rewards for watching an advert are given without it.</summary>
+    /// <summary>Whether rewards for watching an ad are given without it.</summary>
     bool EnableSkipCm { get; }
     int IncreaseTrainingPlayableCount { get; }
     bool EnableTrainingDropUpTriple { get; }

@@ -52,7 +52,7 @@ public sealed class StoryViewSetting : CourierViewSetting
     public Vector3 StoryRealCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>For the popup that offers more event points for watching an advert.</summary>
+/// <summary>For the popup that offers more event points for watching an ad.</summary>
 public sealed class EventMovieRewardPopupViewSetting : CourierViewSetting
 {
     public Vector3 EventMovieRewardRealCharaPosition { get; set; }

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>An offer that the game shows by itself, with all that its popups and icons say.</summary>
+/// <summary>An offer that the game shows automatically, with all that its popups and icons say.</summary>
 public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
 {
     public int DisplayOrder { get; init; }

@@ -27,7 +27,7 @@ public static class ShopItemAPI
 
     public static void AddBuyCount(int shopItemId, int count) => Store.Change(FindOrNew(shopItemId), row => row.BuyCount += count);
 
-    /// <summary>Records that the player received it for watching an advert. The first time counts as a purchase.</summary>
+    /// <summary>Records that the player received it for watching an ad. The first time counts as a purchase.</summary>
     public static void RecordAdReward(int shopItemId)
     {
         var isFirst = Find(shopItemId) is null;
@@ -36,8 +36,8 @@ public static class ShopItemAPI
     }
 
     /// <summary>
-    /// Whether the player can get one more for watching an advert, which can be possible several
-    /// times a day. If all of them are left, the last advert must have been on an earlier day.
+    /// Whether the player can get one more for watching an ad, which can be possible several
+    /// times a day. If all of them are left, the last ad must have been on an earlier day.
     /// </summary>
     public static bool IsAdRewardAvailable(int shopItemId, int remaining, int maximum) =>
         remaining != 0 && (remaining != maximum || Find(shopItemId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime));

@@ -56,7 +56,7 @@ public static class ShopPackAPI
             row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
     }
 
-    /// <summary>Whether the player can get the pack for watching an advert, which is possible once a day.</summary>
+    /// <summary>Whether the player can get the pack for watching an ad, which is possible once a day.</summary>
     public static bool IsAdRewardAvailable(int shopPackId) =>
         Find(shopPackId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime);
 

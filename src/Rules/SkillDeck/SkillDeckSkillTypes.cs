@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>When a skill of the skill deck acts in a stage. Master data names all of these by number.</summary>
 public enum SkillWhenType { None = 0, OnInitialize = 1, OnPuzzleSetup = 2, OnUpdateScore = 3, OnPerformSkill = 4, OnClear = 5 }
 
-/// <summary>What it changes.</summary>
+/// <summary>What a skill of the skill deck changes.</summary>
 public enum SkillTargetType
 {
     None = 0,
@@ -19,7 +19,7 @@ public enum SkillTargetType
     ClearReward = 10,
 }
 
-/// <summary>Under which condition, or for whom.</summary>
+/// <summary>Under which condition a skill of the skill deck acts, or for whom.</summary>
 public enum SkillWhyType
 {
     Unconditional = 0,

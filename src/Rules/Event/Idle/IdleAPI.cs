@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The Night Rides that the player has joined: points, chapters and laps of both courses, speed-ups and fuel.</summary>
+/// <summary>The idle events that the player has joined: points, chapters and laps of both courses, speed-ups and fuel.</summary>
 public static class IdleAPI
 {
     public static IReadOnlyList<PlayerIdleRecord> GetAll() => Player.PlayerIdleList;

@@ -23,11 +23,11 @@ public sealed class IdleCourseDto
     /// <summary>Counted from 1.</summary>
     public int CourseNumber { get; set; }
     public IdleCourseKind Kind { get; set; }
-    /// <summary>Its position on the road.</summary>
+    /// <summary>The position on the road.</summary>
     public int Mileage { get; set; }
     public int StoryId { get; set; }
     public int BossStartStoryId { get; set; }
-    /// <summary>Told when the chapter is cleared.</summary>
+    /// <summary>Played when the chapter is cleared.</summary>
     public int BossClearStoryId { get; set; }
     public int CharacterUniqId { get; set; }
     public MapNode? MapNode { get; set; }

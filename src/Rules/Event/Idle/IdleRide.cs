@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>
-/// Calculates where the bike of a Night Ride is, and what it reaches next. The ride goes on while the game is closed: the distance
+/// Calculates where the bike of the idle event is, and what it reaches next. The ride goes on while the game is closed: the distance
 /// for that time is added later. Everything that depends on the bike's position uses this class, even reminders on the device.
 /// </summary>
 public sealed class IdleRide

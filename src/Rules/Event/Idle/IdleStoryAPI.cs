@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The stories of the Night Ride that the player has seen.</summary>
+/// <summary>The stories of the idle event that the player has seen.</summary>
 public static class IdleStoryAPI
 {
     public static IReadOnlyList<PlayerIdleStoryRecord> GetAll() => Player.PlayerIdleStoryList;

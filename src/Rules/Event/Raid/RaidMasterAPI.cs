@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The Big Job: which one is on, its halves, the rewards of its rankings and the bonuses of its battles.</summary>
+/// <summary>The master data of raids: which one is on, its halves, the rewards of its rankings and the bonuses of its battles.</summary>
 public static class RaidMasterAPI
 {
     static RaidMasterContainer Rows => DataContainers.Instance.Raid;
