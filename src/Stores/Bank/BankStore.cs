@@ -2,7 +2,9 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The gem jar: every cleared stage saves gems in it, and when it is full the player can buy them out, rank by rank.</summary>
+/// <summary>
+/// The bank, which players know as the gem jar: every cleared stage saves gems in it, and when it is full the player can buy them out, rank by rank.
+/// </summary>
 public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
 {
     /// <summary>Null if no bank is open, or all its ranks have been bought.</summary>

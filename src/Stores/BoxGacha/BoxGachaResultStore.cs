@@ -12,7 +12,7 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
 
     public ReadOnlyReactiveProperty<IReadOnlyList<BoxGachaResultItemDto>> Results => _results;
 
-    // No screen sends this so far.
+    // No screen publishes this action at present.
     public void RegisterActions(EventBus bus) => bus.Register<ApplyBoxGachaResultAction>(OnApply);
 
     void OnApply(ApplyBoxGachaResultAction action) => Apply(action.BoxGachaId, action.Lap, action.Drawn);

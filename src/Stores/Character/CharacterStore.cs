@@ -49,7 +49,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
         bus.Register<SaveSelectCharacterConditionalAction>(OnSaveConditional);
         bus.Register<SaveSelectCharacterConditionalSortOrderAction>(OnSaveOrder);
         bus.Register<RequestCharacterAnotherCostumeEffectAction>(OnCostumeAcquired);
-        // No screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<GetCharacterAllPowerAction>(OnGetAllPower);
     }
 

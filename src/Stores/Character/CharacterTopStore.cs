@@ -9,7 +9,7 @@ public sealed class CharacterTopStore : LazySingleton<CharacterTopStore>
 {
     public Signal<CharacterTopPage> OnPageChanged { get; } = new();
 
-    /// <summary>Whether somebody can awaken now.</summary>
+    /// <summary>Whether a courier can awaken now.</summary>
     public Signal<bool> OnAwakeningNotice { get; } = new();
 
     /// <summary>Chooses the page to show, and removes the marks of new couriers, keepsakes and costumes.</summary>

@@ -89,7 +89,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         bus.Register<ShowCollectingVipPanelAction>(_ => PublishVipPanel());
         bus.Register<SetCollectingHudVisibilityAction>(action => HudVisibilityChanged.Publish(action.Visibility));
         bus.Register<CollectingTutorialShownAction>(OnTutorialShown);
-        // No screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<CollectItemsAction>(action => Collect(action.Amount));
         bus.Register<AddCollectingItemsAction>(action => Add(action.Amount));
         bus.Register<SpendCollectingItemsAction>(action => TrySpend(action.Amount, action.ExchangeId));

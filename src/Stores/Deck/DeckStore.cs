@@ -12,7 +12,7 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     public Signal<Unit> NoRecommendation { get; } = new();
 
     /// <summary>
-    /// The event whose bonuses apply to the decks: the town run if the screen was opened from its map,
+    /// The event whose bonuses apply to the decks: the marathon if the screen was opened from its map,
     /// even if it is a rerun. Other stages have no event, and without a stage it is the current event.
     /// </summary>
     public override (EventKind Kind, int Id) Event =>

@@ -2,7 +2,7 @@ namespace Ostra.Stores;
 
 public enum DeckValidationCode { Success = 0, EmptyHeadSlot = 1, SameCharacter = 2, SameCard = 3, EquipCardInEmptySlot = 4 }
 
-/// <param name="Message">Number of the fault, and the deck, slot, courier or card that has it.</param>
+/// <param name="Message">The number of the fault, followed by that of the deck, slot, courier or card that has it.</param>
 public sealed record DeckValidationResult(DeckValidationCode Code, string Message)
 {
     public static DeckValidationResult Success { get; } = new(DeckValidationCode.Success, "");
@@ -10,7 +10,7 @@ public sealed record DeckValidationResult(DeckValidationCode Code, string Messag
 
 static class DeckValidation
 {
-    /// <summary>Each deck needs a leader and nobody twice; one courier may be in several decks.</summary>
+    /// <summary>Each deck needs a leader, and can contain a courier only once. The same courier can be in several decks.</summary>
     public static DeckValidationResult OfDecks(IReadOnlyList<DeckSlotDto> slots)
     {
         if (slots.FirstOrDefault(slot => slot.SlotNumber == 1 && slot.Character.ItemId == 0) is { } headless)
@@ -19,7 +19,7 @@ static class DeckValidation
             ?? DeckValidationResult.Success;
     }
 
-    /// <summary>In these slots, no courier or keepsake can appear twice, and an empty slot can't have keepsakes.</summary>
+    /// <summary>In these slots, no courier or card can appear twice, and an empty slot can't have cards.</summary>
     public static DeckValidationResult OfTeam(IEnumerable<DeckSlotDto> team)
     {
         var slots = team.ToList();

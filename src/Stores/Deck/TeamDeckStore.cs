@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The teams that fight a raid one after the other: nobody and nothing is in two of them.</summary>
+/// <summary>The teams that fight a raid one after the other. No courier or card can be in two of them.</summary>
 public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStore
 {
     public Signal<string> BackgroundPath { get; } = new();

@@ -34,7 +34,7 @@ public static class RankingRewards
         }
     });
 
-    /// <param name="rank">0 for who wasn't in the ranking.</param>
+    /// <param name="rank">0 if the player wasn't in the ranking.</param>
     static void Pay(RankingBoard board, int rank) => RecordStore.Instance.InTransaction(() =>
     {
         List<GiftItemDto> gifts = rank == 0 ? [] : [.. board.RewardsOf(rank).Select(reward => ToGift(board, reward, rank))];

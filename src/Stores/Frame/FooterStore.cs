@@ -44,7 +44,7 @@ public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState, IStor
         bus.Register<SelectFooterSceneAction>(action => SceneChanged.Publish(action.SceneName));
         _isInitialized.Value = true;
         bus.Register<FooterTutorialTargetAction>(action => (TutorialTargetButton, TutorialTargetScene) = (action.Button, action.SceneName));
-        // No screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<SetFooterVisibleAction>(action => _isVisible.Value = action.Visible);
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         bus.Register<GiftBoxAdRewardAction>(OnAdReward);
         bus.RegisterAsync<GiftBoxReceiveAction>(OnReceiveAsync);
         bus.RegisterAsync<GiftBoxReceiveAllAction>(OnReceiveAllAsync);
-        // No screen sends this so far.
+        // No screen publishes this action at present.
         bus.RegisterAsync<GiftBoxSendRewardsAction>(OnSendAsync);
     }
 

@@ -52,7 +52,7 @@ partial class MapStore
         return isAnyNew;
     }
 
-    /// <summary>The postcard has been shown. The story comes next, and is only marked as seen after it.</summary>
+    /// <summary>The map's opening animation has been shown. The story comes next, and is only marked as seen after it.</summary>
     void OnStartStoryShown(MarkStartStoryShownAction action) => StartStoryShown.Publish();
 
     void OnClearStoryShown(MarkClearStoryShownAction action)

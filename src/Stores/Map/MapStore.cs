@@ -44,7 +44,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     public string FromScene { get; private set; } = "";
 
     /// <summary>
-    /// Whether everything on the map has been loaded, which takes a while with a slow connection. Popups that open by themselves wait for that.
+    /// Whether everything on the map has been loaded, which takes a while with a slow connection. Popups that open automatically wait for that.
     /// </summary>
     public bool IsComplete { get; set; }
 

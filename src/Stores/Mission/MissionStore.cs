@@ -77,7 +77,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         var open = PlayerMissionAPI.OpenCampaigns();
         return [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax).Where(mission => mission.ItemDto.Type switch
         {
-            // Of no use when the event is over.
+            // These are of no use when the event is over.
             ItemType.ChallengeTicket or ItemType.Gasoline => false,
             // While the campaign is open, these are collected from its list.
             ItemType.GachaTicket => !open.Contains(mission.LimitedMissionId),

@@ -86,7 +86,7 @@ partial class GamePassStore
         _reached is not null && _displayedId == _reached.GamePassDetailId && IsPremium(_displayedId)
         && IsTrackReceived(row => row.FreeReward) && IsTrackReceived(row => row.PremiumReward);
 
-    // From page to page
+    // Moving between the pages
 
     void AdvanceToNextDetail()
     {

@@ -132,7 +132,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
             ? BuildHeader(id) : null);
     }
 
-    // From pass to pass
+    // Moving between the passes
 
     void AdvanceToNextPass()
     {

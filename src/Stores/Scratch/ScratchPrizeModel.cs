@@ -26,7 +26,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
     public bool IsInWinners() =>
         (_winners ?? throw new InvalidOperationException("ランキングリスト取得を先に行ってください (load the winners first)")).Exists(winner => winner.IsMe);
 
-    // Who is first
+    // The order of the winners
 
     DateTime Start => TimeUtility.Parse(scratch.StartDate);
 

@@ -14,7 +14,7 @@ public sealed record MarkShopCategorySeenAction(ShopCategory Category);
 public sealed record ShowShopPickupLineupAction(ShopCategory Category, int ShopCoinId);
 public sealed record ShowShopPackHistoryAction;
 
-// Offers that the game shows by itself
+// Offers that the game shows automatically
 
 public sealed record RefreshShopAppealsAction(IReadOnlyList<Data.ShopPackEntity> Packs, IReadOnlyList<ShopCoinRow> CoinRows);
 public sealed record ShopAppealShownAction(bool IsCoin, int ProductId);

@@ -1,7 +1,7 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// This part: offers that the game shows by itself. Of each kind, only the most important one
+/// This part: offers that the game shows automatically. Of each kind, only the most important one
 /// is chosen, and of all kinds only the first, so that players aren't met by a queue of popups.
 /// </summary>
 partial class ShopPackStore

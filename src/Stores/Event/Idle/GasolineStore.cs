@@ -25,7 +25,7 @@ public sealed class GasolineStore : Singleton<GasolineStore>, IRefreshedStore
 
     public void RegisterActions(EventBus bus)
     {
-        // No screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<AcquireGasolineAction>(action => Acquire(action.EventId, action.Amount, action.Route));
         bus.Register<SpendGasolineAction>(action => Spend(action.EventId, action.Amount));
     }

@@ -1,11 +1,11 @@
 namespace Ostra.Stores;
 
-/// <summary>What the Night Ride's screen shows while the ride waits. Each task completes when the player has seen it.</summary>
+/// <summary>What the idle event's screen shows while the ride waits. Each task completes when the player has seen it.</summary>
 public interface IIdleEventScreen
 {
     Task PlayStoryAsync(IdleStoryPlayDto story);
 
-    /// <summary>Stories that the player has heard before, one after another.</summary>
+    /// <summary>Plays stories that the player has seen before, one after another.</summary>
     Task ReplayStoriesAsync(IReadOnlyList<IdleStoryPlayDto> stories);
 
     /// <summary>Shows that the normal course was completed and begins again.</summary>

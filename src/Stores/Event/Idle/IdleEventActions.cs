@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-// The actions of the Night Ride's screen, handled by IdleEventModel.
+// The actions of the idle event's screen, handled by IdleEventModel.
 
 /// <summary>Every frame, while the course is shown.</summary>
 public sealed record IdleDriveFrameAction(float Seconds);

@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra.Stores;
 
-// The stops on the course, and the stories that are told there.
+// The stops on the course, and the stories that are played there.
 partial class IdleEventModel
 {
     /// <summary>The player's choices in the current story.</summary>

@@ -143,7 +143,7 @@ partial class IdleEventModel
         ShowStock(now);
     }
 
-    /// <summary>Adds speed-ups to those that have recovered by themselves, even beyond the maximum.</summary>
+    /// <summary>Adds speed-ups to those that have recovered with time, even beyond the maximum.</summary>
     public void AddSpeedUpStock(int count, long now) => RecordStore.Instance.InTransaction(() =>
     {
         RecoverSpeedUpStock(now);

@@ -3,7 +3,7 @@ using static Ostra.IdleCharacterState;
 
 namespace Ostra.Stores;
 
-// Now and then the bike is too dirty to go on. Whoever washes it gets a can of fuel.
+// Now and then the bike is too dirty to go on. Washing it brings a can of fuel.
 partial class IdleEventModel
 {
     /// <summary>What the rider says to a sponge in the face.</summary>

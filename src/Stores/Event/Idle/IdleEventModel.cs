@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// The current Night Ride. The bike drives by itself, even while the player is away. A player who watches can speed it up, collect
-/// presents and wash it. Changes are saved before they are shown, and the distance ridden in the player's absence is added all at once.
+/// The current idle event, which players know as the Night Ride. The bike drives on its own, even while the player is away. A player who watches can speed
+/// it up, collect presents and wash it. Changes are saved before they are shown, and the distance ridden in the player's absence is added all at once.
 /// </summary>
 public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, IStore
 {

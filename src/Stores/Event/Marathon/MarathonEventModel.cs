@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The town run that the player takes part in.</summary>
+/// <summary>The marathon that the player takes part in. Players know it as the Town Run.</summary>
 public sealed class MarathonEventModel : LazySingleton<MarathonEventModel>
 {
     public PlayerMarathonRecord? CurrentPlayerMarathon { get; private set; }

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-// The actions of a town run's map and its popups.
+// The actions of a marathon's map and its popups.
 
 /// <summary>The map has been drawn. Requests what to show the player on arrival.</summary>
 public sealed record MarathonRefreshMapStateAction;

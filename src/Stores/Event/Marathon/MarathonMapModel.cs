@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What the map of a town run shows on arrival, in this order: opening, story, ending, and the story before the boss.</summary>
+/// <summary>What the map of a marathon shows on arrival, in this order: opening, story, ending, and the story before the boss.</summary>
 /// <param name="CurrentStageId">The stage that was played.</param>
 /// <param name="StayStageId">Where the leader stands now.</param>
 /// <param name="StoryPath">Empty for none.</param>
@@ -13,10 +13,10 @@ public sealed record MarathonMapState(int CurrentStageId, int StayStageId, int L
 /// <summary>A stage whose details are about to be shown.</summary>
 public sealed record MarathonStageDetail(StageKey Stage, string Label, string Title);
 
-/// <summary>The map of a town run. There is one for each district, and this is the one in which the player is.</summary>
+/// <summary>The map of a marathon. There is one for each district, and this is the one in which the player is.</summary>
 public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, IStore
 {
-    /// <summary>The map layouts are the same for all town runs.</summary>
+    /// <summary>The map layouts are the same for all marathons.</summary>
     const int FirstLayout = 20_010;
 
     MarathonDetailEntity? _district;

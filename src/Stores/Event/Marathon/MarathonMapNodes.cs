@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra.Stores;
 
-/// <summary>Builds the map nodes of a district of a town run, with the player's progress.</summary>
+/// <summary>Builds the map nodes of a district of a marathon, with the player's progress.</summary>
 static class MarathonMapNodes
 {
     /// <summary>Returns one node per row in the same order, because the positions in the map's layout are in that order too.</summary>

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>Builds the menu of a town run: the player's progress, and buttons to the other districts and the bosses.</summary>
+/// <summary>Builds the menu of a marathon: the player's progress, and buttons to the other districts and the bosses.</summary>
 static class MarathonMenu
 {
     /// <param name="shownDetailId">The district on the screen, which needs no button.</param>

@@ -35,7 +35,7 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     {
         bus.Register<RefreshChallengeTicketAdCountAction>(OnRefreshAdCount);
         bus.Register<ChallengeTicketAdRewardAction>(OnAdReward);
-        // No screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<AcquireChallengeTicketAction>(action => AcquireTickets(action.RaidId, action.Amount, action.Route));
         bus.Register<SpendChallengeTicketAction>(action => TrySpend(action.RaidId, action.Amount));
     }

@@ -40,7 +40,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
             RaidStoryAPI.RegisterStories(raidId);
             RaidDeckAPI.InitializeDecks();
         });
-        // Whoever joins gets the first tickets, and teams.
+        // A player who has just joined gets the first tickets, and teams.
         ChallengeTicketStore.Instance.Initialize();
         ((IRefreshedStore)TeamDeckStore.Instance).Initialize();
         Refresh();

@@ -9,7 +9,7 @@ public enum CellViewState
     Layouted,
     /// <summary>The element in hand can take part in a group action here.</summary>
     CanSetAnimation,
-    /// <summary>As CanSetAnimation, but another element is in the way.</summary>
+    /// <summary>Like CanSetAnimation, but another element is in the way.</summary>
     SetAnimationBlock,
     SetAnimationReady,
     CanOnFurnitureAnimation,

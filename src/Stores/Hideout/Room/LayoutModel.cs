@@ -106,7 +106,7 @@ public sealed partial class LayoutModel
         foreach (var action in begun) TriggeredActions.Publish(action);
     }
 
-    /// <summary>Removes the element. Whoever is on it stays in the room.</summary>
+    /// <summary>Removes the element. Couriers on it stay in the room.</summary>
     public RemovalResult Take(ILayoutElementView element)
     {
         if (GroupOf(element) is not { } group) return default;
