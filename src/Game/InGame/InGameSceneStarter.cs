@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.Starter.Scene;
 
-/// <summary>Starts a puzzle stage with the player's present team.</summary>
+/// <summary>Starts a puzzle stage with the player's current team.</summary>
 public sealed class InGameSceneStarter : BattleSceneStarter<InGameSceneContext>
 {
     const string Bgm = "Audio/BGM/bgm_battle{0}";

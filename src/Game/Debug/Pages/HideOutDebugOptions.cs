@@ -30,7 +30,7 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     public int FooterMarginCellCount { get; set; } = 15;
     public float LayOutElementMoveSpeed { get; set; } = .2f;
 
-    /// <summary>The number of the step in the hideout, the Big Job or the Town Run that fails from now on. 0 for none.</summary>
+    /// <summary>The number of the step in the hideout, a raid or a marathon that fails from now on. 0 for none.</summary>
     public int DebugSimulationErrorCode
     {
         get => ExceptionSimulation.Instance.SelectedCode;

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.UI;
 
-/// <summary>Offers a skill piece at the start for watching a film. Some passes make the film unnecessary.</summary>
+/// <summary>Offers a skill piece at the start for watching an ad. Some passes make the ad unnecessary.</summary>
 public sealed class BoosterPopup : BasePopup
 {
     CommonButton _rewardAdButton = null!, _skipRewardAdButton = null!, _backButton = null!, _informationButton = null!;

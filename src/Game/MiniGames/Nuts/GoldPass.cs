@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.Nuts.InGame;
 
-/// <summary>Whether the player has a pass, which skips adverts and raises the daily limits.</summary>
+/// <summary>Whether the player has a pass, which skips ads and raises the daily limits.</summary>
 static class GoldPass
 {
     public static bool IsActive => VipPassStore.Instance.CanSkipAds;

@@ -79,7 +79,7 @@ public sealed class NutsInGameModel
         var lessons = MiniGameConstants.GetInt("nuts_random_release_mix_stage_order");
         var all = MiniGameMasterAPI.GetNutsStageEntities();
         var drawn = all.Where(stage => stage.StageId > lessons && !recent.Contains(stage.StageId)).ToArray();
-        // When all have just been played, any may come.
+        // If all of them were played recently, any can be drawn.
         return drawn.Length > 0 ? drawn[Dice.Shared.Range(0, drawn.Length)] : all[Dice.Shared.Range(0, all.Count)];
     }
 

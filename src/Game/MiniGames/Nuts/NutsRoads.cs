@@ -5,7 +5,7 @@ static class NutsRoads
 {
     public static void ToTop(int miniGameId) => SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(miniGameId));
 
-    /// <param name="isPaid">Whether the player has paid, usually with an advert: then no later check keeps them out.</param>
+    /// <param name="isPaid">Whether the player has paid, usually by watching an ad: then no later check keeps them out.</param>
     public static void ToPlay(int miniGameId, bool isPaid = false)
     {
         SortPuzzle.View.NutsSound.Say(Shared.Audio.SoundCatalogue.Voice.NutsStart);

@@ -12,7 +12,7 @@ public sealed class CollectingUIView : SimpleViewBase
     Image _collectingGaugeIconImage = null!, _exchangeImage = null!;
     Node _termObject = null!, _collectingItemDailyLimitPlatinumTextObj = null!, _collectingVipBalloon = null!, _exchangeNotiObject = null!;
     Node _effectParent = null!;
-    /// <summary>By the pass that the player has: none, gold, platinum.</summary>
+    /// <summary>One for each pass that the player can have: none, gold, platinum.</summary>
     List<Image> _collectingItemCountFillImageList = [];
     /// <inheritdoc cref="_collectingItemCountFillImageList"/>
     List<Node> _vipTypeImageObjectList = [];
@@ -129,7 +129,7 @@ public sealed class CollectingUIView : SimpleViewBase
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
             Node.Run(() => PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseCollectingPassAsync(offer.CollectingId, status))))
                 .AddTo(popup);
-        // Whoever changes their mind may still want the other pass.
+        // Players who change their mind may still want the other pass.
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ => OfferPasses())).AddTo(popup);
     }
 }

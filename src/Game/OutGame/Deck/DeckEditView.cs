@@ -66,7 +66,7 @@ public abstract class DeckEditView : SimpleViewBase
         if (!TellRefusal(Store)) EventBus.Instance.Publish(new ApplyDeckEditAction());
     }
 
-    /// <returns>Whether the store has refused what was asked last.</returns>
+    /// <summary>If the store has refused the last change, tells the player why, and returns true.</summary>
     public static bool TellRefusal(IDeckEditStore store)
     {
         var result = store.ValidationResult.CurrentValue;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event;
 
-/// <summary>Explains the Town Run on one page.</summary>
+/// <summary>Explains the marathon on one page.</summary>
 public sealed class MarathonEventHowToPopup : ClosePopup
 {
     public void Setup() => Setup(useDefaultButtonSE: true);

@@ -21,7 +21,7 @@ public sealed class HideoutCameraOperator : Component
     bool _isEditing;
     Tween? _move, _zoom;
 
-    /// <summary>Whether the view is changing by itself, so that gestures are ignored.</summary>
+    /// <summary>Whether the view is moving automatically, so that gestures are ignored.</summary>
     public bool Locked { get; private set; }
 
     static RoomSettings Room => RoomSettings.Current;

@@ -68,7 +68,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         _conditionImage.SetNativeSize();
     }
 
-    /// <summary>Does nothing, as each button is enabled by itself.</summary>
+    /// <summary>Does nothing, as each button is enabled separately.</summary>
     public override void SetEnabled(bool enabled) { }
 
     public override void SetAlpha(float alpha) => base.SetAlpha(_data is { IsReceived: true } ? alpha * ReceivedAlpha : alpha);

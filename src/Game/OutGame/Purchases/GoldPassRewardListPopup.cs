@@ -12,7 +12,7 @@ public sealed class GoldPassRewardListPopup : ClosePopup
     }
 }
 
-/// <summary>The list of the rewards for buying passes again. It is created anew after each purchase.</summary>
+/// <summary>The list of the rewards for buying passes again. It is created again after each purchase.</summary>
 public sealed class GoldPassRewardListController : Component
 {
     Node _content = null!;

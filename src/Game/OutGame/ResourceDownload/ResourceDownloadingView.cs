@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.ResourceDownload;
 
-/// <summary>Pages that introduce the game during the download. They change by themselves, by swipe and by button.</summary>
+/// <summary>Pages that introduce the game during the download. They change automatically, by swipe and by button.</summary>
 public sealed class ResourceDownloadingView : SimpleViewBase
 {
     const float SlideDistance = 40, SlideTime = .3f, AutoAdvance = 4;

@@ -22,7 +22,7 @@ public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneConte
         base.OnLaunched();
         if (TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))
         {
-            // Not before now, so that arrows can be seen.
+            // Only start tutorials now, when their arrows are visible.
             TutorialStore.Instance.Initialize();
             return;
         }

@@ -51,7 +51,7 @@ public sealed class SpecialPageUIView : SimpleViewBase
     }
 }
 
-/// <summary>Before the fair opens: how long it is until then.</summary>
+/// <summary>Counts down to the opening of the fair.</summary>
 public sealed class SpecialPageCountdownView : Component
 {
     const string Texts = "special-page-countdown-view-";

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>A battle in the Night Ride event.</summary>
+/// <summary>A battle in the idle event.</summary>
 public sealed class IdleStageDetailPopup : LevelStageDetailPopup
 {
     /// <summary>Asks before the player challenges a boss, and names its level.</summary>

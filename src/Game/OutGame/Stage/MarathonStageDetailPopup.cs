@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Stage;
 
-/// <summary>A stage of a town run. Couriers with a bonus make more of every score.</summary>
+/// <summary>A stage of a marathon. Couriers with a bonus make more of every score.</summary>
 public sealed class MarathonStageDetailPopup : LevelStageDetailPopup
 {
     Node _scoreDamageBonusParent = null!;

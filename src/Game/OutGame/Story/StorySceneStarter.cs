@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Story;
 
-/// <summary>Tells a story over the scene that has asked for it.</summary>
+/// <summary>Plays a story on top of the scene that has requested it.</summary>
 public sealed class StorySceneStarter : OstraSceneStarter<StorySceneContext>
 {
     StoryRootView _rootView = null!;

@@ -7,7 +7,7 @@ public enum StoryVideoEndType
     KeepShowing = 1,
 }
 
-/// <summary>Plays a film inside a story.</summary>
+/// <summary>Plays a video inside a story.</summary>
 public sealed class StoryVideoView : Component
 {
     VideoPlayer _videoPlayer = null!;

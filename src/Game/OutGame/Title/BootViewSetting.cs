@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Title;
 
-/// <summary>One look of the title: what the title screen needs of it, set in its template.</summary>
+/// <summary>The settings of one variant of the title screen, made in its template.</summary>
 public sealed class BootViewSetting : Component
 {
     string _name = "", _bgmName = "", _seTapToStartName = "", _seLogoEffectName = "", _titleCallVoicePath = "";

@@ -31,7 +31,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         var isReturn = Context.SourceSceneName is SceneNames.InGame or SceneNames.OutGameDeck;
         if (!isReturn) SpecialStageStore.Instance.SetSelection(0, 0);
         TrainingStageStore.Instance.Initialize(isReturn);
-        // The view answers by creating the lists anew, with the bonuses of passes. The jump to the
+        // The view answers by creating the lists again, with the bonuses of passes. The jump to the
         // training stages is cleared after that, so that later updates keep the player's place.
         EventBus.Instance.Publish(new RequestVipPassStateAction());
         EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());

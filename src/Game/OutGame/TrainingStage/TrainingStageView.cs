@@ -42,9 +42,9 @@ public sealed partial class TrainingStageView : SimpleViewBase
             .AddTo(this);
     }
 
-    // From list to list
+    // Moving between the lists
 
-    /// <summary>Creates the pages anew after the lists have changed, and returns to where the player was.</summary>
+    /// <summary>Creates the pages again after the lists have changed, and returns to where the player was.</summary>
     void Restore(TrainingStageKind type, SkillColor color)
     {
         while (_pages.TryPop(out var page)) page.Node.Destroy();

@@ -1,6 +1,6 @@
 namespace ATT;
 
-/// <summary>Plays the film that shows the way through the system's settings.</summary>
+/// <summary>Plays the video that shows the way through the system's settings.</summary>
 [Needs(typeof(RawImage)), Needs(typeof(VideoPlayer))]
 public sealed class AttVideoPlayer : Component
 {

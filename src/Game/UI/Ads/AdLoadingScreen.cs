@@ -1,8 +1,6 @@
 namespace Ostra.UI.Ads;
 
-/// <summary>
-/// Covers the screen before and after a film. Shows one kind of loading screen at a time, and ignores other requests until that is hidden.
-/// </summary>
+/// <summary>Covers the screen before and after an ad. Shows one kind of loading screen at a time, and ignores other requests until that is hidden.</summary>
 public sealed class AdLoadingScreen : ILoadingScreen
 {
     readonly LoadingStage _stage = new("AdLoadingScreen");

@@ -1,7 +1,7 @@
 namespace Ostra.UI.Ads;
 
 /// <summary>
-/// Shows short films from the game's own town where phones show adverts. Their order is random, but none
+/// Shows short films from the game's own town where phones show ads. Their order is random, but none
 /// comes twice before all have been seen. Which ones that were is only saved if the player allows it.
 /// </summary>
 public sealed class FilmAdService : IRewardedAdService

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.UI;
 
-/// <summary>A few pages that explain something, with a picture or a film each. Swipes turn them too; the last one closes.</summary>
+/// <summary>A few pages that explain something, with a picture or a video each. Swipes turn them too; the last one closes.</summary>
 public sealed class TutorialSlidePopup : BasePopup
 {
     const string ImageFolder = "Tutorial/Image/", MovieFolder = "Movie/Tutorial/";
@@ -28,7 +28,7 @@ public sealed class TutorialSlidePopup : BasePopup
     {
         (_pages, _showsHint) = (pages, showsHint);
         _video.Setup();
-        // Repeat the film, so that players need no button to see it again.
+        // Repeat the video, so that players need no button to see it again.
         _video.SetIsNextLoop(true);
         for (var i = 0; i < _dots.Count; i++) _dots[i].Node.Active = pages.Count > 1 && i < pages.Count;
         _closeButton.Setup(closeLabel, "");

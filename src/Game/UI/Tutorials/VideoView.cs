@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>A short film inside a screen. Whenever it starts, changes or ends, an overlay fades in and out to hide the cut.</summary>
+/// <summary>A short video inside a screen. Whenever it starts, changes or ends, an overlay fades in and out to hide the cut.</summary>
 public sealed class VideoView : Component
 {
     const float FadeSeconds = .3f, StartSeconds = .2f;
@@ -16,10 +16,10 @@ public sealed class VideoView : Component
         (_video.Node.Active, _overlay.Node.Active, _overlay.Color) = (false, false, _overlay.Color.WithAlpha(0));
     }
 
-    /// <summary>Sets whether films are repeated. If not, a film plays once, and its last frame stays.</summary>
+    /// <summary>Sets whether videos are repeated. If not, a video plays once, and its last frame stays.</summary>
     public void SetIsNextLoop(bool isLoop) => _videoPlayer.Loop = isLoop;
 
-    /// <param name="clip">The film to show, or null to restart the current one.</param>
+    /// <param name="clip">The video to show, or null to restart the current one.</param>
     public void Show(VideoClip? clip) => Change(async token =>
     {
         _video.Node.Active = false;

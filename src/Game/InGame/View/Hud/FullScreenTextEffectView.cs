@@ -82,7 +82,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         FullScreenEffectComboResultView? view = null;
         try
         {
-            // The model is in the middle of ending the turn.
+            // Wait for a frame, as the model is still ending the turn.
             await Wait.Frame(Node.Life);
             var latest = Time.Now + (_comboView?.ShowAnimationLength ?? 0);
             await Wait.Until(() => _runningCombos == 0 || Time.Now >= latest, Node.Life);

@@ -4,8 +4,8 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The clock of a timed battle: what the present team has left, and a countdown before the next one takes over and before the
-/// end. Events may bring a countdown of their own.
+/// The clock of a timed battle: the time that the current team has left, and a countdown before
+/// the next one takes over and before the end. Events may bring a countdown of their own.
 /// </summary>
 public sealed class TimeCountView : SimpleViewBase
 {

@@ -92,7 +92,7 @@ public class UIView : SimpleViewBase
         // Give all pieces at once, so that no courier gets two, and no cell is used twice.
         if (party.SkillDeckBonus.StarterCount is > 0 and var starters) GiveSkillPieces(starters);
         if (BoardModel.Instance.HasBoosterChance()) await OfferBooster();
-        // Before the first turn, whose tutorial would cover the motorcycle.
+        // Play this before the first turn, whose tutorial would cover the motorcycle.
         if (party.SkillDeckBonus.IsActive) await PlayBikeAsync();
         Publish(new SkillDeckEndMessage());
         Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));

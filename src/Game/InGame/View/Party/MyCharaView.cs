@@ -28,7 +28,7 @@ public sealed partial class MyCharaView : SimpleViewBase
 
     static BoardModel Board => BoardModel.Instance;
 
-    /// <summary>Its place in the party, from 1.</summary>
+    /// <summary>The courier's place in the party, from 1.</summary>
     public int Index => _id;
     public Vector3 GaugeCenterPosition => _gaugeFillImage.Place.Position;
 

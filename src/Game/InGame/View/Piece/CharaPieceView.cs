@@ -120,7 +120,7 @@ public sealed partial class CharaPieceView : SkillPieceView
         PlayPieceEffect(Piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
         AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
         BattleSound.Play("SE", SoundCatalogue.Se.PuzzleSkillpeaceAppear);
-        // Not in this frame, which is busy enough.
+        // This waits for the next frame, as the current one is busy enough.
         Node.Run(PrerenderAsync);
     }
 

@@ -97,7 +97,7 @@ static class SkillEffects
         HeartBig or HeartEllipseHorizontal31 or FlowerCircle or FlowerLine => "se_puzzle_skill_heartBig",
         Thunder => "se_puzzle_skill_thunder",
         DiagonalClaw => "se_puzzle_skill_scratch",
-        // The two eggs have each other's sound.
+        // The names of these two sound files are swapped.
         EggSmall => "se_puzzle_skill_eggbig",
         EggBig => "se_puzzle_skill_eggsmall",
         ModernVertical => "se_puzzle_skill_modern_vertical",

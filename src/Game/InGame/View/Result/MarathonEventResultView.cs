@@ -4,9 +4,7 @@ using Ostra.Stores;
 
 namespace Ostra.InGame.View;
 
-/// <summary>
-/// The result of a marathon stage. It includes the score if that counts for the ranking, and sometimes offers a film for more points.
-/// </summary>
+/// <summary>The result of a marathon stage. It includes the score if that counts for the ranking, and sometimes offers an ad for more points.</summary>
 public sealed class MarathonEventResultView : EventResultView
 {
     /// <summary>By how much the panel shrinks without one of its two bonus rows, and without both.</summary>
@@ -55,7 +53,7 @@ public sealed class MarathonEventResultView : EventResultView
         _revivalAfterPointText.Value = Total(after);
     }
 
-    /// <summary>Completes when the player has answered the offer of a film, if there is one.</summary>
+    /// <summary>Completes when the player has answered the offer of an ad, if there is one.</summary>
     public override async Task Show()
     {
         await base.Show();

@@ -3,11 +3,11 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The result of a cleared stage. Everything comes in by itself, one after the other; a tap brings the rest at once.</summary>
+/// <summary>The result of a cleared stage. Its parts appear one after the other; a tap shows the rest at once.</summary>
 public sealed class ResultView : StageResultView
 {
     const float Pause = 1;
-    // "Training name,level"
+    // The label of a training stage has the form "name,level".
     const int PartsOfTrainingLabel = 2;
 
     ReviewView? _reviewView;

@@ -25,7 +25,7 @@ public abstract class StageResultView : Component
     protected Node _stageTypeTextNormal = null!, _stageTypeTextBoss = null!;
     Node _newScoreTextEffectObject = null!;
     ScoreGaugeView _scoreGaugeView = null!;
-    /// <summary>Left, right, and in front.</summary>
+    /// <summary>The couriers on the left, on the right, and in front.</summary>
     List<Image> _heroImages = [];
     protected List<ResultCharacterView> _characterViews = [];
     protected ResultRewardListView _rewardListView = null!;
@@ -113,7 +113,7 @@ public abstract class StageResultView : Component
     {
         _newScoreTextEffectObject.Active = Session.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _score);
-        // For the moment when the stamp comes down. After a skip, it comes down again.
+        // Play the sound when the stamp comes down. After a skip, this happens again.
         _rankSound?.Dispose();
         _rankSound = Later.Call(RankSoundDelay,
             () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank)), Node);

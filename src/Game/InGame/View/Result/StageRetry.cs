@@ -64,7 +64,7 @@ sealed class StageRetry
     /// <summary>Starts the current tutorial stage again.</summary>
     void Restart() => SceneNavigator.ChangeScene(new InGameSceneContext(_setup.Key, _setup.StageLabel));
 
-    /// <summary>Offers more tries for gems or a film when today's are used up.</summary>
+    /// <summary>Offers more tries for gems or an ad when today's are used up.</summary>
     void OfferRecovery(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)
     {
         var popup = AppServices.PopupProvider.Provide<TrainingStageConfirmPopup>();

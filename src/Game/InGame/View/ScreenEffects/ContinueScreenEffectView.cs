@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Offers five more moves for gems or a film when the player has none left. Shows which rewards are at stake.</summary>
+/// <summary>Offers five more moves for gems or an ad when the player has none left. Shows which rewards are at stake.</summary>
 public sealed class ContinueScreenEffectView : ScreenEffectView
 {
     const int RecoveryCount = 5;
@@ -38,7 +38,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _retryByAdButton.Setup("", SoundCatalogue.Se.Collect);
         _retryByAdButton.WhenTapped(() => Node.Run(async () =>
         {
-            // No film while the player is already paying with gems.
+            // No ad while the player is already paying with gems.
             if (!_isDecided && await RewardedVideoAd.TryShowAsync(Node.Life)) await ContinueAsync();
         }));
         _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect);

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Creates the effects that cover the whole screen. Those for a shuffle, a defeat and the offer of more moves start by themselves.</summary>
+/// <summary>Creates the effects that cover the whole screen. Those for a shuffle, a defeat and the offer of more moves start automatically.</summary>
 public class ScreenEffectGenerator : SimpleViewBase
 {
     Node _appealUICanvas = null!;

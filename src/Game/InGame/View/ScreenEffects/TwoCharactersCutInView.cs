@@ -26,7 +26,7 @@ public sealed class TwoCharactersCutInView : SkillCutInView
 
     public override Task Show()
     {
-        // On the parent, as this view is already gone by then in a raid.
+        // Run this on the parent, because in a raid this view is already gone by then.
         Later.Call(SecondVoiceDelay, () => PlayVoice(_secondCharacterId, "VOICE_2"), Node.Parent);
         return base.Show();
     }

@@ -1,6 +1,6 @@
 namespace Ostra.Merge.InGame;
 
-/// <summary>A short text, such as "Start", that appears and disappears by itself.</summary>
+/// <summary>A short text, such as "Start", that appears and disappears automatically.</summary>
 public abstract class MergeCallPopup : BasePopup
 {
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;

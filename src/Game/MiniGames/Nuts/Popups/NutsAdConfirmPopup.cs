@@ -6,7 +6,7 @@ namespace Ostra.Nuts.InGame;
 
 public enum NutsAdConfirmKind { None = 0, Play = 1, Revert = 2, AddContainer = 3, Reset = 4 }
 
-/// <summary>Asks the player to watch an advert, or to buy a pass that skips adverts, for something that isn't free, or no longer today.</summary>
+/// <summary>Asks the player to watch an ad, or to buy a pass that skips ads, for something that isn't free, or no longer today.</summary>
 public sealed class NutsAdConfirmPopup : ClosePopup
 {
     const string Texts = "mini-nuts-ad-confirm-";
@@ -19,7 +19,7 @@ public sealed class NutsAdConfirmPopup : ClosePopup
     float _vipPurchaseSuccessButtonWidth = 460;
 
     /// <param name="getStatus">Called again when the player has bought a pass meanwhile.</param>
-    /// <param name="onComplete">Called when the player has watched the advert or doesn't need to.</param>
+    /// <param name="onComplete">Called when the player has watched the ad or doesn't need to.</param>
     public static void Open(int miniGameId, NutsAdConfirmKind kind, Func<NutsAidStatus> getStatus, Action onComplete) =>
         AppServices.PopupProvider.Provide<NutsAdConfirmPopup>().Setup(miniGameId, kind, getStatus, onComplete);
 
@@ -72,7 +72,7 @@ public sealed class NutsAdConfirmPopup : ClosePopup
 
     async Task WatchAsync(int miniGameId, NutsAdConfirmKind kind, Action onComplete)
     {
-        // Otherwise the player could watch the advert in vain.
+        // Otherwise the player could watch the ad in vain.
         if (kind == NutsAdConfirmKind.Play && !await StageGate.IsGameOpenAsync()) return;
         if (!GoldPass.IsActive)
         {

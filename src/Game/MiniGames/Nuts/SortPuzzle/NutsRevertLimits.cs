@@ -1,6 +1,6 @@
 namespace Ostra.Nuts.InGame.SortPuzzle;
 
-/// <param name="FreeRemaining">How many are left without an advert.</param>
+/// <param name="FreeRemaining">How many are left without an ad.</param>
 public sealed record RevertStatus(bool CanRevert, bool NeedsAd, int FreeRemaining, int Remaining, int VipLimit);
 
 /// <summary>How many moves can still be taken back today.</summary>

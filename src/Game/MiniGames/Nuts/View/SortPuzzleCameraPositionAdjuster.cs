@@ -29,7 +29,7 @@ static class SortPuzzleCameraPositionAdjuster
         var (bottom, top) = (feet.Min(foot => Along(foot, up)) + data.CameraPositionAdjusterContainerBottomYOffset,
             tips.Max(tip => Along(tip, up)) + data.CameraPositionAdjusterContainerTopYOffset);
 
-        // The stage may want only a part of what is free.
+        // Stages can be limited to a part of the free area.
         var (from, to) = data.CameraPositionAdjusterOverrideMaster
             ? (new Vector2(data.CameraPositionAdjusterOverrideXMin, data.CameraPositionAdjusterOverrideYMin),
                 new Vector2(data.CameraPositionAdjusterOverrideXMax, data.CameraPositionAdjusterOverrideYMax))

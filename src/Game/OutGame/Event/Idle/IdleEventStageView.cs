@@ -38,7 +38,7 @@ public sealed class IdleEventStageView : Component
         _stageTransform.LocalScale = scale;
         if (spot.NodeType == NodeKind.Boss) _node.SetupBoss(spot, justUnlocked: false);
         else _node.Setup(spot);
-        // A story is told once, a battle may be looked at again.
+        // A story is played once, but the details of a battle can be opened again.
         var taps = stop.Kind == IdleCourseKind.Story ? _node.OnClickEvent.Take(1)
             : _node.OnClickEvent.ThrottleFirst(TimeSpan.FromSeconds(1));
         taps.Subscribe(_ => Tap(stop, spot)).AddTo(_node);

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>The story chart. It opens on top of the Night Ride, which plays the stories.</summary>
+/// <summary>The story chart. It opens on top of the main screen of the idle event, which plays the stories.</summary>
 public sealed class IdleEventStoryChartSceneStarter : OstraSceneStarter<IdleEventStoryChartSceneContext>
 {
     IdleEventStoryChartRootView _rootView = null!;

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>The home of the Night Ride. It first shows what has happened since the last visit, then the ride goes on.</summary>
+/// <summary>The main screen of the idle event. It first shows what has happened since the last visit, then the ride goes on.</summary>
 public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSceneContext>
 {
     IdleEventTopRootView _rootView = null!;

@@ -6,7 +6,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Event.Marathon;
 
 /// <summary>
-/// The map of a district in a town run. On arrival it plays whatever is new: the event's opening, stories, and what the last stage has changed.
+/// The map of a district in a marathon. On arrival it plays whatever is new: the event's opening, stories, and what the last stage has changed.
 /// </summary>
 public sealed class MarathonEventMapFieldView : FieldView
 {
@@ -123,7 +123,7 @@ public sealed class MarathonEventMapFieldView : FieldView
         Publish(new MarathonStorySeenAction(path));
     }
 
-    // The bosses of a run come back, stronger each time.
+    // The bosses of a marathon return, stronger each time.
 
     protected override bool IsFacing(MapNode boss) => boss.NodeType == NodeKind.Boss;
 

@@ -4,10 +4,10 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Marathon;
 
-/// <summary>The map of a town run, reached from its banner and from its battles.</summary>
+/// <summary>The map of a marathon, reached from its banner and from its battles.</summary>
 public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonEventMapSceneContext>
 {
-    // For a scene that is opened on its own.
+    // Only used if the scene is started directly, without a context.
     int _dummyMarathonId = 1;
     int[] _dummyMarathonDetailIds = [11];
 

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Marathon;
 
-/// <summary>The user interface over the map of a town run: its buttons, and the banner that opens its menu.</summary>
+/// <summary>The user interface over the map of a marathon: its buttons, and the banner that opens its menu.</summary>
 public sealed class MarathonEventMapUIView : SimpleViewBase
 {
     CommonButton _mapButton = null!, _helpButton = null!;
@@ -44,7 +44,7 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
     }
 }
 
-/// <summary>The banner of a town run with the time that is left.</summary>
+/// <summary>The banner of a marathon with the time that is left.</summary>
 public sealed class MarathonEventMenuButtonView : Component
 {
     CommonButton _button = null!;

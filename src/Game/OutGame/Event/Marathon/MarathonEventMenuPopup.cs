@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Marathon;
 
-/// <summary>Shows the progress in a town run, and leads to its other districts, its bosses, missions and recruiting.</summary>
+/// <summary>Shows the progress in a marathon, and leads to its other districts, its bosses, missions and recruiting.</summary>
 public sealed class MarathonEventMenuPopup : ClosePopup
 {
     Image _eventBanner = null!, _eventGachaBanner = null!;

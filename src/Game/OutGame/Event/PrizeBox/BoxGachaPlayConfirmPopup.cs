@@ -2,7 +2,7 @@ using Ostra.OutGame.Gacha;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>Asks before event points are spent on the prize box. Who has too few is only told so.</summary>
+/// <summary>Asks before event points are spent on the prize box. Players who have too few are only told so.</summary>
 public abstract class BoxGachaPlayConfirmPopup : BasePopup
 {
     GachaCostConfirm _gachaCostConfirm = null!;

@@ -6,7 +6,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>Asks before a Big Job. Shows the three teams that fight one after another, and how many tickets it takes.</summary>
+/// <summary>Asks before a raid battle. Shows the three teams that fight one after another, and how many tickets it takes.</summary>
 public sealed class RaidBattleConfirmPopup : BasePopup
 {
     TeamDeckCellView[] _teamDeckCellViews = [];

@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>Starts the battles of a Big Job, from its home and for another try.</summary>
+/// <summary>Starts the battles of a raid, from its main screen and for another try.</summary>
 public static class RaidEntrance
 {
     public static void Bind(CommonButton button, int raidStageId)

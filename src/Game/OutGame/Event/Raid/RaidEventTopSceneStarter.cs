@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Event;
 
 public sealed class RaidEventTopRootView : SimpleRootView;
 
-/// <summary>The home of a Big Job, reached from its banner and from its battles.</summary>
+/// <summary>The main screen of a raid, reached from its banner and from its battles.</summary>
 public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopSceneContext>
 {
     RaidEventTopRootView _rootView = null!;

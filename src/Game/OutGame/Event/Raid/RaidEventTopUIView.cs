@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>The home of a Big Job: whom to take on at which level, and everything that belongs to it.</summary>
+/// <summary>The main screen of a raid: the boss, the levels to choose from, and buttons for all that belongs to the event.</summary>
 public sealed partial class RaidEventTopUIView : SimpleViewBase
 {
     TutorialShowView _tutorialShowView = null!;

@@ -32,7 +32,7 @@ public sealed class RaidStageSlideBoxModel : SlideBoxModel<RaidStageCard>
     void Fill(IReadOnlyList<RaidStageDto> stages) => _cards = [.. stages.Select((stage, index) => new RaidStageCard(index, stage))];
 }
 
-/// <summary>The levels of a Big Job, a card for each.</summary>
+/// <summary>The levels of a raid, a card for each.</summary>
 public sealed class SelectStageSlideBoxController : SlideBoxController<RaidStageSlideBoxModel, RaidStageCard, SelectStageContentView>;
 
 /// <summary>The card of a level, with the boss's remaining strength, the rewards, and the recommended power.</summary>

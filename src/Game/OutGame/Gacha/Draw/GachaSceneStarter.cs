@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>The film between a draw and its result.</summary>
+/// <summary>Plays the videos between a draw and its result.</summary>
 public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
 {
     GachaRootView _rootView = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>One film of a draw. Its last picture stays.</summary>
+/// <summary>A video of a draw. Its last frame stays visible.</summary>
 [Needs(typeof(VideoPlayer))]
 public sealed class GachaVideoView : SimpleViewBase
 {

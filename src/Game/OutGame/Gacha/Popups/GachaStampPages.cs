@@ -6,7 +6,7 @@ public sealed record StampPageItem(GachaStampRewardDto Reward, int Phase);
 /// <summary>What one page shows: up to twelve places of one phase.</summary>
 public sealed record StampPage(int Phase, int PageInPhase, IReadOnlyList<StampPageItem> Places);
 
-/// <summary>The pages of all phases, in a row. It opens where the player is.</summary>
+/// <summary>The pages of all phases, in a row. Opens the page with the newest or the next stamp.</summary>
 public sealed class GachaStampHorizontalScrollerController : ScrollableListView.Controller<StampPage, GachaStampHorizontalCellView>
 {
     public const int PlacesPerPage = 12;
@@ -58,7 +58,7 @@ public sealed class GachaStampHorizontalCellView : ScrollableListView.CellView<S
     GachaStampHorizontalInnerCellView[] _innerCells = [];
     MaskedContentCounter _counter = null!;
 
-    /// <summary>How many of its places can be seen.</summary>
+    /// <summary>Returns how many of the page's places are visible.</summary>
     public int CountMaskedContent(ClipBox mask)
     {
         _counter.Setup(mask, [.. _innerCells.Where(cell => cell.Node.Active).Select(cell => cell.Box)]);

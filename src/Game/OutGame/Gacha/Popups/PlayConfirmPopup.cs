@@ -4,8 +4,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>
-/// Asks before a draw that costs something: what the player has now, and what will be left. Whoever has too little is shown where to get
-/// more.
+/// Asks before a draw that costs something: what the player has now, and what will be left. Players who have too little are shown where to get more.
 /// </summary>
 public abstract class PlayConfirmPopup : BasePopup
 {

@@ -50,7 +50,7 @@ partial class GachaResultView
         var isNew = _results[_closeUpIndex].IsNew;
         if (_closeUpState == CloseUpState.CloseUpText)
         {
-            // Once the line is over, the courier appears by itself.
+            // Once the line is over, the courier appears automatically.
             if (!isNew || HasEnded(_closeUpTextAreView.Animation, TextAnimationKey)) _closeUpTextAreView.Skip();
             return false;
         }

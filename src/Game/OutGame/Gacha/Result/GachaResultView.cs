@@ -6,8 +6,8 @@ namespace Ostra.OutGame.Gacha;
 public enum ResultAnimeState { None = 0, FirstCutAnime = 1, SecondCutAnime = 2, ListAnime = 3 }
 
 /// <summary>
-/// Reveals a draw: lanterns come down, settle, and open one after the other, until all that came stands together. A tap always
-/// goes on to the next moment; whoever has seen enough skips to the end.
+/// Reveals a draw: lanterns come down, settle, and open one after the other, until all
+/// results are shown together. A tap goes on to the next step; a button skips to the end.
 /// </summary>
 public sealed partial class GachaResultView : SimpleViewBase
 {

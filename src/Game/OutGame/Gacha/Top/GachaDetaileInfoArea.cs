@@ -34,7 +34,7 @@ public sealed class GachaDetaileInfoArea : SimpleViewBase
     void Show(GachaDetailViewDto shown)
     {
         _appealText.Value = shown.Gacha.Desc;
-        // Whoever can draw for nothing needs no ticket.
+        // Players who can draw for free need no ticket.
         _ticketArea.Active = shown.HasTicketMaster && shown.VipStatus != GachaPlayState.CanPlay;
         if (shown.Ticket is { } ticket) _ticketIcon.Sprite = ResourceLoader.LoadTicketSprite(ticket.ResourceName);
         _stampButton.Node.Active = shown.Details.Any(detail => detail.GachaStampId > 0);

@@ -37,7 +37,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         await ShowRoomAsync(token);
     }
 
-    /// <summary>Hides the screens below this one. The player's own hideout does that by itself.</summary>
+    /// <summary>Hides the screens below this one. The player's own hideout does that automatically.</summary>
     void CoverScreens()
     {
         _musicBelow = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(BgmGroup);
@@ -103,7 +103,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         {
             await PrepareUnloadSceneAsync("", CancellationToken.None);
             Node.Life.ThrowIfCancellationRequested();   // the player has left through a tab of the footer
-            // Remove the elements of the previous room before the cells are created anew.
+            // Remove the elements of the previous room before new cells are created.
             HideoutServices.ActionCreator.LoadLayout(isUseDefault: true);
             ReceiveContext(Context with { Target = host });
             await ShowRoomAsync(Node.Life);

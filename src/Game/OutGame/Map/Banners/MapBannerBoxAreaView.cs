@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The news banners, which change by themselves.</summary>
+/// <summary>The news banners, which change automatically.</summary>
 public sealed class MapBannerBoxAreaView : SimpleViewBase
 {
     MapBannerSlideBoxController _bannerBoxController = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Asks in the language that was chosen, so that whoever can't read it notices.</summary>
+/// <summary>Asks in the language that was chosen, so that players who can't read it notice.</summary>
 public sealed class LanguageConfirmPopup : BasePopup
 {
     Text _langNameText = null!, _descriptionText = null!, _warningText = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>A question of the title's menu. Its buttons don't close it by themselves: the code that asks decides what follows.</summary>
+/// <summary>A question of the title's menu. Its buttons don't close it: the code that asks decides what follows.</summary>
 public sealed class TitleMenuCommonPopup : BasePopup
 {
     CommonTextButton _yesButton = null!, _closeButton = null!;
