@@ -31,7 +31,7 @@ public sealed partial class AllScreensTests
                    where before.ContainsKey(row.Key) && later.ContainsKey(row.Key)
                    let first = before[row.Key]
                    let second = later[row.Key]
-                   // Ignore what changes by itself.
+                   // Ignore what changes without a tap.
                    from change in first.Intersect(second).Except(row.Value).Concat(row.Value.Except(first).Except(second))
                    select $"row {row.Key} {change}",
             ];

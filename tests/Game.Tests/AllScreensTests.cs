@@ -22,13 +22,13 @@ public sealed partial class AllScreensTests : GameTest
         SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.Hideout,
     ];
 
-    /// <summary>Screens in between two others: only one leads there, and they lead on by themselves.</summary>
+    /// <summary>Screens in between two others: only one leads there, and they lead on automatically.</summary>
     static readonly string[] Steps = [SceneNames.OutGameResourceDownload, SceneNames.OutGameSkillDeckGachaResult];
     static readonly string[] Events = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
     static readonly string[] Bars = [SceneNames.OutGameHeader, SceneNames.OutGameFooter];
-    static readonly string[] Told = [SceneNames.OutGameStory, SceneNames.OutGameOpeningStory, SceneNames.OutGameMapEffect];
+    static readonly string[] StoryScenes = [SceneNames.OutGameStory, SceneNames.OutGameOpeningStory, SceneNames.OutGameMapEffect];
 
-    /// <summary>Popups in which Enter doesn't confirm, as that costs something, can't be undone or starts a film.</summary>
+    /// <summary>Popups in which Enter doesn't confirm, as that costs something, can't be undone or starts an ad.</summary>
     [GeneratedRegex("Confirm|StageDetail|Appeal|Boost|MovieReward|DPGet|Cm|Terms|Agreement|Deletion|Break|ScratchLotteryResult")]
     private static partial Regex Costly();
 
@@ -85,9 +85,9 @@ public sealed partial class AllScreensTests : GameTest
                     foreach (var fault in rows.Faults) _faults.Add($"{scene}: {fault}");
                 }
                 if (!isRich && Scenes.Active.Name != scene) _faults.Add($"{scene} doesn't open");
-                if (!Told.Contains(scene)) GoThroughStories();
+                if (!StoryScenes.Contains(scene)) GoThroughStories();
                 Try(tapsButtons: isRich);
-                // Popups that open by themselves, and the screen behind them.
+                // Popups that open automatically, and the screen behind them.
                 for (var popups = 0; popups < MostPopups && Popup is not null && Close(); popups++) Try(tapsButtons: isRich);
             }
         }
@@ -113,7 +113,7 @@ public sealed partial class AllScreensTests : GameTest
             foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(roads)) StageAPI.ClearStage(stage.StageId, 1, 1);
             Scenes.Load(SceneNames.OutGameCharacterTop);
             Settle();
-            foreach (var scene in AllScenes.Except([.. Told, .. Steps]).Where(scene => !scene.EndsWith("InGame", StringComparison.Ordinal)))
+            foreach (var scene in AllScenes.Except([.. StoryScenes, .. Steps]).Where(scene => !scene.EndsWith("InGame", StringComparison.Ordinal)))
             {
                 Enter(scene);
                 GoHome($"{day}, {scene}");
@@ -172,7 +172,7 @@ public sealed partial class AllScreensTests : GameTest
 
     static void GoThroughStories()
     {
-        for (var taps = 0; taps < 100 && Told.Any(Scenes.IsLoaded); taps++)
+        for (var taps = 0; taps < 100 && StoryScenes.Any(Scenes.IsLoaded); taps++)
         {
             if (Find<CommonButton>("_skipButton") is { } skip) Tap(skip);
             else GoOn();

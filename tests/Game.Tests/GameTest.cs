@@ -45,7 +45,7 @@ public abstract class GameTest : IDisposable
         return HeadlessGame.Find<T>()!;
     }
 
-    /// <summary>Ends the program and starts it anew.</summary>
+    /// <summary>Ends the program and starts it again.</summary>
     /// <param name="elsewhere">Moves the player's folder first, as to another computer.</param>
     protected void Restart(bool elsewhere = false)
     {

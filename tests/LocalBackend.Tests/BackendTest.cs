@@ -42,7 +42,7 @@ public abstract class BackendTest : IDisposable, IKestruneLogger
 
     protected Task Return(RegisterUserResponse credentials) => KestruneClient.Setup(Config, credentials.KestruneUserId, credentials.LoginToken);
 
-    /// <summary>Ends the backend and starts it anew from what it has stored.</summary>
+    /// <summary>Ends the backend and starts it again from what it has stored.</summary>
     protected void Restart()
     {
         Backend.Dispose();

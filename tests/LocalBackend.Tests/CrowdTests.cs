@@ -10,7 +10,7 @@ public sealed class CrowdTests : BackendTest
 
     protected override BackendSettings Settings => base.Settings with { FriendLimit = MostFriends, Townsfolk = 0 };
 
-    /// <summary>Random players ask, accept, reject and part from each other.</summary>
+    /// <summary>Random players send, accept and reject friend requests, and end friendships.</summary>
     [Fact]
     public async Task A_friendship_is_always_in_the_lists_of_both_players()
     {

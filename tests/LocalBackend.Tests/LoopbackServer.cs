@@ -19,7 +19,7 @@ public sealed class LoopbackServer : IDisposable
         _ = AcceptAsync();
     }
 
-    /// <summary>Without a slash at the end, as the clients want it.</summary>
+    /// <summary>The address without a slash at the end, as the clients expect it.</summary>
     public string Address { get; }
 
     public void Dispose() => _listener.Close();
@@ -103,7 +103,7 @@ public sealed class LoopbackServer : IDisposable
         }
         catch (Exception)
         {
-            response.Abort();   // nobody there any more
+            response.Abort();   // the client has disconnected
         }
     }
 

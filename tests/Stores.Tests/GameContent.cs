@@ -11,7 +11,10 @@ static class GameContent
     /// <summary>The folder with the master data that the backend needs: the products of the platform's store.</summary>
     public static string Downloads => SoldFolder.Value;
 
-    /// <summary>Also has everything with rankings. With it, the backend refuses rankings of events that only a test defines.</summary>
+    /// <summary>
+    /// Like <see cref="Downloads"/>, but with all events that have rankings. The backend
+    /// then refuses rankings of other events, such as those that a test defines.
+    /// </summary>
     public static string DownloadsWithRankings => RankedFolder.Value;
 
     static string Publish(params string[] categories)

@@ -84,7 +84,7 @@ public sealed class HideoutTests
 
     static bool IsFree => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing;
 
-    /// <summary>Clicks a component as soon as it is there and no longer moves.</summary>
+    /// <summary>Clicks a component as soon as it is visible and no longer moves.</summary>
     static void Click<T>(PlayedGame game, string? name = null) where T : Component
     {
         Vector2? last = null;

@@ -13,7 +13,7 @@ public sealed class Player(VirtualScreen screen)
 
     (int X, int Y, int Width, int Height) _place;
 
-    /// <summary>Whether the window is there. Nothing else works before.</summary>
+    /// <summary>Finds the window and returns whether it is open. Call this first, as everything else needs it.</summary>
     public bool FindWindow()
     {
         if (Drive("search", "--onlyvisible", "--name", "Fernquill") is not { Length: > 0 } found) return false;

@@ -54,7 +54,7 @@ sealed class BattleScreen : IDisposable
         RaidAPI.GetOrCreate(raid);
         RaidStageAPI.InitializeStages(raid);
         RaidDeckAPI.InitializeDecks();
-        // Nothing on the board has to be explained any more.
+        // Mark all tutorials of the board as read.
         foreach (var page in IngameTutorialMasterAPI.GetTutorialEntities()) IngameTutorialAPI.MarkRead(page.TutorialId);
         Team.Of(Enumerable.Range(1, 15));
         foreach (var row in RaidDeckAPI.GetAll().Cast<PlayerRaidDeckRecord>())

@@ -299,7 +299,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void The_way_back_from_a_road_leads_to_its_map()
+    public void The_way_back_from_a_stage_leads_to_its_map()
     {
         using var screen = new BattleScreen();
         BattleScreen.Publish(new GameOverMessage(GameEndReason.Escape));

@@ -141,7 +141,7 @@ public sealed class StageScreenTests
     }
 
     [Fact]
-    public void A_film_gives_more_moves_when_it_is_seen_to_its_end()
+    public void An_ad_gives_more_moves_if_it_is_watched_to_its_end()
     {
         using var screen = new BattleScreen();
         BattleScreen.Publish(new AddMovesMessage(-screen.Board.RemainingMoves.Value));

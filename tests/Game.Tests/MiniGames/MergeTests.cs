@@ -46,7 +46,7 @@ public sealed class MergeTests : GameTest
         Assert.All(Pieces, piece => Assert.InRange(piece.Place.Position.X, -2.68f, 2.68f));
 
         WaitUntil("the result is told", () => Find<MergeGameResultPopup>() is not null);
-        // Whoever hasn't noticed yet that the crate is full taps on.
+        // A player who hasn't noticed yet that the crate is full goes on tapping.
         for (var i = 0; i < 2; i++)
         {
             TapAt(Find<CommonButton>("_retryButton")!.Box.MiddleOnScreen);

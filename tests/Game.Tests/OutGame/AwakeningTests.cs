@@ -42,7 +42,7 @@ public sealed class AwakeningTests : GameTest
     }
 
     [Fact]
-    public void An_awakening_is_saved_before_its_film_and_only_the_skip_button_skips_that()
+    public void An_awakening_is_saved_before_its_animation_which_only_the_skip_button_skips()
     {
         EnterList();
         GiveAllItTakes();

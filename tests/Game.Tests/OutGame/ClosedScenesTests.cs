@@ -52,7 +52,7 @@ public sealed class ClosedScenesTests : GameTest
     }
 
     [Fact]
-    public void A_scene_that_is_left_before_it_stands_leaves_no_loading_screen_behind()
+    public void A_scene_that_is_left_before_it_is_set_up_leaves_no_loading_screen_behind()
     {
         var before = Scenes.Active;
         Tour[^1]();

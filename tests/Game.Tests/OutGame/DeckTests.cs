@@ -32,7 +32,7 @@ public sealed class DeckTests : GameTest
     }
 
     [Fact]
-    public void A_courier_who_was_chosen_and_saved_rides_along_after_a_restart()
+    public void A_courier_who_was_chosen_and_saved_is_still_in_the_deck_after_a_restart()
     {
         Enter(SceneNames.OutGameDeck);
         TapNewest("_charaNotSetButton");

@@ -63,7 +63,7 @@ public sealed class FairTests : GameTest
     }
 
     [Fact]
-    public void Cleared_roads_fill_the_event_pass_and_gems_open_its_premium_track_after_the_event_too()
+    public void Cleared_stages_fill_the_event_pass_and_gems_open_its_premium_track_after_the_event_too()
     {
         Clock.Set("2027-3-20 12:00:00");
         Restart();
@@ -168,7 +168,7 @@ public sealed class FairTests : GameTest
     }
 
     [Fact]
-    public void The_raffle_gives_a_ticket_for_a_film_and_later_draws_the_prizes_when_the_player_comes_home()
+    public void The_raffle_gives_a_ticket_for_an_ad_and_later_draws_the_prizes_when_the_player_returns_to_the_map()
     {
         Clock.Set("2027-2-5 0:00:00");   // in the days when tickets are given out
         ComeHome();

@@ -12,11 +12,11 @@ public sealed class FirstStepsTests : GameTest
     [Theory]
     [InlineData(TutorialStep.GachaChara, SceneNames.OutGameGachaTop)]
     [InlineData(TutorialStep.Deck, SceneNames.OutGameCharacterTop)]
-    public void After_the_first_roads_the_footer_leads_to_a_crew(TutorialStep step, string scene)
+    public void After_the_first_stages_the_footer_leads_to_the_next_tutorial(TutorialStep step, string scene)
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)step);
-        // Open only the footer. The map would publish the action below by itself.
+        // Open only the footer. The map would publish the action below automatically.
         SceneNavigator.OpenSubScene(new FooterSceneContext(SceneNames.OutGameTutorialMap, "Show"));
 
         WaitUntil("an arrow points at the tab", () =>

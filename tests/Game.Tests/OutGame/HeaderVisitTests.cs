@@ -8,7 +8,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>The header lies over nearly every screen. Whoever opens something from it goes on afterwards where they were.</summary>
+/// <summary>The header is shown on nearly every screen. When a page that was opened from it is closed, the screen below must be as it was.</summary>
 [Trait("Kind", "sweep")]
 public sealed class HeaderVisitTests : GameTest
 {

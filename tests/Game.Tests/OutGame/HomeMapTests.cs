@@ -33,7 +33,7 @@ public sealed class HomeMapTests : GameTest
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         for (var stage = 1001; stage <= 1010; stage++) StageAPI.ClearStage(stage, (int)Ostra.InGame.ScoreRank.S, 50_000);
-        // Who closes the game during a story hears it next time.
+        // A player who closes the game during a story sees it again next time.
         var told = new List<(string Story, bool IsBeginningNoted)>();
         using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Map/", StringComparison.Ordinal))
             .Subscribe(key => told.Add((key, MapAPI.GetMapRecord(101)!.IsShownStartStory)));
@@ -99,7 +99,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void A_tap_on_the_open_road_shows_its_details_and_leads_into_the_stage()
+    public void A_tap_on_the_open_stage_shows_its_details_and_leads_into_it()
     {
         Enter();
         var stamina = StaminaStore.Instance.Stamina.CurrentValue;
@@ -225,7 +225,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void An_empty_place_of_the_team_leads_to_the_deck_and_back_to_the_same_road()
+    public void An_empty_place_of_the_team_leads_to_the_deck_and_back_to_the_same_stage()
     {
         Enter();
         TapSpot(1001);
@@ -349,7 +349,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void A_swipe_moves_the_map_also_when_it_begins_on_a_road()
+    public void A_swipe_moves_the_map_even_if_it_begins_on_a_stage()
     {
         Enter();
         Loop.RunFor(.5f);

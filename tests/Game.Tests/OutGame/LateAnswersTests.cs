@@ -6,11 +6,11 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>The backend still thinks when something leads the player back to the title. There its answer changes nothing any more.</summary>
+/// <summary>The player returns to the title while the backend is still handling a request. Its answer must not change anything then.</summary>
 public sealed class LateAnswersTests : GameTest
 {
-    /// <summary>Screens that start something or close by themselves.</summary>
-    static readonly string[] Passages = [SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle, SceneNames.InGame,
+    /// <summary>Screens that start something or close automatically.</summary>
+    static readonly string[] TransientScenes = [SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle, SceneNames.InGame,
         SceneNames.RaidInGame, SceneNames.OutGameTutorialMap, SceneNames.OutGameOpeningStory, SceneNames.OutGameResourceDownload];
 
     readonly HeldLine _line;
@@ -44,7 +44,7 @@ public sealed class LateAnswersTests : GameTest
     public void No_late_answer_leads_away_from_the_title(int third)
     {
         var (faults, asked) = (new List<string>(), 0);
-        foreach (var screen in ScreensOf(third, Passages))
+        foreach (var screen in ScreensOf(third, TransientScenes))
         {
             var tried = new HashSet<string>();
             while (Open(screen) && FindButtons().FirstOrDefault(button => tried.Add(NameOf(button))) is { } button)

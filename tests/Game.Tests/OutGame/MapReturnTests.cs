@@ -9,18 +9,18 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Whatever the player did in between, the map they come back to looks as it does when they come anew.</summary>
+/// <summary>After a stage, the map must look exactly as it does when it is opened directly.</summary>
 [Trait("Kind", "sweep")]
 public sealed class MapReturnTests : GameTest
 {
-    /// <summary>The last road before the boss, the boss, and any other; won, won twice, or given up the second time.</summary>
+    /// <summary>The last stage before the boss, the boss, and any other; won, won twice, or given up the second time.</summary>
     [Theory]
     [InlineData(1004, "win")]
     [InlineData(1004, "win win")]
     [InlineData(1004, "win leave")]
     [InlineData(1009, "win leave")]
     [InlineData(1010, "win leave")]
-    public void A_map_looks_the_same_after_a_ride_as_when_it_is_entered_anew(int stage, string rides)
+    public void A_map_looks_the_same_after_a_stage_as_when_it_is_opened_directly(int stage, string rides)
     {
         SkipFirstSteps();
         Settings.Set(SettingKeys.IsTutorialCompleted, 1);

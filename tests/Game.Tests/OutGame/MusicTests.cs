@@ -93,7 +93,7 @@ public sealed class MusicTests : GameTest
     [InlineData(SceneNames.MarathonEventMap)]
     [InlineData(SceneNames.IdleEventTop)]
     [InlineData(SceneNames.IdleEventTop, true)]
-    public void The_music_is_back_when_a_story_has_been_told(string screen, bool isBoosting = false)
+    public void The_music_resumes_after_a_story(string screen, bool isBoosting = false)
     {
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), ride => ride.IsShowOpening = true);
         Go(screen);
@@ -168,7 +168,7 @@ public sealed class MusicTests : GameTest
         if (before.Name is SceneNames.InGame or SceneNames.RaidInGame) Audio.Play(Groups.Bgs2, "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
         Connect(screen);
         WaitUntil($"{screen} stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
-        // The title and the festival begin with a film.
+        // The title and the festival begin with an animation.
         for (var second = 0; second < 15 && !(second > 0 && IsHeard); second++) Loop.RunFor(1);
         if (!IsHeard) _faults.Add($"{before.Name} -> {screen}: {(Audio.IsPlaying(Groups.Root) ? "the music has no volume" : "no music")}");
         if (!Audio.IsPlaying(Groups.Bgs2)) return;

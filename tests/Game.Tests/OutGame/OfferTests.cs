@@ -11,7 +11,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>What the game offers by itself, and where.</summary>
+/// <summary>The offers that the game shows automatically, and where.</summary>
 public sealed class OfferTests : GameTest
 {
     const int Tamsin = 1, Welcome = 201, Wardrobe = 301, Voice = 321, FirstSnow = 25, PlatinumPass = 2;
@@ -205,7 +205,7 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void With_a_pass_the_surprise_parcel_opens_without_a_film()
+    public void With_a_pass_the_surprise_parcel_opens_without_an_ad()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());

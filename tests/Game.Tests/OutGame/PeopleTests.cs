@@ -94,7 +94,7 @@ public sealed class PeopleTests : GameTest
             var told = Find<CommonPopup>()!.Node.All<Text>().Select(text => text.Value).First(text => text.Length > 20);
             Touch<CommonButton>("_closeButton");
             Loop.RunFor(1);
-            // After a change, the profile closes by itself.
+            // After a change, the profile closes automatically.
             if (Find<UserProfileMainView>() is { } still) Tap(still.Node.All<CommonButton>().First(button => button.Node.Name == "_backButton"));
             WaitUntil("the profile is gone", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
             Loop.RunFor(1);

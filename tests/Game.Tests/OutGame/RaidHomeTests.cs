@@ -299,7 +299,7 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
-    public void A_battle_begins_even_if_the_line_breaks_as_soon_as_its_tickets_are_taken()
+    public void A_battle_begins_even_if_the_connection_is_lost_as_soon_as_its_tickets_are_taken()
     {
         GoHome(isFirstVisit: false);
         NoConnection.BeginAt(ChallengeTicketStore.Instance.TicketCount);

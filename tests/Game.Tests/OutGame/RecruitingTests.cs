@@ -63,7 +63,7 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
-    public void The_animation_of_a_draw_continues_by_itself_and_pauses_only_for_the_skip_question()
+    public void The_animation_of_a_draw_continues_automatically_and_pauses_only_for_the_skip_question()
     {
         Open(LanternNight);
         FillPurse();
@@ -182,7 +182,7 @@ public sealed class RecruitingTests : GameTest
     [InlineData(.4f, "0.4%")]
     [InlineData(0f, "0%")]
     [InlineData(4.5f, "4,5\u00A0%", Language.French)]
-    public void Odds_are_told_exactly(float percent, string text, Language language = Language.English)
+    public void Odds_are_formatted_exactly(float percent, string text, Language language = Language.English)
     {
         Tables.Language = language;
         Assert.Equal(text, GachaRatePanelView.Format(percent));

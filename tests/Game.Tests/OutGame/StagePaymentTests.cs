@@ -14,7 +14,7 @@ public sealed class StagePaymentTests : GameTest
     [InlineData(StageType.Normal, 1001, 0, true)]
     [InlineData(StageType.Training, 210001, 0, false)]
     [InlineData(StageType.Marathon, 101, 1, false)]
-    public void A_ride_begins_even_if_the_line_breaks_as_soon_as_it_is_paid_for(StageType type, int stage, int happening, bool isRetry)
+    public void A_stage_begins_even_if_the_connection_is_lost_as_soon_as_it_is_paid_for(StageType type, int stage, int happening, bool isRetry)
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);

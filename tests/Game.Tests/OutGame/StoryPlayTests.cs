@@ -86,7 +86,7 @@ public sealed class StoryPlayTests : GameTest, IAssetSource
         TapOn();
         TapOn();
         Answer("On");
-        // A film that isn't there is over at once.
+        // A missing video ends at once.
         Assert.Equal("eight", Message);
         TapOn();
         Assert.True(_isOver);

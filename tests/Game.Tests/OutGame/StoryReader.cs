@@ -5,7 +5,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Hears stories to their end as a player does, tap by tap, and notes what is wrong with them.</summary>
+/// <summary>Plays stories to their end as a player does, tap by tap, and notes what is wrong with them.</summary>
 sealed class StoryReader
 {
     const float Moment = .05f;

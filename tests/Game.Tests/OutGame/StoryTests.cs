@@ -10,7 +10,7 @@ public sealed class StoryTests : GameTest
     [InlineData(Language.Korean)]
     [InlineData(Language.TraditionalChinese)]
     [InlineData(Language.French)]
-    public void Every_story_is_told_to_its_end_with_all_its_pictures_and_sounds(Language language)
+    public void Every_story_plays_to_its_end_with_all_its_pictures_and_sounds(Language language)
     {
         Tables.Language = language;
         HeadlessGame.SkipFirstSteps();
@@ -18,7 +18,7 @@ public sealed class StoryTests : GameTest
         Scenes.Load("BootMock");
         Loop.Step(0);
         Assert.NotEmpty(StoryReader.AllPaths);
-        // Stories of the Night Ride are told on the road, where the ride notes the player's answers.
+        // Stories of the Night Ride are played on the road, where the ride notes the player's answers.
         EventBus.Instance.Register<RecordIdleStoryChoiceAction>(_ => { });
         var reader = new StoryReader();
         foreach (var story in StoryReader.AllPaths) reader.Read(story);

@@ -94,7 +94,7 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
-    public void A_district_that_came_with_an_update_is_open_for_whoever_had_beaten_the_last_boss()
+    public void A_district_added_by_an_update_is_open_for_players_who_have_beaten_the_last_boss()
     {
         Enter();
         for (var road = FirstRoad; road <= LastRoad; road++) Clear(road);

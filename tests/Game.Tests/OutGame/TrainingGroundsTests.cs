@@ -224,7 +224,7 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
-    public void A_story_that_was_heard_is_rewarded_and_opens_the_next_road()
+    public void A_story_that_was_played_is_rewarded_and_opens_the_next_stage()
     {
         EnterAsNewPlayer();
         Tap(Find<TrainingStageListTopView>()!.Node.All<SpecialStageBannerCellView>().First());

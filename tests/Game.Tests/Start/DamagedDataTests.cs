@@ -75,7 +75,7 @@ public sealed class DamagedDataTests : GameTest
         Assert.Equal(before, File.ReadAllBytes(Directory.GetFiles(Files.Data, "*damaged*").Single()));
     }
 
-    /// <summary>One bad spot somewhere in the middle is as bad as a file of nothing else.</summary>
+    /// <summary>A single wrong bit in the middle is enough to count as damaged.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

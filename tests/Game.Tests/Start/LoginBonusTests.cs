@@ -18,7 +18,7 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
         _manager.Setup<Record>(new LoginBonusContext(this, this, this, this, this, TimeSpan.FromHours(4), "yyyy-M-d H:mm:ss"));
 
     [Fact]
-    public async Task Each_day_brings_one_reward_and_a_round_begins_anew()
+    public async Task Each_day_brings_one_reward_and_a_finished_round_starts_over()
     {
         for (var day = 0; day < 4; day++)
         {

@@ -12,7 +12,7 @@ public sealed class ItemKindTests : GameTest
 
     /// <summary>Tells developers who add a type what is still missing.</summary>
     [Fact]
-    public void Every_kind_of_thing_has_its_row_its_words_and_its_picture_and_a_shelf_if_it_is_sold()
+    public void Every_item_type_has_its_row_its_texts_and_its_picture_and_a_shop_section_if_it_is_sold()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);

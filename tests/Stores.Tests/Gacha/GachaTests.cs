@@ -92,7 +92,7 @@ public sealed class GachaTests : OnlineTest
             SupportCardAPI.SetLimitBreak(card.UniqId, CharacterAPI.GetLimitBreakMaxCount());
         }
         var coins = StatusAPI.GetOstraCoin();
-        await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));    // and the game ends in the film
+        await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));    // and the game ends during the video
         Line.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, OneForGems)));
         await UnfinishedDraws.FinishAsync();

@@ -209,7 +209,7 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
-    public void Stories_stay_locked_until_they_were_told_on_the_map()
+    public void Stories_stay_locked_until_they_were_played_on_the_map()
     {
         MapAPI.SetStartStoryShown(101, true);
         var store = MapStoryStore.Instance;

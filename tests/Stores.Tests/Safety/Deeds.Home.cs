@@ -4,7 +4,7 @@ using Ostra.Tests.Missions;
 
 namespace Ostra.Tests.Safety;
 
-// The hideout, its visitors, and what comes by itself.
+// The hideout, its visitors, and what the game gives automatically.
 static partial class Deeds
 {
     static string _neighbour = "";

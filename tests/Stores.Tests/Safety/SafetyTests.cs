@@ -134,7 +134,7 @@ public sealed partial class SafetyTests : OnlineTest
         }
     }
 
-    /// <summary>Runs what the home screen does by itself, receives all gifts, and returns what the player has.</summary>
+    /// <summary>Runs what the home screen does automatically, receives all gifts, and returns what the player has.</summary>
     static SortedDictionary<string, string> Settled()
     {
         Deeds.SameDice();

@@ -3,8 +3,7 @@ using Shared.Extension;
 namespace Ostra.Tests.Shops;
 
 /// <summary>
-/// A rich player buys everything on offer, day after day, until nothing more is sold. New shelves, packs, exchanges and trades are tested
-/// automatically.
+/// A rich player buys everything on offer, day after day, until nothing more is sold. New shop sections, packs, exchanges and trades are tested automatically.
 /// </summary>
 public sealed partial class SoldOutTests : OnlineTest
 {

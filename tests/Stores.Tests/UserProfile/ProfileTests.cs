@@ -66,7 +66,7 @@ public sealed class ProfileTests : OnlineTest
         for (var tries = 0; tries < 3; tries++) await CompensationActions.ReceivePersonalCompensationsAsync(account, default);
         Assert.Single(GiftBoxStore.ReceivableEntries());
         Assert.Equal([77], PersonalCompensationAPI.GetUntrackedCompensationIds());
-        // No longer offered: the backend knows.
+        // The backend no longer offers it, so it knows that the player has it.
         await CompensationActions.ReceivePersonalCompensationsAsync(account with { Compensations = [] }, default);
         Assert.Empty(PersonalCompensationAPI.GetUntrackedCompensationIds());
     });
