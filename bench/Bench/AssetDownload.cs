@@ -13,7 +13,7 @@ public sealed class AssetDownload : ICase
 
     public string Name => "asset download, 100 MB";
 
-    /// <summary>Twice the time of a copy.</summary>
+    /// <summary>Twice the time that copying a file of that size takes.</summary>
     public double Budget { get; private set; }
 
     public async Task<double> MeasureAsync()

@@ -2,7 +2,7 @@ using Kestrune;
 
 namespace Bench;
 
-/// <summary>One enciphered request through the whole client and the backend in this process.</summary>
+/// <summary>One encrypted request through the whole client and the backend in this process.</summary>
 public sealed class BackendRoundTrip : ICase
 {
     public string Name => "backend round trip";

@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>One changed row, safe on disk.</summary>
+/// <summary>Saves one changed row to disk.</summary>
 public sealed class PlayerSaving : ICase
 {
     public string Name => "save one player row";

@@ -52,7 +52,7 @@ sealed class RandomPlayer
     {
         var startsAtTitle = _isNew || _wasHere;
         if (!startsAtTitle) BecomeRich();
-        // Not before: while `BecomeRich` runs, there is nobody to tap "try again".
+        // Not earlier: while `BecomeRich` runs, no player taps "try again".
         if (_hasBadLine) BackendConnection.Handler = new BadLine(BackendConnection.Handler!, _random.Next());
         Scenes.Load(startsAtTitle ? SceneNames.OutGameTitle : SceneNames.OutGameMap);
         Loop.Step(0);   // loads the scene
