@@ -26,7 +26,7 @@ public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
         }
         catch (Exception unread)
         {
-            Log.Info($"the database can't be read, so the title screen uses the settings: {unread.Message}");
+            Log.Info($"the title screen uses the settings, not the database: {unread.Message}");
             return new(App.Version, Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText), 1, 1,
                 (CountryType)Settings.GetInt(SettingKeys.LoadingImageCountryId));
         }
