@@ -133,6 +133,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         await ApplyDataFixesAsync(token);
         Try("ScoreMigration", RaidAPI.MigrateBigScores);
         Try("MapMigration", StatusMapAPI.MigrateFromStatus);
+        Try("StartedCountries", StatusMapAPI.MarkStartedCountries);
     }
 
     /// <summary>

@@ -54,6 +54,15 @@ public static class StatusMapAPI
         });
     }
 
+    /// <summary>
+    /// Marks the countries as opened whose first stage is cleared. Earlier versions did so only for players who came through the list of countries.
+    /// </summary>
+    public static void MarkStartedCountries()
+    {
+        foreach (var country in GetTutorialPendingCountries())
+            if (StageAPI.IsStageCleared(MapMasterAPI.GetFirstStageIdOfCountry(country))) Set(country, row => row.IsClearTutorial = true);
+    }
+
     static void Set(CountryType country, Action<PlayerStatusMapRecord> change)
     {
         if (Store.Change(Get(country), change)) return;

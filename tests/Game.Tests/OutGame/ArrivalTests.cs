@@ -157,12 +157,17 @@ public sealed class ArrivalTests : GameTest
     [InlineData(CountryType.Re, 1)]
     public void The_opening_story_of_a_region_is_shown_once(CountryType region, int districtsBehind = 0)
     {
-        List<string> told = [];
-        using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Opening/", StringComparison.Ordinal)).Subscribe(told.Add);
         var districts = MapMasterAPI.GetAvailableMaps(1, region);
         StageAPI.UnlockStage(MapMasterAPI.GetFirstStageIdOfCountry(region));
         foreach (var road in districts.Take(districtsBehind).SelectMany(district => MapMasterAPI.GetStagesOfMap(district.MapId)))
             StageAPI.ClearStage(road.StageId, (int)ScoreRank.S, 50_000);
+        Restart();
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Assert.Equal(districtsBehind > 0, StatusMapAPI.IsOpened(region));
+
+        List<string> told = [];
+        using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Opening/", StringComparison.Ordinal)).Subscribe(told.Add);
         var first = MapMasterAPI.GetFirstStageOfMap(districts[districtsBehind].MapId)!.StageId;
         for (var visit = 0; visit < 2; visit++) Arrive(() => SceneNavigator.ChangeScene(new MapSceneContext(first)));
         Assert.Equal(districtsBehind > 0 ? [] : [MapStoryStore.OpeningOf(region).Path], told);

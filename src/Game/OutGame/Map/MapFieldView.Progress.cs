@@ -68,13 +68,10 @@ partial class MapFieldView
         return false;
     }
 
-    /// <summary>
-    /// Plays the region's opening story, unless the player has come through the list of regions, which plays it itself.
-    /// Players who had cleared the first stage here before the game kept a record of openings don't get it, either.
-    /// </summary>
+    /// <summary>Plays the region's opening story for players who haven't come through the list of regions, which plays it itself.</summary>
     async Task OpenCountry(MapProgressInfo progress)
     {
-        if (progress.StartStoryPending && !StageAPI.IsStageCleared(MapMasterAPI.GetFirstStageIdOfCountry(progress.Country)))
+        if (progress.StartStoryPending)
             await StoryPlayer.PlayAsync(MapStoryStore.OpeningOf(progress.Country).Path, await CaptureMap(), Node.Life);
         EventBus.Instance.Publish(new MarkCountryOpenedAction(progress.Country));
         // The arrow that leads there isn't needed any more.
