@@ -4,12 +4,12 @@ using System.Text;
 
 namespace Ostra.Data.Generator;
 
-/// <summary>Generates the classes that hold the rows in memory: a container for each master category, and one store for the player's tables.</summary>
+/// <summary>Generates the classes that hold the rows in memory: the containers of the master data, and one store for the player's tables.</summary>
 static class HolderCode
 {
     public static string Container(string name, IReadOnlyList<Table> tables)
     {
-        var code = Begin($"/// <summary>The master rows of one category.</summary>\npublic sealed partial class {name} : TableRegistry");
+        var code = Begin($"/// <summary>The rows of one master category, or of several.</summary>\npublic sealed partial class {name} : TableRegistry");
         Fields(code, name, tables);
         foreach (var table in tables)
             foreach (var (property, field) in Holders(table))

@@ -86,7 +86,8 @@ static class RowCode
     static string Bool(bool value) => value ? "true" : "false";
 
     /// <summary>
-    /// The column's definition in CREATE TABLE. Don't change the text: tables stored with another are checked for new columns at every start.
+    /// The column's definition in CREATE TABLE. Don't change the text: tables created with
+    /// a different one are checked for new columns at every start.
     /// </summary>
     static string Definition(Column column) =>
         $"{column.Name} {column.SqlType} {column.Constraint} DEFAULT {(column.SqlType == "TEXT" ? $"'{column.Default}'" : column.Default)}";

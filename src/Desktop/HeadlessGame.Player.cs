@@ -93,7 +93,7 @@ public sealed partial class HeadlessGame
         WaitUntil($"{typeof(T).Name} {name} is there", () => Find<T>(name) is not null);
         Loop.RunFor(.4f);
         WaitUntil("the loading screen has gone", () => !LoadingScreen.Instance.IsShowing);
-        // Popups that opened automatically don't take taps at once, so that the player can see it first.
+        // Popups that opened automatically don't take taps at once, so that the player can see them first.
         for (var part = 0; part < 10 && !IsReached(Find<T>(name)!); part++) Loop.RunFor(.1f);
         Tap(Find<T>(name)!);
     }

@@ -45,7 +45,7 @@ public static class DeliveredContent
     static void Write(RemoteAssetSource source, IEnumerable<IReadOnlyDictionary<string, byte[]>> bundles) =>
         BundleFiles.Write(Path.Combine(PackedContent.Folder, source.PathFor(ResourceVersion)), source, bundles);
 
-    /// <summary>Deletes the bundles of earlier versions, which would otherwise become part of a release.</summary>
+    /// <summary>Deletes the bundles of earlier versions. Their lists would otherwise become part of a release.</summary>
     static void DeleteOlder()
     {
         var ours = new DirectoryInfo(Path.Combine(PackedContent.Folder, new AssetBundleSource().PathFor(ResourceVersion))).Parent!.Parent!;

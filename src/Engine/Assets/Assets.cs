@@ -31,7 +31,7 @@ public static class Assets
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
     /// <summary>The types that each path has been loaded as, so that unloading a scene's assets needn't search through thousands of others.</summary>
     static readonly Dictionary<string, List<Type>> Kinds = [];
-    /// <summary>What has been loaded from the sources of the last <see cref="Restart"/> alone. A restart with the same sources needn't read it again.</summary>
+    /// <summary>Assets loaded from exactly the sources of the last <see cref="Restart"/>. A restart with the same sources needn't read them again.</summary>
     static readonly Dictionary<(string Path, Type Type), object> Lasting = [];
     static IAssetSource[] _restarted = [];
 

@@ -69,7 +69,7 @@ public sealed class Pack : IAssetSource, IDisposable
 
     public void Dispose() => _file.Dispose();
 
-    /// <summary>Writes a pack. Equal assets share their bytes in the file, so that the same assets always make the same file.</summary>
+    /// <summary>Writes a pack. Equal assets share their bytes in the file. The same assets always make the same file, whatever their order.</summary>
     public static void Write(Stream stream, IEnumerable<KeyValuePair<string, byte[]>> assets)
     {
         var sorted = assets.OrderBy(a => a.Key, StringComparer.Ordinal).ToArray();

@@ -11,7 +11,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
 {
     const float Friction = .135f;       // the fraction of the speed that is left after a second
     const float WheelStep = 90;
-    const float Pull = .1f;             // roughly the seconds in which content that was pulled too far comes back
+    const float Pull = .1f;             // the seconds in which content that was pulled too far makes about 3/4 of its way back
 
     Subject<Unit>? _moved;
     Vector2 _speed, _place, _dragged, _shownSize = new(float.NaN);
@@ -33,7 +33,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     /// <summary>The width that the content leaves free for the bar on its right, while that is visible.</summary>
     public float BarLane { get; set; }
 
-    /// <summary>Emits whenever the content has moved, but not if all of it fits.</summary>
+    /// <summary>Emits whenever the content has moved, but not while the area is enabled and all of the content fits.</summary>
     public Observable<Unit> Moved => _moved ??= new Subject<Unit>().AddTo(this);
 
     /// <summary>How far the content can be scrolled: its size minus that of the visible part.</summary>

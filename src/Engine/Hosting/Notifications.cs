@@ -4,8 +4,8 @@ namespace Engine;
 public sealed record Notification(int Id, string Title, string Text, int Badge, DateTimeOffset Due);
 
 /// <summary>
-/// Notifications of the system. They are shown while the game is minimised; any that fall due while it is being played,
-/// or after it has ended, are dropped. They use real time, as the loop's clocks stop while the game is minimised.
+/// Notifications of the system. They are shown only while the game is minimised: one that falls due during play waits for the next
+/// pause, unless it is cancelled before. When the game ends, all are lost. They use the system's clock, as the loop's stop during a pause.
 /// </summary>
 public static class Notifications
 {
@@ -23,7 +23,7 @@ public static class Notifications
     public static void Cancel(int id) => Waiting.Remove(id);
     public static void CancelAll() => Waiting.Clear();
 
-    /// <summary>Hosts call this now and then while the game is paused, and once when it goes on.</summary>
+    /// <summary>Shows what is due, or drops it if the game isn't paused. Hosts call this now and then during a pause, and once at its end.</summary>
     public static void ShowDue(DateTimeOffset now)
     {
         foreach (var due in Waiting.Values.Where(n => n.Due <= now).OrderBy(n => n.Due).ToArray())

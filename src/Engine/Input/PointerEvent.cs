@@ -3,7 +3,8 @@ namespace Engine;
 public enum PointerKind { Down, Up, Click, BeginDrag, Drag, EndDrag, Wheel }
 
 /// <summary>
-/// Something that a pointer did. It is sent to the topmost node at that point or, if that doesn't listen, to the nearest one above it in the tree that does.
+/// Something that a pointer did. It is sent to the node that was on top at <see cref="Pressed"/>
+/// when the press began or, if that doesn't listen, to the nearest one above it in the tree that does.
 /// </summary>
 public sealed class PointerEvent
 {
@@ -19,7 +20,7 @@ public sealed class PointerEvent
     /// <summary>Whether the system has cancelled the touch. The player hasn't lifted the finger then, so this must not trigger anything.</summary>
     public bool IsCancelled { get; internal set; }
 
-    /// <summary>Where the press began.</summary>
+    /// <summary>Where the press began. For the wheel, this is <see cref="Position"/>.</summary>
     public Vector2 Pressed { get; internal set; }
 
     /// <summary>Hands the event on unchanged, to this node or the nearest above it that listens.</summary>

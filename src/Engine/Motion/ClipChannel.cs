@@ -57,7 +57,7 @@ abstract class ClipChannel
 /// <summary>A rotation in degrees. A single number rotates about the z axis.</summary>
 readonly record struct Angles(Vector3 Degrees);
 
-/// <summary>Scale factors. A single number scales all axes, two leave z unchanged.</summary>
+/// <summary>Scale factors. A single number scales all axes; with two, the factor for z is 1.</summary>
 readonly record struct Scaling(Vector3 Factor);
 
 /// <summary>The size of a rectangle.</summary>

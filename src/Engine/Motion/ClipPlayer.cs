@@ -30,8 +30,8 @@ public sealed class ClipPlayer : Component
     public bool RestsOnStop { get; set; }
 
     /// <summary>
-    /// The state that <see cref="Play()"/> plays, and that starts whenever the node becomes active.
-    /// If null, a state that was interrupted when the node became inactive continues instead.
+    /// The state that <see cref="Play()"/> plays, and that starts whenever the node becomes active, unless another was played while it
+    /// was inactive. If null, Play() plays the first state, and one that was interrupted when the node became inactive continues.
     /// </summary>
     public string? Default { get; set; }
 
@@ -112,7 +112,7 @@ public sealed class ClipPlayer : Component
 
     protected internal override void OnShow()
     {
-        // Start what was played while the node was inactive.
+        // Show what was played while the node was inactive. If a frame has passed since, only its end is left (StepNew).
         if (_unseen || _runs && Default is null) Run();
         else if (Default is not null) Play(Default);
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The player's folder. Paths are relative to it; nothing outside can be reached.</summary>
+/// <summary>The player's folder. Paths are relative to it and can't lead out of it. Only <see cref="Replace"/> takes any path.</summary>
 public static class Files
 {
     const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;

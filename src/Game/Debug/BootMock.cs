@@ -3,7 +3,8 @@ using Ostra.OutGame.LoginBonus;
 namespace Ostra.Debugging;
 
 /// <summary>
-/// A menu for developers, which opens every scene, every login calendar and every stage. Each scene creates a default context for itself.
+/// A menu for developers, which opens every scene, every login calendar, the stages of the
+/// first lap and the trial stages. Each scene creates a default context for itself.
 /// </summary>
 public sealed class BootMock : Component
 {

@@ -44,7 +44,8 @@ public sealed partial class OstraApplicationStarter
     }
 
     /// <summary>
-    /// Called after each login. Players who were away for long get a login bonus of their own, and no offers for passes on the same day.
+    /// Called after each login, except for those during a battle or mini-game. Players who were
+    /// away for long get a login bonus of their own, and no offers for passes on the same day.
     /// </summary>
     internal static void WelcomeBack()
     {

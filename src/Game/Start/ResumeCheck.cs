@@ -3,7 +3,7 @@ using SharedOutGame.Tallis;
 
 namespace Ostra;
 
-/// <summary>Signs in again after a pause, and checks whether account, master data and maintenance let the player continue.</summary>
+/// <summary>Signs in again after a pause, and checks the same as <see cref="SceneConnectValidator"/>.</summary>
 static class ResumeCheck
 {
     /// <returns>Whether the player may go on.</returns>

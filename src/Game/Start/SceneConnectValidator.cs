@@ -3,9 +3,9 @@ using ZQ.Lumenfold;
 namespace Ostra;
 
 /// <summary>
-/// Checks before the player enters one of the main scenes whether the account is still on this
-/// device, the master data is up to date, and there is no maintenance. If not, a popup tells the
-/// player, and the scene isn't entered. Stages that are already paid for aren't checked again.
+/// Checks before the player enters one of the main scenes whether they can continue: the account is still on this device and not banned, the
+/// master data is up to date, and there is no maintenance, required update or new day. If not, a popup tells the player, and the scene isn't
+/// entered. Stages that are already paid for aren't checked again.
 /// </summary>
 public sealed class SceneConnectValidator : ISceneConnectValidator
 {

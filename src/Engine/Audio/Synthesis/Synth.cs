@@ -15,6 +15,6 @@ public static class Synth
     /// <param name="read">Gives a recipe's text by name: for "use" lines, and for "ensemble", the shared instruments.</param>
     /// <param name="take">Which take to play, in a recipe that holds several.</param>
     /// <returns>Stereo samples of 16 bits, left and right in turn, 48,000 pairs a second.</returns>
-    /// <exception cref="FormatException">The recipe has a mistake; the message quotes the line.</exception>
+    /// <exception cref="FormatException">The recipe has a mistake. The message usually quotes the line.</exception>
     public static short[] Render(string recipe, Func<string, string> read, string take = "") => Studio.Mix(Score.Read(recipe, read, take));
 }

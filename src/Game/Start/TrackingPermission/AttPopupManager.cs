@@ -12,7 +12,7 @@ public sealed class AttPopupManager : AttSingletonComponent<AttPopupManager>
     readonly Subject<bool> _popupStatusSubject = new();
 
     /// <summary>
-    /// Emits when the last popup is closed: true after the guide through the system's settings, false if the player didn't want it.
+    /// Emits true after the guide through the system's settings, and false if the player closes the popup that offers it.
     /// </summary>
     public Observable<bool> PopupStatusAsObservable => _popupStatusSubject;
 
