@@ -55,7 +55,7 @@ public static partial class HideoutAPI
             Store.Add(new PlayerHideoutOwnedAnotherCostumeRecord { ResourceId = anotherCostumeUniqId, AcquisitionAt = Now });
     }
 
-    /// <summary>What every new player finds there.</summary>
+    /// <summary>Gives a new player the first furniture. Does nothing if they already have some.</summary>
     public static void GrantInitialFurniture()
     {
         if (Player.PlayerHideoutOwnedFurnitureList.Count > 0) return;

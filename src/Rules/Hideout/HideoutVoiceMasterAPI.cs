@@ -8,7 +8,7 @@ public static class HideoutVoiceMasterAPI
     public static HideoutVoiceEntity? GetVoice(int hideoutVoiceId)
     {
         var voice = GetAll().FirstOrDefault(row => row.HideoutVoiceId == hideoutVoiceId);
-        if (voice is null) Log.Info($"hideoutVoiceId: {hideoutVoiceId} のハイドアウトボイスはマスタに登録されていません (a voice of no table)");
+        if (voice is null) Log.Info($"hideoutVoiceId: {hideoutVoiceId} のハイドアウトボイスはマスタに登録されていません (missing in the master data)");
         return voice;
     }
 

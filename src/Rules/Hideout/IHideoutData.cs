@@ -43,7 +43,7 @@ public interface IHideoutData
 }
 
 /// <summary>How many couriers and pieces of furniture can be placed in a room. Below 1 there is no limit.</summary>
-/// <param name="MaxCharacters">The limit for couriers, with those in everyday costumes.</param>
+/// <param name="MaxCharacters">The limit for couriers, including those in other outfits.</param>
 public sealed record LayoutLimits(int MaxCharacters, int MaxFurnitures)
 {
     public static LayoutLimits Current =>

@@ -7,7 +7,7 @@ namespace Ostra;
 
 /// <summary>
 /// Reads layout documents in a single pass, with their keys in a fixed order. If a key isn't at its place, this is logged, and
-/// its value gets a default, so that visitors see as much of the room as possible. A value of the wrong type throws an exception.
+/// its value gets a default, so that visitors see as much of the room as possible. A value of the wrong type or a missing date throws an exception.
 /// </summary>
 /// <param name="parts">The parts that the document's version has.</param>
 ref struct LayoutReader(string json, LayoutParts parts)
@@ -60,7 +60,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
     /// <summary>The data that all items have.</summary>
     readonly record struct Owned(int ResourceId, int LimitCount, int Count, bool IsCognized, string Tag, DateTime AcquisitionAt);
 
-    /// <summary>The additional data of couriers, with or without an everyday costume.</summary>
+    /// <summary>The additional data of couriers, in their usual clothes or in another outfit.</summary>
     readonly record struct Place(string ParentLayoutId, string LayoutId, CellIndex Anchor, string Pose, CharacterStatusDto Status,
         IReadOnlyList<HideoutAction> Actions, IReadOnlyList<HideoutAction> Released, string PairTag, string SkinTag);
 

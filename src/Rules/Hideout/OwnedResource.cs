@@ -17,7 +17,7 @@ public abstract class OwnedResource(HideoutResourceCategory category, int resour
     public DateTime AcquisitionAt { get; } = acquisitionAt;
 }
 
-/// <summary>A courier, with or without an everyday costume.</summary>
+/// <summary>A courier in the usual clothes or in another outfit.</summary>
 public abstract class OwnedCharacterResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount,
     bool isCognized, string tag,
     string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions,

@@ -27,7 +27,7 @@ public sealed partial class PlayerHideoutData
     static List<PlayerHideoutLayoutedAnotherCostumeInLocationRecord> AnotherCostumesIn(int locateId) =>
         Player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(locateId) ?? [];
 
-    // Couriers who aren't available at the moment are left out, but their rows are kept.
+    // Couriers who aren't available at the moment are left out. Their rows are kept until the room is saved again.
     LayoutedCharacter? Placed(PlayerHideoutLayoutedCharacterInLocationRecord row) =>
         OwnedCharacters.TryGetValue(row.ResourceId, out var owned)
         ? new(owned, row.LayoutId, row.ParentLayoutId, (row.AnchorIndexX, row.AnchorIndexY), row.PoseState) : null;

@@ -92,7 +92,7 @@ public sealed partial class PlayerHideoutData : IHideoutData
         var place = Require(HideoutAPI.GetHideoutAnotherCostume(id), 11111, id);
         var character = Require(CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId), 11112, id);
         var status = Require(CharacterAPI.GetLevelStatus(costume.CharacterUniqId), 11112, id);
-        // Actions with several couriers aren't available in everyday costumes.
+        // Actions with several couriers aren't available in other outfits.
         var actions = Array.FindAll(ActionsOf(place.ActionSetId), action => action.CharacterActionType != HideoutActionType.Set);
         return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1,
             character.SkinCategory, DateOf(wearer.AcquisitionAt), status, actions, Released(actions));

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>An interaction with other players has failed. Nothing has been changed.</summary>
+/// <summary>An interaction with other players has failed. If the backend has counted a like or gift all the same, it is completed later.</summary>
 public class SocialException(int code, string title, string message, Exception inner)
     : GameException(title, message, FollowUpAction.Through, inner), IErrorCodeException
 {

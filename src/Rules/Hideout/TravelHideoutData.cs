@@ -58,5 +58,5 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
         IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background) =>
         throw OnlyAtHome();
 
-    static InvalidOperationException OnlyAtHome() => new("Travelでは呼び出されない (never asked on a visit)");
+    static InvalidOperationException OnlyAtHome() => new("Travelでは呼び出されない (not available on a visit)");
 }

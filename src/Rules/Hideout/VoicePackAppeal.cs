@@ -38,7 +38,7 @@ public static class VoicePackAppeal
         {
             if (DataContainers.Instance.Hideout.HideoutVoiceList?.Find(row => row.HideoutVoiceId == owned.HideoutVoiceId) is { } voice)
                 voices.Add(new(voice.HideoutVoiceId, voice.PackId, voice.CharacterUniqId));
-            else Log.Error($"hideoutVoiceId: {owned.HideoutVoiceId} のハイドアウトボイスはマスタに登録されていません (a voice of no table)");
+            else Log.Error($"hideoutVoiceId: {owned.HideoutVoiceId} のハイドアウトボイスはマスタに登録されていません (missing in the master data)");
         }
         return voices;
     }

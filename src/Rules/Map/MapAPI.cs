@@ -36,7 +36,7 @@ public static class MapAPI
         return laps;
     }
 
-    /// <summary>The furthest country that the player has entered.</summary>
+    /// <summary>Returns the country with the highest number that the player has unlocked.</summary>
     public static CountryType GetCurrentCountry() =>
         Enum.GetValues<CountryType>().LastOrDefault(country => FindMaps(1, country) is { Count: > 0 });
 

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The laps that the player has entered in each country, and whether the story for completing them was shown.</summary>
+/// <summary>Records for each lap of a country whether the story for completing it was shown.</summary>
 public static class MapLapAPI
 {
     public static IReadOnlyList<PlayerMapLapRecord> GetAll() => Player.PlayerMapLapList;

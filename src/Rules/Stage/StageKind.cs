@@ -30,7 +30,7 @@ public abstract class StageKind
     /// <summary>Returns everything that is fixed about the stage before it is played, such as its board and enemies.</summary>
     public virtual StageParameter BuildParameter(StageKey key) => StageMasterAPI.BuildFromStageRow(FindRow(key), withEnemies: true);
 
-    /// <summary>Returns null if the player hasn't reached the stage yet.</summary>
+    /// <summary>Returns null if there is no record of the stage yet. Some types of stages have one even while they are locked.</summary>
     public abstract StageBest? FindBest(StageKey key);
 
     /// <param name="movesUsed">Null if the stage was skipped.</param>

@@ -23,8 +23,8 @@ public static class StageRewardLines
     }
 
     /// <summary>
-    /// Returns what a stage can give now. Rewards for a first clear or a rank are all listed. Of the others,
-    /// there is only one line per item type, except that different couriers, cards and parts have separate lines.
+    /// Returns what a stage can give now. Rewards for a first clear or a rank are all listed. The others are left out
+    /// if the list already has an item of the same type. Different couriers, cards and parts count as different types.
     /// </summary>
     public static IReadOnlyList<StageRewardDto> Preview(IEnumerable<StageRewardKind> kinds,
         Func<StageRewardKind, IReadOnlyList<IStageRewardDetail>> rowsOf)

@@ -11,7 +11,7 @@ public static class TrainingStageMasterAPI
     public static IReadOnlyList<TrainingStageBaseEntity> GetTrainingStageTypes() => Rows.TrainingStageBaseList.OrEmpty();
     public static IReadOnlyList<TrainingStageInfoEntity> GetNoticeWords() => Rows.TrainingStageInfoList.OrEmpty();
 
-    /// <summary>The word on the training screen; empty when there is none now.</summary>
+    /// <summary>Returns the current notice at the map's training button, or an empty text.</summary>
     public static string GetNoticeWord() =>
         GetNoticeWords().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))?.NotiWord ?? "";
 
@@ -39,7 +39,7 @@ public static class TrainingStageMasterAPI
             $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
     }
 
-    /// <summary>Includes stages whose type only contains the name, because one type is split by colour.</summary>
+    /// <summary>Includes stages whose type only contains the name, so that master data can split a type, for example by colour.</summary>
     public static List<TrainingStageDetailEntity> GetTrainingStagesOfType(TrainingStageKind type)
     {
         var name = type.ToString();

@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 /// <summary>Determines the player's progress on this map, which decides the stories that follow.</summary>
 public sealed record RefreshMapProgressAction;
 
-/// <summary>The map has been drawn: offers can be shown now.</summary>
+/// <summary>Everything that is new on the map has been shown: offers can follow now.</summary>
 public sealed record MapReadyAction;
 
 /// <summary>All offers have been shown.</summary>

@@ -9,7 +9,7 @@ public sealed record EffectEntry(string SpriteName, Vector3 Position, Vector3 Ro
     int SortingOrder);
 
 /// <summary>
-/// How a map is drawn: its ground, the positions of its spots, and the roads to them. In the
+/// How a map is drawn: its ground, the positions of its spots, and the roads between them. In the
 /// file, each section consists of columns of strings. Sections with a missing column are ignored.
 /// </summary>
 public sealed partial class MapLayout
@@ -17,7 +17,7 @@ public sealed partial class MapLayout
     public List<GroundEntry> Ground { get; } = [];
     public List<EffectEntry> Effects { get; } = [];
     public List<Vector3> Nodes { get; } = [];
-    /// <summary>The road to each spot.</summary>
+    /// <summary>The road from each spot to the next.</summary>
     public List<IReadOnlyList<Vector3>> Roads { get; } = [];
     public List<Vector3> NpcNodes { get; } = [];
 

@@ -76,7 +76,7 @@ partial class MapStore
     }
 
     /// <summary>
-    /// Saves the destination before the journey: if the game is closed on the way, the player continues there, and no arrow leads there again.
+    /// Saves the destination before the journey: if the game is closed on the way, the player continues there. No arrow would lead there again.
     /// </summary>
     void OnSaveLoadingCountry(SaveLoadingCountryAction action)
     {

@@ -27,7 +27,7 @@ partial class MapStore
             Country: (CountryType)record.CountryId, MapId: MapId, CountryNewlyOpened: OpenCountries()));
     }
 
-    /// <summary>Whether all available stages of the lap are cleared, but its ending hasn't been shown yet.</summary>
+    /// <summary>Whether all available stages of the lap except bonus stages are cleared, but its ending hasn't been shown yet.</summary>
     bool IsLapCleared() => !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry) && StageAPI.IsLapCleared(Lap, CurrentCountry);
 
     /// <summary>

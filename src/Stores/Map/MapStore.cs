@@ -48,7 +48,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     /// </summary>
     public bool IsComplete { get; set; }
 
-    /// <summary>Whether the player has seen an offer since they came to the map. One is enough for each visit.</summary>
+    /// <summary>Whether offers for a cleared stage were shown on this visit to the map. Other offers then wait for the next visit.</summary>
     public bool HasOffered { get; set; }
 
     /// <summary>The music of the event for which the map is decorated. Empty for the map's own music.</summary>
@@ -57,7 +57,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     int MapId => _map?.MapId ?? 0;
     int Lap => _area?.LapCount ?? 1;
 
-    /// <param name="stageId">The stage just played; 0 when the player comes from elsewhere.</param>
+    /// <param name="stageId">The stage just played, or a stage of the map to which the player travels; otherwise 0.</param>
     public void Initialize(int stageId, bool isCleared, bool isRankImproved, string fromScene)
     {
         FromScene = fromScene;
@@ -172,7 +172,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         _ => false,
     };
 
-    /// <summary>Normal and boss stages of a map with what the player reached there.</summary>
+    /// <summary>Counts the normal and boss stages of a map: all, those cleared, and those with rank S.</summary>
     static (int Stages, int Cleared, int RankS) CountStages(int mapId)
     {
         var stages = MapMasterAPI.GetStagesOfMap(mapId).Where(node => (NodeKind)node.NodeType is NodeKind.Normal or NodeKind.Boss).ToList();

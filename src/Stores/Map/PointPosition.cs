@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Ostra.Stores;
 
-/// <summary>The road to one spot, while a developer draws it.</summary>
+/// <summary>The road from one spot to the next, while a developer draws it.</summary>
 public sealed class PointPosition : Component
 {
     readonly List<Vector3> _points = [];

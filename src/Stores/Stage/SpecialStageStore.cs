@@ -17,10 +17,7 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     public Signal<StageDetailHeaderDto> StageLimitAccepted { get; } = new();
     public Signal<string> StageLimitCaution { get; } = new();
 
-    /// <summary>
-    /// Whether the selected stage can't start. The start button in its details is
-    /// enabled only while this is true: false means that the stage is about to start.
-    /// </summary>
+    /// <summary>Whether the start button in a stage's details is enabled. False as soon as the stage is about to start.</summary>
     public ReadOnlyReactiveProperty<bool> PlayBlocked => _playBlocked;
     public Signal<IReadOnlyList<StageRewardDto>> RewardsShown { get; } = new();
     public Signal<(int SeriesId, int StageId)> SeriesSelected { get; } = new();

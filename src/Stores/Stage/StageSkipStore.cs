@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Skip tickets: clear a stage without playing it, with the rewards for the highest rank. The price, the clear and all rewards are saved in one transaction.
+/// Skip tickets: clear a stage without playing it, which counts as rank S. The price, the clear and all rewards are saved in one transaction.
 /// </summary>
 public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRefreshedStore
 {

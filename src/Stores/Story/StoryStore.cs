@@ -8,7 +8,7 @@ public sealed record PreviousCommandAction;
 public sealed record CloseStoryAction;
 public sealed record JumpToCommandAction(int Target) : IAsyncAction;
 public sealed record SelectStoryChoiceAction(StoryDetailDTO Choice);
-/// <summary>The step before the target of a jump has been shown.</summary>
+/// <summary>A step has been shown. A jump first shows the step before its target, and waits for this.</summary>
 public sealed record JumpStepShownAction;
 /// <summary>The player has made a choice in a story of the idle event.</summary>
 public sealed record RecordIdleStoryChoiceAction(StoryDetailDTO Choice);
@@ -33,7 +33,7 @@ public sealed class StoryStore : LazySingleton<StoryStore>, IStore
     public Observable<int> CommandJumped => _commandJumped;
     public string ReturnSceneName { get; private set; } = "";
 
-    /// <summary>Whether the story is shown again, so that the player can only choose what they chose the first time.</summary>
+    /// <summary>Whether a story of the idle event is repeated, so that the player can only choose what they chose before.</summary>
     public bool ChoicesGated { get; private set; }
     public int ChoiceConditionValue { get; private set; }
     public bool JumpStepReady { get; private set; }

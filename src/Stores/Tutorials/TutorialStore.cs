@@ -16,7 +16,7 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
     public Signal<Unit> TutorialGachaFinished { get; } = new();
     public Signal<IReadOnlyList<HelpPage>> HelpPagesRequested { get; } = new();
 
-    /// <summary>Also published if there was nothing left to explain, so that code that waits for it continues.</summary>
+    /// <summary>Also published if the player has seen the tutorial before, so that code that waits for it continues.</summary>
     public Signal<TutorialType> TutorialCompleted { get; } = new();
 
     public bool IsArrowShowing { get; private set; }

@@ -92,8 +92,8 @@ public sealed class HideoutCameraOperator : Component
 
     public void EndPinch() => _lastPinch = 0;
 
-    /// <inheritdoc cref="PinchZoom"/>
     /// <param name="notches">Steps of the wheel, positive away from the player.</param>
+    /// <param name="middle">The position of the mouse, which stays in place.</param>
     public void WheelZoom(float notches, Vector2 middle)
     {
         if (!Locked) Zoom(_size * MathF.Pow(.88f, notches), .2f, ToWorld(middle));

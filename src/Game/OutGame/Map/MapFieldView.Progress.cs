@@ -5,8 +5,8 @@ using Shared.Audio;
 namespace Ostra.OutGame.Map;
 
 /// <summary>
-/// This part: shows what has happened since the player last saw the map, in this order: the spot that was played, stories
-/// and celebrations of maps, areas and countries, and a bonus stage. After a failure, the player can still go on.
+/// This part: shows what has happened since the player last saw the map, in this order: a better rank, stories and celebrations of the map
+/// and its area, the first clear of a stage, a completed lap, and a new bonus stage. After a failure, the player can still go on.
 /// </summary>
 partial class MapFieldView
 {
@@ -78,7 +78,7 @@ partial class MapFieldView
         EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
     }
 
-    /// <summary>Celebrates that all stages of a country are cleared, and leads the player on.</summary>
+    /// <summary>Celebrates that a lap of a country is cleared, and leads the player on.</summary>
     async Task<bool> CelebrateLap(MapProgressInfo progress)
     {
         var country = progress.Country;

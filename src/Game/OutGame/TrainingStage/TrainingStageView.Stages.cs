@@ -111,7 +111,7 @@ partial class TrainingStageView
 
     async Task PlayStory(SpecialStageDetailDTO story)
     {
-        // The series has ended, so the story wouldn't bring any rewards.
+        // After the end of the series, the story wouldn't bring any rewards.
         if (!StageGate.IsEventOpen(new(StageType.Special, story.StageId))) return;
         await StoryPlayer.PlayOverSceneAsync(story.StoryPath, StoryPosition.Middle, Node.Life, MapMusic);
         await EventBus.Instance.PublishAsync(new PlaySpecialStoryAction(story), CancellationToken.None);

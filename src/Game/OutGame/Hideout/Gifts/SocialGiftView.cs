@@ -26,7 +26,7 @@ public sealed class SocialGiftView : Component
         }
     }
 
-    /// <returns>Null after a failure. The player has been told, and can receive the gift next time.</returns>
+    /// <returns>Null if there are no gifts at the moment, or after a failure: the player has been told, and can receive the gift next time.</returns>
     static async Task<SocialGift?> ReceiveAsync(Func<CancellationToken, Task<SocialGift?>> receive, string errorTitle, string errorText,
         CancellationToken cancellation)
     {

@@ -32,7 +32,7 @@ public sealed class LocateSelectInnerCellView : Component
         if (location.IsReleased) Node.Run(LoadThumbnailAsync);
     }
 
-    /// <summary>Loads the picture of the room. A room that was never saved has none and shows only its backdrop.</summary>
+    /// <summary>Loads the picture of the room. If none has been taken yet, only the backdrop is shown.</summary>
     async Task LoadThumbnailAsync()
     {
         if (await ResourceLoader.LoadHideoutLocationPictureAsync(Location.LocationId, Node.Life) is not { } picture) return;
