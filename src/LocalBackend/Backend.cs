@@ -6,7 +6,7 @@ namespace LocalBackend;
 
 /// <summary>
 /// The whole backend behind one address: the game's operations, the time, the identity pool, object storage,
-/// the platform's store and downloads.
+/// the platform's store, the offer wall and downloads.
 /// </summary>
 public sealed class Backend : IDisposable
 {

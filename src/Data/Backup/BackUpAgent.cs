@@ -63,7 +63,7 @@ public sealed class BackUpAgent : IDisposable
         }
     }
 
-    /// <summary>Copies the database. The previous copy is the only backup on this device, so it is replaced only once the new one is complete.</summary>
+    /// <summary>Copies the database. The previous copy is replaced only once the new one is complete, so that there is always a usable one.</summary>
     void CopyDatabase()
     {
         var fresh = _settings.BackUpFilePath + ".new";

@@ -26,7 +26,8 @@ public static class MasterDataUpdater
         $"{Deployment.Get("master.host")}/master/prd/{Tables.Language.Code()}/{key}.json.encrypted.zip";
 
     /// <summary>
-    /// Whether the published master data has a different version from ours. A lower one counts, too: ours may have been made while a clock was ahead.
+    /// Whether the published master data has a different version from ours. A lower one counts, too: ours may have
+    /// been made while a clock was ahead. Also applies the published rules for client and asset versions.
     /// </summary>
     public static async Task<bool> HasNewMasterVersionAsync(CancellationToken cancellation)
     {

@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Ostra.Data;
 
 /// <summary>
-/// Reads the rows of a table from its array: column names, column types, then the values row by row. Nearly all of the text consists of
-/// these, and nearly all values are simple. Parsing those here directly is twice as fast; all others go through <see cref="Utf8JsonReader"/>.
+/// Reads the rows of a table from its array: column names, column types, then the values row by row. Nearly all values are numbers and
+/// plain strings. Parsing these here directly is twice as fast; all others go through <see cref="Utf8JsonReader"/>.
 /// </summary>
 ref struct MasterRowReader
 {

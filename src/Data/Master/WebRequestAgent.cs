@@ -6,7 +6,7 @@ namespace Ostra.Data;
 public sealed class WebRequestFailedException(string message, Exception? cause = null) : Exception("Result:" + message, cause);
 
 /// <summary>Downloads one file, and tries again when that fails.</summary>
-/// <param name="timeout">The limit for the whole file. A slow connection may need long.</param>
+/// <param name="timeout">The limit for the whole file, in each attempt. A slow connection may need long.</param>
 public sealed class WebRequestAgent(HttpClient client, TimeSpan timeout, int retryCount, TimeSpan retryInterval)
 {
     /// <summary>If no data arrives for this long, the connection counts as lost.</summary>

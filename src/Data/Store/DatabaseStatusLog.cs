@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra.Data;
 
-/// <summary>A log for support: the contents of the data folder at startup, one line per version of the game.</summary>
+/// <summary>A log for support: the contents of the data folder at startup, one line per game version and per start without a database.</summary>
 public sealed class DatabaseStatusLog
 {
     const string TimeFormat = "yyyy/MM/dd HH:mm:ss";

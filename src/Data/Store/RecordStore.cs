@@ -65,7 +65,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         return row;
     }
 
-    /// <inheritdoc cref="Load"/>
+    /// <summary>Returns all rows. Those flagged as deleted are left out by default.</summary>
     public List<T> LoadList<T>(int division = 0, bool hideDeleted = true) where T : class, IRecord
     {
         var table = SqlTable<T>();
@@ -81,8 +81,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         Connection().Select<T>(SqlTable<T>().Statements(division).SelectAllSql, SqlTable<T>());
 
     /// <summary>
-    /// Reloads a list into its in-memory holder. Within a transaction, the new
-    /// rows may never be committed; if it fails, the list is reloaded once more.
+    /// Reloads a list into its in-memory holder. Within a transaction, the list can contain
+    /// rows that are never committed, so it is reloaded once more if the transaction fails.
     /// </summary>
     internal void ReadList<T>(int division, Action<List<T>> hold) where T : class, IRecord
     {

@@ -4,7 +4,7 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>
-/// Keeps the accounts of currencies and tickets. Free currency is first
+/// Keeps the accounts of currencies and tickets. Free currency and tickets are first
 /// reported and then received, each amount under its own id, which counts once.
 /// </summary>
 static class CurrencyOperations

@@ -16,6 +16,6 @@ public sealed record DownloadCheckResult(IReadOnlyList<DownloadCheckEntry> Entri
     public bool HasDownload => Entries.Any(entry => entry.Size > 0);
     public long DownloadSize => Entries.Sum(entry => entry.Size);
 
-    /// <summary>Whether content was downloaded before, so that the game could continue with it.</summary>
+    /// <summary>Whether each source has its current manifest and catalogue here or, without a connection, any.</summary>
     public bool IsLocalContentPresent => Entries.All(entry => entry.HasLocalManifest && entry.HasLocalCatalog);
 }

@@ -6,7 +6,7 @@ namespace Drovlet;
 
 /// <summary>
 /// Downloads the files of one source. If the connection breaks, the first part of a bundle
-/// is kept, and only the rest is requested. A file is accepted only if its hash is right.
+/// is kept, and only the rest is requested. A bundle is accepted only if its hash is right.
 /// </summary>
 sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate gate)
 {

@@ -51,7 +51,7 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
         return index < 0 ? entries : [.. entries[..index], .. entries[(index + 1)..]];
     }
 
-    // A delegate's own hash code ignores its target, so two stores of one class would share an id.
+    // A delegate's own hash code ignores its method, so two handlers of one store would share an id.
     static int IdOf(Delegate handler) => HashCode.Combine(handler.Method, RuntimeHelpers.GetHashCode(handler.Target));
 
     public void Publish(TAction action)

@@ -2,7 +2,8 @@ namespace Shared.Utility;
 
 /// <summary>
 /// The game's event bus. Views and others publish actions, and the stores and models that have registered for an action's type handle it, in the order
-/// of their registration. The bus ends with the scene, together with all registrations; the next one starts with those of <see cref="Listeners"/>.
+/// of their registration. The bus ends with the scene (unless that was shown over or beside another one), together with all registrations.
+/// The next bus starts with those of <see cref="Listeners"/>.
 /// </summary>
 public sealed class EventBus : Singleton<EventBus>
 {

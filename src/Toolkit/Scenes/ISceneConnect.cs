@@ -5,7 +5,7 @@ public enum SceneConnectMode
     /// <summary>The target replaces all scenes.</summary>
     Single,
 
-    /// <summary>The target is loaded beside the others, which stay active.</summary>
+    /// <summary>The target is loaded beside the others. The active scene stays the same.</summary>
     Additive,
 
     /// <summary>The target becomes the active scene. If it is not loaded yet, it is loaded beside the others.</summary>

@@ -2,8 +2,9 @@ using Shared.Utility;
 namespace Shared.UI;
 
 /// <summary>
-/// Escape goes back and Enter confirms: each taps the button that the player would tap, and only if a tap would reach it. If a
-/// screen only waits for a tap, both do the same. Tab focuses the first text field; between fields, they handle it themselves.
+/// Escape goes back and Enter confirms: each taps the button that the player would tap, and only if a tap would reach it, except
+/// in popups with <see cref="BasePopup.TakesEscape"/>. If a screen only waits for a tap, both do the same. Tab focuses the first
+/// text field; between fields, they handle it themselves.
 /// </summary>
 public sealed class KeyboardKeys : Component
 {
@@ -46,8 +47,8 @@ public sealed class KeyboardKeys : Component
     }
 
     /// <summary>
-    /// Whether a key can press this button: one that only continues, or one in a popup that allows it
-    /// or has a text field. Whatever costs something has a popup of its own, and has to be tapped.
+    /// Whether a key can press this button: one that only continues, one in a popup that allows it, or one in a popup with a
+    /// text field, except its close button. Whatever costs something has a popup of its own, and has to be tapped.
     /// </summary>
     static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)
         || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || NameOf(button) != Close && popup.Node.Below<TextField>() is not null);
@@ -59,7 +60,7 @@ public sealed class KeyboardKeys : Component
     static bool IsForTyped(Button button) =>
         IsQuestion(button) && (button.Node.Above<BasePopup>() is not { } popup || popup.Node.Below<TextField>() is not null);
 
-    /// <summary>Returns the standard names for the two buttons of a popup, which may have others there.</summary>
+    /// <summary>Returns the name of a button's node or, for a popup's two buttons, the standard name, whatever their nodes are called.</summary>
     static string NameOf(Button button)
     {
         var popup = button.Node.Above<BasePopup>();

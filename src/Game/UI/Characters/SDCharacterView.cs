@@ -29,7 +29,7 @@ public sealed class SDCharacterView : Component
     public void PlayDefault() => PlayState("Default");
     public void ChangeSmileHeadSprite() => PlayState("Smile");
 
-    // Each of these streams emits once, when its animation ends. If another animation replaces it, it completes without emitting.
+    // Each of these streams emits once, when its animation ends. If another of them replaces it, it completes without emitting.
 
     public Observable<Unit> PlayDamageAsObservable() => PlayStateAsObservable("Enemy_Damage", "Default");
     public Observable<Unit> PlayDeadAsObservable() => PlayStateAsObservable("Enemy_Damage", "Dead");

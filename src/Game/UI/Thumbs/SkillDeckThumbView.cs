@@ -43,7 +43,8 @@ public sealed class SelectSkillDeckThumbnailView : Component
         if (_newIcon.Active) _skillDeckThumb.HideLevel();
     }
 
-    /// <param name="ostraCoin">The coins that the player could spend on the next level, like <paramref name="partsExpUp"/>.</param>
+    /// <param name="ostraCoin">The player's coins, which decide whether the part can be improved.</param>
+    /// <param name="partsExpUp">The player's upgrade items, which decide it, too.</param>
     public void Setup(SkillDeckPartCellData data, int ostraCoin, int partsExpUp) =>
         Show(data, isFavorite: false, data.Part.CanLevelUp(ostraCoin, partsExpUp));
 

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.UI;
 
-/// <summary>A few pages that explain something, with a picture or a video each. Swipes turn them too; the last one closes.</summary>
+/// <summary>A few pages that explain something, with a picture or a video each. Swipes turn them, too; the last one has a button to close.</summary>
 public sealed class TutorialSlidePopup : BasePopup
 {
     const string ImageFolder = "Tutorial/Image/", MovieFolder = "Movie/Tutorial/";

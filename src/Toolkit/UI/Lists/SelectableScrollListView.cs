@@ -87,7 +87,7 @@ public static class SelectableScrollListView
             if (isNew) Node.Run(() => Show(isSetEnabled: true));
         }
 
-        /// <summary>Also enables the cell, as it may have been disabled while it showed another row.</summary>
+        /// <summary>Also enables or disables the cell, which may still have the state of another row.</summary>
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
             var cell = (TCellView)base.GetCellView(dataIndex, cellIndex);

@@ -13,7 +13,7 @@ public readonly record struct SlideMoveEvent(int ViewIndex, int From, int To, bo
 
 /// <summary>
 /// Decides what a carousel shows: five slots from -2 to 2 with the current item in the middle. After the last item comes the
-/// first again, and a short list is repeated so that the slots always hold five different views.
+/// first again, and a list of two to four items is repeated so that the slots hold five different views.
 /// </summary>
 public abstract class SlideBoxModel<TData> where TData : class, ISlideBoxContent
 {

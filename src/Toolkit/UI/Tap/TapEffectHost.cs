@@ -10,7 +10,7 @@ public interface ITapEffectHost
     void SetOrthographicSize(float size);
 }
 
-/// <summary>Keeps the tap effects in a scene of their own, under a camera above everything else.</summary>
+/// <summary>Keeps the tap effects when the scene changes, and shows them with a camera above everything else.</summary>
 public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
 {
     const string Name = "TapEffect";
