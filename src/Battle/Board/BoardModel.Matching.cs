@@ -66,7 +66,10 @@ public sealed partial class BoardModel
         return !bars.HasBarBetween(from, to);
     }
 
-    /// <summary>Sparks, skill pieces and two special pieces that combine need no line: returns a match for such a swap, otherwise null.</summary>
+    /// <summary>
+    /// Returns a match for a swap that needs no line: of a skill piece, of a spark with
+    /// a coloured piece, or of two special pieces that combine. Otherwise returns null.
+    /// </summary>
     MatchRecord? FireSwap(PieceModel? moved, PieceModel? other, bool simulate)
     {
         var isCombined = TryCombine(moved, other, simulate);
@@ -124,7 +127,10 @@ public sealed partial class BoardModel
     /// <summary>Returns the first piece that can be moved to make a match; null if the board is stuck.</summary>
     public PieceModel? FindMovablePiece(BoardGrid grid) => new MoveSearch(this, grid).FindMoves().FirstOrDefault().Piece;
 
-    /// <summary>The move worth most: combined skills, then other special pieces, then the longest line.</summary>
+    /// <summary>
+    /// Returns the move worth most: with a skill piece, then with other special pieces, then one that makes
+    /// a special piece, then a line in a colour that an enemy wants. Returns null if there is no move.
+    /// </summary>
     public MatchRecord? FindSuggestedMove()
     {
         var grid = Snapshot();

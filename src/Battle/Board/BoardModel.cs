@@ -16,7 +16,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     /// <summary>Skill pieces are put on the board at random moments within this many seconds. Also used for the waits around that.</summary>
     const float SkillPieceDelay = 0.5f;
 
-    /// <summary>The first play of a lesson always goes the same way.</summary>
+    /// <summary>The seed for new pieces in the first play of a lesson, so that the same ones always enter.</summary>
     const int TutorialSeed = 777;
     /// <summary>The first lesson, whose hint prefers the colour that its enemy wants.</summary>
     const int FirstTutorialStageId = 1001;
@@ -70,7 +70,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public bool IsMoveBonus { get; private set; }
     /// <summary>Whether the player has skipped the rest of the move bonus. Nothing is animated any more then.</summary>
     public bool IsMoveBonusSkipped { get; private set; }
-    /// <summary>Whether the final score is known. Nothing shakes the board any more then.</summary>
+    /// <summary>Whether the final score is known. The board no longer makes the device vibrate then.</summary>
     public bool IsShakeSuppressed { get; private set; }
     /// <summary>Whether this is a lesson that the player hasn't cleared yet.</summary>
     public bool IsFirstTutorialPlay => _isTutorialPlay;
@@ -84,9 +84,9 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public Observable<StageSetup> StageStarted => _stageStarted;
     /// <summary>The turn is over, enemies included: the player may move.</summary>
     public Observable<int> TurnEnded => _turnEnded;
-    /// <summary>The board has settled; the number is the combo of the move. The enemies follow.</summary>
+    /// <summary>The board has settled; the number is the combo of the move. The enemies follow, unless the stage is decided.</summary>
     public Observable<int> CascadeFinished => _cascadeFinished;
-    /// <summary>False when pieces were swapped, true when pieces were removed and others may fall.</summary>
+    /// <summary>False when pieces were swapped. True when pieces may fall, because others were removed or rails have moved.</summary>
     public Observable<bool> FallStarted => _fallStarted;
     /// <summary>Nothing has changed, but the board must be checked once more before the player can go on.</summary>
     public Observable<Unit> InputReopened => _inputReopened;

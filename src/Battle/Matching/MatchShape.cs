@@ -3,7 +3,7 @@ namespace Ostra.InGame;
 /// <summary>How the pieces of a match lie; it decides the special piece that the match makes.</summary>
 public enum MatchShape
 {
-    /// <summary>No line: two swapped special pieces fire.</summary>
+    /// <summary>No line: a special piece fires because it was swapped.</summary>
     None,
     Vertical,
     Horizontal,

@@ -39,7 +39,7 @@ public sealed record SetTutorialPiecesMessage(IReadOnlyList<int> PieceIds);
 /// <summary>Shakes the whole stage.</summary>
 public sealed record VibrateMessage(StageShakeSize Size);
 
-/// <summary>Shakes the board and the device.</summary>
+/// <summary>Makes the device vibrate. Despite the name, nothing on the screen shakes.</summary>
 public sealed record BoardShakeMessage(ShakeSize Size);
 
 public sealed record EnemyAreaShakeMessage(EnemyAreaShakeSize Size);

@@ -1,8 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// Messages between the models and views of a battle. Each is published once, and its handlers run before the publisher continues.
-/// Messages with asynchronous handlers are marked as <see cref="IAsyncAction"/>. This file: a stage from its start to its end.
+/// Messages between the models and views of a battle. Their handlers run before the publisher continues, except for asynchronous
+/// ones: messages that have these are marked as <see cref="IAsyncAction"/>. This file: a stage from its start to its end.
 /// </summary>
 public sealed record InGameInitializeMessage(StageSetup Setup, int Seed, bool ShuffleOnStart);
 

@@ -1,10 +1,13 @@
 namespace Ostra.InGame;
 
-/// <summary>A drum or a crate. With a colour, only pieces of that colour break it; kicks and punches that reach it always do.</summary>
+/// <summary>
+/// A drum or a crate. If it has a colour, pieces of other colours don't damage it, except for kicks and punches that reach it.
+/// Pieces without a colour, such as sparks, damage traps of any colour.
+/// </summary>
 public abstract class ColoredTrapPieceModel(PieceType type, BoardCell cell, int strength, PieceColor color, bool playSpawn)
     : TrapPieceModel(type, cell, strength, playSpawn), IStrengthPieceModel
 {
-    /// <summary>The only colour that breaks the trap; None for a plain one.</summary>
+    /// <summary>The colour of the pieces that damage the trap; None for a plain one.</summary>
     public PieceColor TrapColor => color;
 
     protected override bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour) =>

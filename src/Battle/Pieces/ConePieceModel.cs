@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>A cone is only damaged by effects that reach its own cell, even if it is chained.</summary>
+/// <summary>Only effects that reach its own cell damage a cone. A chain doesn't protect it.</summary>
 public sealed class ConePieceModel(BoardCell cell, int strength) : TrapPieceModel(PieceType.TrapCone, cell, strength, playSpawn: true), IStrengthPieceModel
 {
     protected override bool IsProtectedByChain => false;

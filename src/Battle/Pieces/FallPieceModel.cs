@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>A clover: nothing hits it. The player brings it down to an exit.</summary>
+/// <summary>A clover, drawn as a parcel. Nothing hits it; the player brings it down to an exit.</summary>
 public sealed class FallPieceModel(IReadOnlyList<IGimmickModel> gimmicks, BoardCell cell, BoardCell generatePosition)
     : PieceModel(PieceColor.None, PieceType.Fall, cell, generatePosition: generatePosition)
 {

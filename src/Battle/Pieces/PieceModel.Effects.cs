@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>This part: what a special piece reaches when it fires. The order of the cells is the order of the hits.</summary>
+/// <summary>This part: what a special piece reaches when it fires.</summary>
 public partial class PieceModel
 {
     /// <summary>The colours that a spark removes; null until a swap or its own choice decides them.</summary>
@@ -85,7 +85,7 @@ public partial class PieceModel
         return PieceColor.None;
     }
 
-    /// <summary>The pieces that its effect hits, in order and as often as it hits them.</summary>
+    /// <summary>Returns the pieces that the effect hits. A piece can occur twice.</summary>
     public virtual IReadOnlyList<PieceModel> ComputeTargets(BoardGrid grid) =>
         IsEffectCancelled ? [] : SetTargets(GetEffectCells(), grid);
 

@@ -3,10 +3,7 @@ using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
-/// <summary>
-/// The cells that a skill shape reaches from a centre. Most shapes are fixed patterns; some pick pieces at random. The order
-/// of the cells is the order in which the pieces on them are hit.
-/// </summary>
+/// <summary>The cells that a skill shape reaches from a centre. Most shapes are fixed patterns; some pick pieces at random.</summary>
 public static class SkillRangeCalculator
 {
     static readonly IReadOnlyList<BoardCell>?[] Patterns = new IReadOnlyList<BoardCell>?[(int)SkillShape.RemoveCone + 1];
@@ -25,7 +22,7 @@ public static class SkillRangeCalculator
         return cells;
     }
 
-    /// <summary>Chooses among the pieces of the board, mostly at random.</summary>
+    /// <summary>Whether the shape picks pieces of the board, mostly at random.</summary>
     static bool IsPicking(SkillShape shape) =>
         shape is >= SkillShape.Random and <= SkillShape.RandomDelete8 or SkillShape.RedToBlue6 or >= SkillShape.RemoveGimmick;
 

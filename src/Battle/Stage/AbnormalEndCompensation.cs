@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Ostra.InGame;
 
-/// <summary>Gives back what a stage cost when the game broke off in the middle of it; once, and at the next start.</summary>
+/// <summary>
+/// Gives back what a stage cost if the game ended while the player couldn't act, because the
+/// stage was loading or pieces were moving. This happens once, and at the next start.
+/// </summary>
 public static class AbnormalEndCompensation
 {
     static bool ShouldCompensate(PlayerLastInGameStateRecord row) =>
@@ -29,7 +32,7 @@ public static class AbnormalEndCompensation
             TrainingStageAPI.ReturnChallenge(EnumConvert.ToTrainingStageKind(stage.TrainingStageType));
     });
 
-    /// <summary>Whether training costs no stamina, because the player has a boost.</summary>
+    /// <summary>Whether training costs no stamina, because the player has a boost or a pass.</summary>
     static bool IsTrainingFree => StatusAPI.GetIsTrainingBoost() || new VipPassBenefits().EnableTrainingDropUpTriple;
 
     /// <summary>Called on the map, where gifts can be shown: gives back the tickets of a raid.</summary>

@@ -10,7 +10,7 @@ static class ClearSteps
         Try(() => StageHost.Current.OnStageCleared(stageId));
     });
 
-    /// <summary>Saves the outcome in one transaction. If the disk is full, asks the player for room and tries again.</summary>
+    /// <summary>Saves the outcome in one transaction. If the disk is full or read-only, tells the player and tries again.</summary>
     public static async Task SaveAsync(Action outcome)
     {
         while (!TrySave(outcome)) await StageHost.Current.AskToFreeDiskSpaceAsync();

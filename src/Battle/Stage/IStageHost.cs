@@ -6,7 +6,7 @@ public interface IStageHost
     /// <summary>Called in the transaction that saves a clear, so that whatever the game counts for it is saved at the same time.</summary>
     void OnStageCleared(int stageId) { }
 
-    /// <summary>Called when the disk is too full to save the outcome. Completes when it is worth another try.</summary>
+    /// <summary>Called when the outcome can't be saved because the disk is full or read-only. Completes when it is worth another try.</summary>
     Task AskToFreeDiskSpaceAsync() => Task.Delay(TimeSpan.FromSeconds(1));
 
     /// <summary>The active boost for training stages, and the drop type up to which it opens rewards.</summary>

@@ -65,7 +65,7 @@ public sealed class EnemyModel : IBattleUnit
     public ObservableList<StageTargetModel> Targets { get; } = new();
     public ObservableList<IBuffModel> Buffs { get; } = new();
     public ReadOnlyReactiveProperty<bool> IsSelected => _isSelected;
-    /// <summary>Whether a skill piece has provoked the enemy. It then acts in the next enemy phase, whatever its attack turn.</summary>
+    /// <summary>Whether a skill piece has provoked the enemy. In each enemy phase, one provoked enemy acts, whatever its attack turn.</summary>
     public bool IsForcedToAct { get; set; }
     public IReadOnlyList<EnemyModel> AllEnemies { get; private set; } = [];
     public int VoiceCount { get; }

@@ -29,7 +29,7 @@ public sealed partial class PartyCharacterModel
     /// <summary>The share that support cards let through when an enemy stops, slows down or empties the gauge; 1 for all of it.</summary>
     public float GaugeLossRate { get; private set; } = 1;
 
-    /// <summary>Raises every score of the battle.</summary>
+    /// <summary>The factor for the scores of all removed pieces. It doesn't apply to moves that are left over.</summary>
     public static float ScoreUpFactor { get; private set; } = 1;
 
     void SetUpScores(IReadOnlyDictionary<PieceType, float> pieceTypeRates, IReadOnlyList<SkillDeckSkill> deckEffects)

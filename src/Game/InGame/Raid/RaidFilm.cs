@@ -2,11 +2,11 @@ using Ostra.OutGame.Event;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Offers a film after some raids, for more of the points that the battle has brought.</summary>
+/// <summary>Offers a video ad after some raids, for more of the points that the battle has brought.</summary>
 static class RaidFilm
 {
     /// <summary>Completes when the player has answered, or at once if there is no offer.</summary>
-    /// <param name="show">Shows the points gained and the new total. Called when the film has been watched.</param>
+    /// <param name="show">Shows the points gained and the new total. Called when the ad has been watched.</param>
     public static async Task OfferAsync(RaidEventResultDto result, Action<int, long> show, CancellationToken cancellation)
     {
         if (!result.ShowMovieReward) return;

@@ -102,7 +102,7 @@ public sealed class RaidResultView : Component
         _tapEffect?.SetActiveTapEffect(false);
     }
 
-    /// <summary>Completes when the player has answered the offer of a film, if there is one.</summary>
+    /// <summary>Completes when the player has answered the offer of an ad, if there is one.</summary>
     public async Task Show()
     {
         _tapEffect?.SetActiveTapEffect(true);

@@ -6,7 +6,7 @@ namespace Ostra.InGame.Tutorial;
 /// A step in the tutorial of a stage. It belongs to a turn (the number of moves
 /// made, or -1 after the stage) and runs with one of that turn's messages.
 /// </summary>
-/// <param name="Order">0 runs before the first message, 1 with it, and so on.</param>
+/// <param name="Order">0 runs before the first message, 1 with it, and so on. Messages ignore it: they are shown in the order of the list.</param>
 abstract record TutorialStep(int StageId, int MoveCount, int Order)
 {
     /// <summary>Whether the step also runs if the player skips the messages.</summary>

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Positions below the board's root. The first cell is near the upper left, and rows go down.</summary>
+/// <summary>Positions relative to the board's root node. The first cell is near the upper left, and rows go down.</summary>
 public static class BoardSpace
 {
     public const float Cell = BoardConstants.CellPitch;

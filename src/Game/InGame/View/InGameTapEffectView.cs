@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Taps glitter only on the result screens: on the board that would hide the pieces.</summary>
+/// <summary>Makes taps glitter on the result screens and the offer of more moves. On the board, that would hide the pieces.</summary>
 public sealed class InGameTapEffectView : SimpleViewBase
 {
     const string Path = "Prefab/Tap/TapEffectView";

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Shakes the stage when strong pieces go off.</summary>
+/// <summary>Shakes the stage when strong pieces go off, and when an enemy strikes.</summary>
 public sealed class StageShakeView : SimpleViewBase
 {
     Node _transform = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Vibrates when pieces are removed, and after invalid swaps.</summary>
+/// <summary>Makes the device vibrate when pieces are removed, when an attack hits, and after invalid swaps.</summary>
 public sealed class VibrationView : SimpleViewBase
 {
     public override void Setup()

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View.Gimmick;
 
-/// <summary>An arrow on the lower edge: here parcels leave.</summary>
+/// <summary>The exit of clovers: an arrow on the lower edge of the cell.</summary>
 public sealed class FallPieceRemoveGimmickView : GimmickView
 {
     float _offsetY = -.44f;

@@ -4,7 +4,7 @@ namespace Ostra.InGame.View.Piece;
 
 /// <summary>
 /// A piece with a courier's skill. It flies in from the courier's gauge. A tap
-/// shows what the skill reaches; a second one fires it, which costs a move.
+/// shows what the skill reaches; a double tap fires it, which costs a move.
 /// </summary>
 public sealed partial class CharaPieceView : SkillPieceView
 {

@@ -2,14 +2,14 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>A parcel that the player brings down to an exit. It sinks out of the board.</summary>
+/// <summary>A clover, drawn as a parcel. At an exit, it sinks out of the board.</summary>
 public sealed class FallPieceView : PieceView
 {
     protected override void UpdateSprite(PieceType type, PieceColor color) { }
 
     protected override void PlaySpawnTrailEffects(PieceModel piece)
     {
-        // Start at different times, so that parcels don't sway in unison.
+        // Start at different times, so that clovers don't sway in unison.
         Later.Call(Dice.Engine.Range(0f, 1f), () =>
         {
             if (!IsMoving && !Piece.IsDeleted) PlayState("Idle");

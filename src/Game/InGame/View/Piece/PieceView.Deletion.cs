@@ -36,8 +36,8 @@ public partial class PieceView
     }
 
     /// <summary>
-    /// Waits for the piece's turn. Matched pieces go one after the other, and each waits for
-    /// the effect that reaches it and for the piece that hit it. Then the board is told.
+    /// Waits for the piece's turn. Matched pieces go at once. Those that an effect hits go one after the
+    /// other, and each waits for the effect to reach it and for the piece that hit it. Then the board is told.
     /// </summary>
     protected async Task WaitBeforeDeleteAsync()
     {

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Asks once what the player thinks of the game.</summary>
+/// <summary>Asks what the player thinks of the game: once, and perhaps again after an update.</summary>
 public sealed class ReviewView : Component
 {
     /// <summary>Completes when the player closes the question. The store's page or the mail opens beside it.</summary>

@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The base of the results of all cleared stages: the party before the scenery, rank and score,
+/// The base of the results of all cleared stages except raids: the party before the scenery, rank and score,
 /// experience, rewards and coins. All of it has been saved before; this view only shows it.
 /// </summary>
 public abstract class StageResultView : Component

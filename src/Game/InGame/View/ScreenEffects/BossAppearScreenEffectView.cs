@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Shows the entrance of a boss, with its name. Players who have seen it before can skip it.</summary>
+/// <summary>Shows the entrance of a boss, with its name. The player can skip it if the caller allows that.</summary>
 public class BossAppearScreenEffectView : StandCharacterScreenEffectView
 {
     // Seconds until the boss speaks, and until it lands.

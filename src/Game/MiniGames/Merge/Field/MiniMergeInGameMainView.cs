@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.Merge.InGame;
 
-/// <summary>The crate, and above it the gull, which holds the next piece and follows the pointer.</summary>
+/// <summary>The crate, and above it the gull, which holds the next piece and follows the pointer while it is pressed.</summary>
 public sealed class MiniMergeInGameMainView : SimpleViewBase
 {
     const string OpenAnimationKey = "Open", CloseAnimationKey = "Close";

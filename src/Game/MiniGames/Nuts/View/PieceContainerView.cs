@@ -27,7 +27,7 @@ public sealed class PieceContainerView : Component, ITouchable
     public PieceContainerModel Model { get; private set; } = null!;
     public int ContainerLength { get; private set; }
 
-    /// <summary>Whether the cap is being screwed on, or is on already. The bolt is complete for good once the effects have started.</summary>
+    /// <summary>Whether the cap is being screwed on, or is on already. Taking back a move or starting over can remove it again.</summary>
     public bool IsActiveClearEffects { get; private set; }
     public bool IsCompleteClearEffects { get; private set; }
     public Observable<Unit> OnCelebrated => _celebrated;
