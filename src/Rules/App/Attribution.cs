@@ -3,8 +3,8 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>A purchase at the platform's store, with the price in the player's currency.</summary>
-/// <param name="Currency">Its ISO code.</param>
+/// <summary>A purchase at the platform's store.</summary>
+/// <param name="Currency">The ISO code of the price's currency.</param>
 public sealed record SoldProduct(double Price, string Currency, string TransactionId);
 
 /// <summary>
@@ -65,12 +65,12 @@ public static class Attribution
     /// <param name="level">The level of the team's rank.</param>
     public static void TrackLevelReached(int level) => TrackMoment(Kind.TeamRank, level);
 
-    /// <summary>An offer of this product was shown.</summary>
+    /// <summary>Reports that an offer of this product was shown.</summary>
     public static void TrackShopPurchase(int iapId) => TrackMoment(Kind.ShopAppeal, iapId);
 
     public static void TrackGenericPurchase() => TrackEvent(Deployment.Get("attribution.purchase"));
 
-    /// <param name="product">Null in builds without a store, which only simulate purchases.</param>
+    /// <param name="product">Null if the purchase was only simulated.</param>
     public static void TrackStorePurchase(SoldProduct? product, int iapId)
     {
         if (product is null)
@@ -82,7 +82,7 @@ public static class Attribution
         if (TokenOf(Kind.StorePurchase, iapId) is { } token) Track(new(token, product.TransactionId, product.Price, product.Currency));
     }
 
-    /// <summary>Bought on the web.</summary>
+    /// <summary>Reports a purchase in the web shop.</summary>
     public static void TrackPackPurchase(string? transactionId, int priceYen, int packId)
     {
         if (string.IsNullOrEmpty(transactionId))

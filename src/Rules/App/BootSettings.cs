@@ -5,7 +5,7 @@ namespace Ostra;
 /// </summary>
 public static class BootSettings
 {
-    /// <summary>The path of the limited edition's title, or <see cref="AppConstants.UnsetText"/> if it has ended since the last visit.</summary>
+    /// <summary>The path of the limited edition's title. Empty or <see cref="AppConstants.UnsetText"/> if there is none, or if it has ended.</summary>
     public static string LimitedEditionTitle =>
         Settings.GetText(SettingKeys.LimitedEditionEnd) is var end && TimeUtility.IsDate(end) && TimeUtility.HasReached(end)
             ? AppConstants.UnsetText : Settings.GetText(SettingKeys.LimitedEditionTitle);

@@ -25,8 +25,8 @@ public static class PlayerFolder
     static string Mark => new DatabaseLocation().FilePath + ".deleted";
 
     /// <summary>
-    /// Deletes everything that the game has stored here, except pictures that the player has
-    /// taken and the window's position. The database and the built-in backend must be closed.
+    /// Deletes everything that the game has stored here, except pictures that the player has taken, the window's
+    /// position and the log, which is still open. The database and the built-in backend must be closed.
     /// </summary>
     /// <param name="withTown">Whether to delete the data of the built-in backend as well.</param>
     public static void Delete(bool withTown)

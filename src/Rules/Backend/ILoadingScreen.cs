@@ -2,9 +2,9 @@ namespace Ostra;
 
 public enum LoadingScreenKind
 {
-    /// <summary>Small and busy, over the scene.</summary>
+    /// <summary>A small busy indicator above the scene.</summary>
     Indicator,
-    /// <summary>The whole screen, with tips.</summary>
+    /// <summary>A picture that covers the whole screen, with tips.</summary>
     Animation,
 }
 
@@ -13,7 +13,7 @@ public interface ILoadingScreen
 {
     bool IsShowing { get; }
     Task ShowAsync(LoadingScreenKind kind, CancellationToken cancellation);
-    /// <summary>Does nothing when something of another kind is shown.</summary>
+    /// <summary>Ends one request for this kind of loading screen. If another kind is shown, it stays.</summary>
     Task HideAsync(CancellationToken cancellation, LoadingScreenKind kind);
 }
 

@@ -6,7 +6,7 @@ using Shared.Utility;
 
 namespace ZQ.AWS;
 
-/// <summary>The game's one way to cloud object storage. Every operation is tried again when it fails.</summary>
+/// <summary>The game's one way to cloud object storage. Failed operations are retried, unless the object doesn't exist or is too large.</summary>
 public static class AwsClient
 {
     /// <summary>Stands in the log for names of objects: some of them are passwords.</summary>

@@ -3,7 +3,7 @@ using ZQ.AWS;
 
 namespace Ostra;
 
-/// <summary>Brings files to the game's own place in the object storage.</summary>
+/// <summary>Uploads files to the game's bucket in the object storage.</summary>
 public sealed class CloudUploader : IBackUpUploader
 {
     public Task UploadAsync(string sourceFilePath, string objectKey, CancellationToken cancellation) =>

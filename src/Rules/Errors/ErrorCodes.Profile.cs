@@ -4,7 +4,7 @@ partial class ErrorCodes
 {
     const int UnknownProfileError = 25002;
 
-    /// <summary>Returns the code with an underscore, followed by another one and the failure's text if it has one.</summary>
+    /// <summary>Returns the code and an underscore. If the failure has a text or id for support, a second underscore and this text follow.</summary>
     public static string ProfileErrorCode(Exception? failure) => failure switch
     {
         Code27301Exception { UsesPlayerId: true } => "27301__" + AccountAPI.GetDisplayableUserId(),

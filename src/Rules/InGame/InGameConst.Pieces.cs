@@ -31,7 +31,7 @@ public static partial class InGameConst
     public static readonly PieceTypeSet BasicPieceTypes =
         [PieceType.Normal, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.Fire];
 
-    /// <summary>What two special pieces become when they are swapped into one another.</summary>
+    /// <summary>What two special pieces become when they are swapped into one another, except for combinations with skill pieces.</summary>
     public static readonly PieceTypeSet CombinedPieceTypes =
     [
         PieceType.FireFire, PieceType.FireKick, PieceType.FirePunch, PieceType.PunchKick,

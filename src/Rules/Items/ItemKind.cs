@@ -12,7 +12,7 @@ public enum Kept
     /// <summary>By the feature that uses them, which has an entry in InventoryStore.Routes.</summary>
     ByStore,
     Counted,
-    /// <summary>Counted for each option: a ticket for couriers is no ticket for keepsakes.</summary>
+    /// <summary>Counted for each option: a bell for one courier can't be used for another.</summary>
     CountedApart,
     InWallet,
 }

@@ -7,7 +7,7 @@ public sealed class ThumbnailDto
     public int ItemId { get; set; }
     /// <summary>Decides the frame.</summary>
     public int BackgroundRarity { get; set; }
-    /// <summary>Only for things that the player owns and can upgrade.</summary>
+    /// <summary>Only for things that a player owns and can upgrade.</summary>
     public ThumbnailGrowthDto? Growth { get; set; }
     public ThumbnailRarityDto? RarityInfo { get; set; }
 }

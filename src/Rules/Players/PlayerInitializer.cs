@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Creates the data that every player has from the beginning. This runs at every start, and leaves existing data as it is.</summary>
+/// <summary>Creates the data that every player has from the beginning. Runs at every start. Existing data stays, except for invalid dates.</summary>
 public static class PlayerInitializer
 {
     public static void Run() => Store.InTransaction(() =>

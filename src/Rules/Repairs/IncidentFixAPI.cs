@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Records which repairs of the player's data are done. Each runs once. The second one can stop halfway and continue at the next start.</summary>
+/// <summary>Records which repairs of the player's data are done. Some need several starts, and store here how far they have got.</summary>
 public static class IncidentFixAPI
 {
     const string NotFixed = "not fix", NotBegun = "Uncensored";

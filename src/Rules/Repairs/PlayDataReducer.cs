@@ -1,6 +1,8 @@
 namespace Ostra;
 
-/// <summary>Removes old rows, which would otherwise pile up: those older than two months, and those of events that have ended.</summary>
+/// <summary>
+/// Removes old rows, which would otherwise pile up: gacha draws from more than two months ago, and rows of events that began before that and are over.
+/// </summary>
 public static class PlayDataReducer
 {
     static readonly (ReduceState State, Func<bool> HasOldRows, Action Reduce)[] Stages =

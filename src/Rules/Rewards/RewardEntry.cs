@@ -14,7 +14,7 @@ public sealed record RewardEntry(ItemAmount Item, RewardRouteKey RouteKey, int V
 
 public static class RewardEntryFactory
 {
-    /// <summary>The backend keeps these balances; everything else is the client's.</summary>
+    /// <summary>Whether the backend has to grant this item. The game grants all other rewards itself.</summary>
     public static bool IsServerCurrency(ItemType type) => type is ItemType.FreeCoin or ItemType.GachaTicket;
 
     public static RewardEntry Create(ItemAmount item, RewardRouteKey routeKey, int validateId = 0, RewardKey? rewardKey = null) =>

@@ -108,7 +108,7 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
     // As a text "2026-10-1" would come before "2026-9-1".
     static long StartOf(AnnounceV2Entity row) => TimeUtility.ParseToSeconds(row.StartDate);
 
-    /// <summary>Leaves out news about a prize draw if this player has won nothing in it.</summary>
+    /// <summary>Leaves out news about the prizes of scratch cards if this player has won none.</summary>
     static List<AnnounceDTO> Describe(IEnumerable<AnnounceV2Entity> rows)
     {
         var news = new List<AnnounceDTO>();

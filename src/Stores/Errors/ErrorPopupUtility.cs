@@ -47,7 +47,7 @@ public static class ErrorPopupUtility
     public static Task ShowPopupAsync(string title, string content, string yesLabel, Exception cause) =>
         Closed(OpenFailure(title, content, yesLabel, cause));
 
-    /// <summary>Shows a failure, however many layers pass it on, once.</summary>
+    /// <summary>Shows a failure, unless it was shown already: several layers can pass it on.</summary>
     public static void ShowGameException(IGameException failure) =>
         Show(failure, "error-popup-utility-show-error-popup-");
 
@@ -77,7 +77,7 @@ public static class ErrorPopupUtility
 
     /// <summary>
     /// Shows a popup if an unhandled exception was caused by a full or write-protected disk.
-    /// The screen may be stuck, so the popup leads to the title. Other exceptions are ignored.
+    /// The screen may be stuck, so the popup leads to the title. Does nothing for other exceptions, or if an error popup is open.
     /// </summary>
     public static void ShowDiskError(Exception failure)
     {

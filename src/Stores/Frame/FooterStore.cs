@@ -13,7 +13,7 @@ public sealed record SelectFooterSceneAction(string SceneName);
 /// <summary>Tells the tutorial which button to point at.</summary>
 public sealed record FooterTutorialTargetAction(Node? Button, string SceneName);
 
-/// <summary>How the tabs at the bottom look now. A scene that says nothing leaves them as they are.</summary>
+/// <summary>The state of the footer, the bar with tabs at the bottom. Screens change it through actions.</summary>
 public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState, IStore
 {
     readonly ReactiveProperty<float> _cameraDepth = new();

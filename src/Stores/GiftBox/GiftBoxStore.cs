@@ -9,7 +9,7 @@ namespace Ostra.Stores;
 /// </summary>
 public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefreshedStore
 {
-    /// <summary>These need a decision each, so "receive all" leaves them in the box.</summary>
+    /// <summary>These need a decision each, so "receive all" leaves them in the box, except for stamina if the player has ticked it.</summary>
     static readonly ItemType[] BulkReceiveExcludedTypes =
     [
         ItemType.Stamina, ItemType.ImmediatePartsGacha, ItemType.TrainingBoost, ItemType.PremiumPlayerPass, ItemType.CollectingVipGoldPass,
@@ -136,7 +136,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         var received = new List<RewardEntry>();
         ExceptionDispatchInfo? failure = null;
         var isOffline = false;
-        // A gift that fails stays in the box and doesn't affect the others.
+        // A failure doesn't affect the other gifts. The gift stays in the box, unless the backend has rejected it as invalid.
         foreach (var gift in gifts)
         {
             // The gifts before may have used up the room.

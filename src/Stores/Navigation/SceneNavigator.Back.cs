@@ -71,7 +71,7 @@ public static partial class SceneNavigator
         void Go<T>(T context) where T : SceneContextBase => ChangeScene(context, name, isFooterTransition: isFooterTransition);
     }
 
-    /// <summary>The page from which the player came to this one; empty if that was a tab.</summary>
+    /// <summary>The page from which the player came to this one. Empty if there is none, as after a tap on the footer.</summary>
     public static string PageBefore => Trail.FindLastIndex(page => page.Name == Here) is > 0 and var here ? Trail[here - 1].Name : "";
 
     /// <summary>Remembers a courier or keepsake that was chosen on this page, for when the player comes back.</summary>

@@ -11,7 +11,7 @@ public sealed record ReloadTitleAction;
 /// <summary>The player's language.</summary>
 public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefreshedStore
 {
-    /// <summary>The language's code, as stored when the game started.</summary>
+    /// <summary>The code of the language that the player has chosen, as of the last <see cref="Initialize"/>; empty if there is none.</summary>
     public string SelectedLocaleCode { get; private set; } = "";
     public bool IsLocaleSelected { get; private set; }
     public Signal<(Language Locale, bool IsFirstSelection)> LocaleChanged { get; } = new();
@@ -62,7 +62,7 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
 
     static void OnReloadTitle(ReloadTitleAction action)
     {
-        // The loading screen disappears together with the scene.
+        // The new title scene hides the loading screen when it is ready.
         _ = AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         ResetInitialization();
         SceneNavigator.ChangeScene(new TitleSceneContext());

@@ -5,7 +5,7 @@ namespace Ostra;
 
 /// <summary>
 /// Checks whether the player can continue. If the session gate says no, a popup tells
-/// them why and leads back to the title or out of the game, so callers only have to stop.
+/// them why and leads back to the title, so callers only have to stop.
 /// </summary>
 public static class TallisHelper
 {

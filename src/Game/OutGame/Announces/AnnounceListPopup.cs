@@ -3,7 +3,10 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The town's news and known issues. An item counts as read once it has been opened, and all items of a tab once the player leaves that tab.</summary>
+/// <summary>
+/// The town's news and known issues. An item counts as read once it has been opened. When the player leaves a tab, all its items
+/// count as read, except for news about prizes of scratch cards.
+/// </summary>
 public sealed class AnnounceListPopup : ClosePopup
 {
     Toggle _newsToggle = null!, _bugsToggle = null!;

@@ -2,7 +2,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.DataMigration;
 
-/// <summary>Above, the old device stores the game under an id and a password; below, the new one fetches it with them.</summary>
+/// <summary>
+/// In the upper half, the old device uploads the game and gets an id and a password. In the lower half, the new one downloads it with them.
+/// </summary>
 public sealed class DataMigrationPopup : ClosePopup
 {
     CommonButton _migrateButton = null!;

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Footer;
 
 public sealed class FooterRootView : SimpleRootView;
 
-/// <summary>Runs the footer: a scene of its own that stays loaded while the screens outside of battles change.</summary>
+/// <summary>Runs the footer: a scene of its own, which main scenes open beside them. It is unloaded when the main scene changes.</summary>
 public sealed class FooterSceneStarter : OstraSceneStarter<FooterSceneContext>
 {
     FooterRootView _rootView = null!;

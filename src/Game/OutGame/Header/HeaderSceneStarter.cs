@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Header;
 
 public sealed class HeaderRootView : SimpleRootView;
 
-/// <summary>Runs the header: a scene of its own that stays loaded while the screens outside of battles change.</summary>
+/// <summary>Runs the header: a scene of its own, which main scenes open beside them. It is unloaded when the main scene changes.</summary>
 public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
 {
     HeaderRootView _rootView = null!;

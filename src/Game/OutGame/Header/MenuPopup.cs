@@ -75,7 +75,7 @@ public sealed class MenuPopup : BasePopup
         button.WhenTapped(tapped, canAnswer: () => !_isBusy);
     }
 
-    /// <summary>One entry at a time: the others wait until its popup is closed.</summary>
+    /// <summary>Opens a popup. All buttons of the menu ignore taps until it is closed.</summary>
     void KeepBusy<T>(T popup, Action<T> setup) where T : BasePopup
     {
         _isBusy = true;

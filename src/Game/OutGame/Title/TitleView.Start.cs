@@ -117,7 +117,7 @@ public sealed partial class TitleView
         }
     }
 
-    /// <summary>Downloads a small amount without asking. Returns false after a failure.</summary>
+    /// <summary>Downloads missing manifests and catalogues without asking, as they are small. Returns false after a failure.</summary>
     async Task<bool> DownloadQuietlyAsync(DownloadCheckResult diff)
     {
         try

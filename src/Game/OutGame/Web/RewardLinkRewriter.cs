@@ -3,7 +3,7 @@ using System.Net;
 namespace Ostra.OutGame.Web;
 
 /// <summary>
-/// The offer wall marks links for the system's browser with a scheme of its own and leaves the way back in them unescaped.
+/// Repairs the offer wall's links for the system's browser: they have a scheme of their own, and the return address in them isn't escaped.
 /// </summary>
 public static class RewardLinkRewriter
 {

@@ -46,8 +46,8 @@ public static class RewardedVideoAd
     }
 
     /// <returns>
-    /// Whether the ad was watched for its reward. If it failed, the player has been told why.
-    /// While another ad is shown, this returns false without a message.
+    /// Whether the ad was watched for its reward. If not, the player has been told why,
+    /// unless another ad is being shown or the caller has cancelled.
     /// </returns>
     public static async Task<bool> TryShowAsync(CancellationToken cancellation)
     {

@@ -11,7 +11,7 @@ public enum ChoiceCounts
     /// <summary>When the player has picked tags, even if the filters are closed afterwards.</summary>
     WithWords,
 
-    /// <summary>When the player changes the sort key, or closes the popup.</summary>
+    /// <summary>When the player changes the sort key, resets the filters, or closes the popup.</summary>
     WithSortKey,
 
     /// <summary>When the player changes anything.</summary>
@@ -33,7 +33,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     CommonButton _yesButton = null!, _closeButton = null!;
     CommonTextButton _resetButton = null!;
 
-    /// <summary>In the order of the sort keys.</summary>
+    /// <summary>One tab for each sort key. The index of the tab is the number of the key.</summary>
     TabStrip _sortKeys = null!;
     readonly Subject<TConditional> _decided = new();
     TConditional _before = null!;

@@ -127,7 +127,7 @@ public sealed class InventoryListView : Component
         _controller.ReloadData(_shown);
         _nothingText.Active = _shown.Count == 0;
         _countText.Value = _shown.Count == _items.Count ? $"{_items.Count}" : $"{_shown.Count} / {_items.Count}";
-        // This list sets these filters itself, so they don't count as the player's choice.
+        // The list for awakening sets these filters itself, so they don't count as the player's choice.
         var couriers = _isForAwakening ? _couriers! with { Rarities = [], HasAwakening = false } : _couriers;
         _filterNoti.SetNoti(couriers?.CountFilters() ?? _keepsakes?.CountFilters() ?? 0);
         _sortLabel.Value = LocalizedText.Get(_couriers is not null ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType)
