@@ -14,7 +14,7 @@ public sealed class AwakeningCharacterStatus
     public int Exp { get; set; }
     /// <summary>The total experience at which the current level began.</summary>
     public int NeedExp { get; set; }
-    /// <summary>The total experience at which the next level begins.</summary>
+    /// <summary>The total experience at which the next level begins; at the level limit, the same as <see cref="NeedExp"/>.</summary>
     public int NextLevelExp { get; set; }
     public Rarity Rarity { get; set; }
     public int LimitBreakCount { get; set; }
@@ -61,14 +61,14 @@ public sealed class SupportCardLimitBreakDto
     /// <summary>The count that the player has chosen.</summary>
     public int NextLimitBreakCount { get; set; }
     public int LimitBreakCountLimit { get; set; }
-    /// <summary>Whether there is a material for this card only.</summary>
+    /// <summary>Whether there is a material for this courier only. Keepsakes have none.</summary>
     public bool HasPersonalMaterial { get; set; }
 }
 
 public sealed record CharacterSummaryDto(ItemType ItemType, int UniqId, PieceColor PieceColor, string SkinName, int Rarity,
     PowerDto? Power, string SkillName, string SkillDescription);
 
-/// <summary>A courier's status in uploaded hideout layouts and decks.</summary>
+/// <summary>A courier's status in the hideout, which is uploaded with the layout.</summary>
 public sealed record CharacterStatusDto(
     [property: JsonPropertyName("current_level")] int CurrentLevel,
     [property: JsonPropertyName("max_level")] int MaxLevel,
@@ -102,11 +102,11 @@ public sealed record AnotherCostumeEffectDto(ICharacterEntity Character, IPlayab
 
 // Costumes and voices
 
-/// <param name="AnotherCostumeUniqId">0 for the default one.</param>
+/// <param name="AnotherCostumeUniqId">0 for the default one, and for those that come with an awakening.</param>
 public sealed record CostumeChoiceDto(int CharacterUniqId, int AnotherCostumeUniqId, int AnotherCostumeSkinId,
     SettingCostumeType CostumeKind, string Name, bool IsSelected, bool IsActive, int SortOrder);
 
-/// <param name="MainSkillVoiceId">0 for the default one.</param>
+/// <param name="MainSkillVoiceId">0 for the default one, and for those that come with an awakening.</param>
 public sealed record SkillVoiceChoiceDto(int CharacterUniqId, int MainSkillVoiceId, int SkillVoiceId,
     SettingVoiceType VoiceKind, string Name, bool IsSelected, bool IsActive, int SortOrder);
 
@@ -152,7 +152,7 @@ public sealed class SupportCardStatusDto
     public int Exp { get; set; }
     /// <summary>The total experience at which the current level began.</summary>
     public int NextExp { get; set; }
-    /// <summary>The total experience at which the next level begins.</summary>
+    /// <summary>The total experience at which the next level begins; at the level limit, the same as <see cref="NextExp"/>.</summary>
     public int TotalExp { get; set; }
     public SupportCardRarity Rarity { get; set; }
     public int LimitBreakCount { get; set; }

@@ -6,12 +6,12 @@ public static class RarityItemAPI
     public static IReadOnlyList<LimitBreakConditionEntity> GetEntities() =>
         DataContainers.Instance.Outgame.LimitBreakConditionList.OrEmpty();
 
-    /// <param name="targetType">Courier or card.</param>
+    /// <param name="targetType">1 for a courier, 2 for a card.</param>
     public static LimitBreakConditionEntity[] GetItems(int targetType, int rarity) =>
         [.. GetEntities().Where(row => row.TargetType == targetType && row.Rarity == rarity)];
 }
 
-/// <summary>The items that break the limit of one particular courier or card, and are only available for a while.</summary>
+/// <summary>The items that break the limit of one particular courier or card, as far as they are valid now.</summary>
 public static class TargetItemAPI
 {
     public static IReadOnlyList<LimitBreakPersonalConditionEntity> GetEntities() =>

@@ -6,6 +6,6 @@ public sealed record DeckRankDto(DeckRankType DeckRankType, int DeckRankPower, i
     public string Label { get; } = Label == "" ? LocalizedText.Get("deck-rank-dto-label") : Label;
 }
 
-/// <summary>Published after every change of a deck. Ranks and rewards are only set if the rank has risen.</summary>
+/// <summary>Published when the team's rank is checked: on the map, or when decks are saved. Ranks and rewards are only set if it has risen.</summary>
 public sealed record DeckRankChangeDto(bool IsRankUp, DeckRankDto? Before, DeckRankDto? After,
     IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);

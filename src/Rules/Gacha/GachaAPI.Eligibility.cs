@@ -23,7 +23,7 @@ public static partial class GachaAPI
         };
     }
 
-    /// <summary>The player has made all draws that can be had there.</summary>
+    /// <summary>Whether the player has made all draws that the gacha allows. Only limited and step-up gachas can be used up.</summary>
     public static bool IsUsedUp(GachaBaseEntity gacha)
     {
         var details = GetDetailEntriesOfGacha(gacha.GachaId, gacha.GachaType);

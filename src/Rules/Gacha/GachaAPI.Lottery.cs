@@ -35,7 +35,10 @@ public static partial class GachaAPI
     public static List<PatternEntity> DrawPatterns(int normalCount, int normalGroupId, int fixCount, int fixGroupId) =>
         Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Concat(DrawFixPatternTypes(fixGroupId, fixCount)).Select(PickPattern)]);
 
-    /// <summary>Draws the normal items, and adds the courier that the player has chosen for the stamp card as the guaranteed one.</summary>
+    /// <summary>
+    /// Draws the normal items, and adds the courier that the player has chosen for the stamp card as
+    /// the guaranteed one. Returns an empty list if none is chosen or one is missing in the master data.
+    /// </summary>
     public static List<PatternEntity> DrawPatternsWithSelectFix(int normalCount, int normalGroupId, int gachaId,
         string gachaType, int step) =>
         Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Select(PickPattern), FindSelectFixPattern(gachaId, gachaType, step)]);

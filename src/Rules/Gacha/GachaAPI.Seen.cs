@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>This part keeps track of the gachas that the player has seen.</summary>
 public static partial class GachaAPI
 {
-    /// <summary>Whether there is a gacha, other than a festival, whose page the player hasn't seen yet.</summary>
+    /// <summary>Whether a gacha, other than a festival, has opened since the player last visited the gacha screen.</summary>
     public static bool HasNewGacha()
     {
         var ids = BadgeGachaIds();

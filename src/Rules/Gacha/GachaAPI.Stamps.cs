@@ -1,6 +1,9 @@
 namespace Ostra;
 
-/// <summary>This part handles stamp cards. Each draw adds a stamp. When a phase is full, the next one in the card's pattern begins.</summary>
+/// <summary>
+/// This part handles stamp cards. Draws whose detail row has a stamp card add a stamp to it.
+/// A card has phases; <see cref="StampPhaseMode"/> determines what follows a full one.
+/// </summary>
 public static partial class GachaAPI
 {
     public static GachaStampSummaryEntity? FindGachaStamp(int gachaStampId)

@@ -28,7 +28,7 @@ public static partial class GachaAPI
 
     public static bool IsOpen(GachaBaseEntity? gacha) => gacha is not null && MasterPeriods.IsOpen(gacha);
 
-    /// <summary>Whether this is one of the two gachas that every new player draws from once, for free. They have no page.</summary>
+    /// <summary>Whether this is one of the two gachas of the tutorial, which are free and never appear in the list of open ones.</summary>
     public static bool IsTutorialGacha(int gachaId) =>
         gachaId == CommonConstants.GetInt("tutorial_chara_gacha_id") || gachaId == CommonConstants.GetInt("tutorial_card_gacha_id");
 

@@ -9,7 +9,7 @@ public static class GachaBaseAPI
     public static PlayerGachaBaseRecord? Find(int gachaId) => Rows.Find(row => row.GachaId == gachaId);
     public static bool HasNew(IReadOnlyCollection<int> gachaIds) => Rows.Exists(row => row.IsNew && gachaIds.Contains(row.GachaId));
 
-    /// <summary>Registers a gacha that the player is looking at, so that it isn't new.</summary>
+    /// <summary>Registers a gacha as seen. One that is already registered doesn't change, and may still be new.</summary>
     public static void AddGacha(int gachaId) => Add([gachaId], isNew: false);
     public static void AddNewGachas(IEnumerable<int> gachaIds) => Add(gachaIds, isNew: true);
 

@@ -18,7 +18,7 @@ public enum GachaPlayState
     OverTotalPlayCountLimit = 7, NotHasFreeGachaVipPass = 8,
 }
 
-/// <summary>What comes after a full stamp card.</summary>
+/// <summary>What follows a full phase of a stamp card: the next phase, the same one again, or the first one.</summary>
 public enum StampPhaseMode { Single = 0, LoopCount = 1, LoopPhase = 2 }
 
 /// <summary>How the draws of a gacha are limited. Master data names the members.</summary>

@@ -33,7 +33,10 @@ public static class GachaFreePlayRules
         _ => 0,
     };
 
-    /// <summary>Counts today's free draws that a pass has given. They are counted across all gachas.</summary>
+    /// <summary>
+    /// Counts today's free draws that a pass has given, across all gachas. Repeated draws
+    /// with the same detail row count once, because passes give only one draw a day.
+    /// </summary>
     public static int CountVipFreePlaysToday() => GachaHistoryAPI.GetToday().Select(row => row.GachaDetailId).Distinct()
         .Count(id => GachaAPI.FindDetail(id)?.LimitPlayType == nameof(GachaLimitPlayType.Vip));
 }

@@ -19,7 +19,7 @@ public static class PaymentAPI
     /// </summary>
     public static PlayerPaymentRecord Open(SpendCurrencyAction price) => Open(PurposeOf(price));
 
-    /// <summary>For other requests that the backend counts and the player gets something for.</summary>
+    /// <summary>Finds or opens the payment for any request that must count only once, also one without a price, such as a like.</summary>
     public static PlayerPaymentRecord Open(string purpose) =>
         Find(purpose) ?? Store.Add(new PlayerPaymentRecord { Purpose = purpose, RequestId = Guid.NewGuid().ToString("N") });
 

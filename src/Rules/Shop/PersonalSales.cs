@@ -6,7 +6,7 @@ namespace Ostra;
 static class PersonalSales
 {
     /// <returns>
-    /// When a sale that begins now will end: 0 if it follows the shop's own dates, null if the player doesn't meet the condition yet.
+    /// When the sale will end for this player: 0 if it follows the shop's own dates, null if the player doesn't meet the condition yet.
     /// </returns>
     public static long? Begin(ShopAppealCondition condition, int parameter, float termSeconds)
     {

@@ -3,7 +3,10 @@ namespace Ostra;
 /// <summary>What the shop asks of a player before it offers something.</summary>
 static class SaleConditions
 {
-    /// <summary>Whether the condition starts a sale for this player only, which ends after a certain time.</summary>
+    /// <summary>
+    /// Whether the condition starts a sale for this player only, which ends after a certain time. GachaGetChara
+    /// does this, too, but isn't included, because that sale starts when the courier is drawn.
+    /// </summary>
     public static bool IsTimed(this ShopAppealCondition condition) =>
         condition is ShopAppealCondition.GameStart or ShopAppealCondition.StageClear or ShopAppealCondition.LoginCount;
 

@@ -46,7 +46,7 @@ public static class ShopAppealAPI
     static void Need(ShopAppealKind kind, int offerId, bool isNeeded) =>
         Store.Change(FindByType(kind, offerId), row => row.IsNeedAppealGachaTop = isNeeded);
 
-    /// <summary>Stops advertising offers that can no longer be bought.</summary>
+    /// <summary>Stops showing offers on the gacha page once they can no longer be bought.</summary>
     public static void ClearEndedGachaTopAppeals() =>
         Store.ChangeList(Rows.FindAll(row => !row.IsCoin && row.IsNeedAppealGachaTop && IsOver(row.ShopItemId)), row => row.IsNeedAppealGachaTop = false);
 

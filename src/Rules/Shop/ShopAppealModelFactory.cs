@@ -3,7 +3,10 @@ namespace Ostra;
 /// <param name="priceLabel">Returns the store's text for the price of a product, given the product's id and its price in yen.</param>
 public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
 {
-    /// <summary>Whether enough time has passed since it was shown last.</summary>
+    /// <summary>
+    /// Whether to show an offer that may have been shown before. It is repeated after the pause in its master data, or never
+    /// if it has none. Start-dash and monthly offers always pass: ShopPackStore checks their dates.
+    /// </summary>
     public static bool ShouldAppeal(PlayerShopAppealRecord record, ShopAppealEntity appeal) =>
         record.AppealedCount == 0
         || (MapShopAppealType)appeal.MapShopAppealType is MapShopAppealType.StartDash or MapShopAppealType.Monthly

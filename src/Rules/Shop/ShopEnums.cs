@@ -20,7 +20,10 @@ public enum ShopAppealKind
     ShopPackPartsBox = 4,
 }
 
-/// <summary>Where the map shows the icon of an appeal.</summary>
+/// <summary>
+/// The kind of an offer that the map shows automatically. If several kinds are due, the first one in this order is
+/// shown. Offers without a kind (None) are always added.
+/// </summary>
 public enum MapShopAppealType { Primary = 0, FirstAreaOut = 1, StartDash = 2, Monthly = 3, Weekly = 4, None = 5 }
 
 public enum ExchangeType { None = 0, IdleEvent = 1, MarathonEvent = 2, Collecting = 3, ExchangeEvent = 4 }

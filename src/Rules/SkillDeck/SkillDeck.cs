@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The parts on the player's bike. Each works in every stage.</summary>
+/// <summary>The parts on the player's bike, which is the same for all teams.</summary>
 /// <param name="Parts">One entry for each slot, also for an empty one.</param>
 public sealed record SkillDeck(int SkillDeckId, Dictionary<SkillDeckPartsType, SkillDeckPart?> Parts)
 {

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Motorcycle parts: their kinds, levels and powers, and when a slot for a whole set opens.</summary>
+/// <summary>Motorcycle parts: their kinds, levels and powers, and when the player can start to tune the bike.</summary>
 public static class SkillDeckPartMasterAPI
 {
     static readonly MasterIndex<SkillDeckPartsEntity, int> Parts = new(row => row.PartsId);

@@ -38,5 +38,5 @@ public enum SkillWhyType
     RaidEvent = 13,
 }
 
-/// <summary>Whether a skill is highlighted in lists.</summary>
+/// <summary>Whether a skill is worth highlighting. No screen uses this at present.</summary>
 public enum SkillAppealType { None = 0, Appeal = 1 }

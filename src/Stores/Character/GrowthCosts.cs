@@ -9,7 +9,7 @@ static class GrowthCosts
         return new(new(type, owned, optionId), amount, owned >= amount);
     }
 
-    /// <summary>Converts an item for the question whether to pay.</summary>
+    /// <summary>Converts the cost of an upgrade for the popup that asks for confirmation, and for <see cref="Pay"/>.</summary>
     public static UseItemDto ToUse(RequiredItemDTO required) =>
         new(required.ItemDto.OptionId == "" ? required.ItemDto with { OptionId = AppConstants.UnsetText } : required.ItemDto, required.RequiredCount);
 

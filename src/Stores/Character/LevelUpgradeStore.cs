@@ -206,7 +206,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     }
 
     /// <summary>
-    /// Recommends as many items as the player has and can pay for. Large ones come first; one more of each size
+    /// Recommends items for the highest level that the player can reach and pay for. Large ones come first; one more of each size
     /// then fills the gap, smallest first. The largest size fills the gap only if nothing else was chosen.
     /// </summary>
     Dictionary<ItemType, int> Recommend()

@@ -145,7 +145,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
     static IEnumerable<(ItemType, string, int)>? Objects(IReadOnlyList<ItemAmount>? items) =>
         items?.Select(item => (item.Type, item.OptionId, item.Amount));
 
-    /// <summary>Says what the backend says when there aren't enough coins.</summary>
+    /// <summary>Returns the same error as the backend when there aren't enough coins.</summary>
     internal static GameException NotEnough() => new(ErrorPopupTexts.DefaultErrorTitle,
         ErrorPopupTexts.DefaultErrorDescription(ErrorCodes.CodeOfBackendError(ErrorType.SpendCoinError)), FollowUpAction.Through);
 }

@@ -49,7 +49,7 @@ partial class DeckStore
 
     Task OnRankUpAsync(ProcessDeckRankUpAction action, CancellationToken cancellation) => TellAsync(isRankUp: true, cancellation);
 
-    /// <summary>One change after another: each rank is rewarded once, and others see the latest deck.</summary>
+    /// <summary>Processes changes one after another, so that each rank is rewarded once, and others see the latest deck.</summary>
     async Task TellAsync(bool isRankUp, CancellationToken cancellation)
     {
         await _lock.WaitAsync(cancellation);
@@ -124,7 +124,7 @@ partial class DeckStore
             RewardKeyFactory.ForTeamRankReward(rank.DeckRankId, item));
     }
 
-    /// <summary>What others see of the deck. It is sent again after the next change, so a failure doesn't matter.</summary>
+    /// <summary>Uploads the deck for others to see. It is uploaded again after the next change, so a failure doesn't matter.</summary>
     static async Task ShareDeckAsync(CancellationToken cancellation)
     {
         try

@@ -4,7 +4,7 @@ namespace Ostra.Stores;
 
 /// <summary>
 /// Stamp cards: each draw stamps the next slot in the card's current phase and gives the player its
-/// reward. The position in the phase isn't saved, but calculated from the total number of stamps.
+/// reward. The position in the phase is calculated from the total number of stamps, not taken from StampCountInPhase.
 /// </summary>
 public static class GachaStampCards
 {

@@ -15,7 +15,7 @@ partial class GachaTopStore
         // The screen with the results asks for a gacha that this store may never have shown.
         if (GachaAPI.FindGacha(action.GachaId, onlyOpen: false) is not { } gacha
             || GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType) is not { } detail) return;
-        // Nobody should buy gems for what is over.
+        // Check this before the popup opens: players shouldn't buy gems for a draw that is no longer available.
         if (!CanStillPlay(detail) || FindPlayable(action.GachaId) is null)
         {
             GachaOutOfTerm.Publish();

@@ -121,7 +121,7 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         PlayButtonsChanged.Publish(BuildButtons(gacha, offered, tickets, hasTicket: ticket is not null));
     }
 
-    /// <summary>Tickets go before gems, and a free draw before everything else.</summary>
+    /// <summary>Draws for tickets replace those for gems if the player has enough tickets, and a free draw replaces all others.</summary>
     List<GachaPlayButtonDto> BuildButtons(GachaBaseEntity gacha, IReadOnlyList<IGachaDetailEntity> offered, int tickets, bool hasTicket)
     {
         var type = TypeOf(gacha);

@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Enforces the monthly spending limit of young players. They are asked for their month of birth once.</summary>
+/// <summary>Enforces the monthly spending limit of young players. Everyone is asked for their month of birth before the first purchase.</summary>
 public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>, IStore
 {
     const int BirthMonthLength = 6;

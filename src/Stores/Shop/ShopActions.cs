@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Opens an offer of gems.</summary>
+/// <summary>Starts the purchase of gems for real money.</summary>
 public sealed record ShowShopCoinAction(int ShopCoinId, bool IsViaAppeal);
 public sealed record LoadShopCoinListAction;
 /// <summary>Lets the header count up the gems that were bought.</summary>

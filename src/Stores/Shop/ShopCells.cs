@@ -48,13 +48,13 @@ static class ShopCells
             HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
     }
 
-    /// <summary>Whether the player can still buy the item. If they have got it elsewhere, it doesn't count as new.</summary>
+    /// <summary>Whether the player can still buy the item. A costume, for example, can't be bought by players who got it elsewhere.</summary>
     public static bool IsInStock(ShopItemEntity item) => item.MaxBuyableCount == 0 || Remaining(item) > 0;
 
     public static int Remaining(ShopItemEntity item) =>
         Holdings.LeftOf(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)), (ItemType)item.ItemType, item.OptionId);
 
-    /// <summary>Returns the remaining time of an offer. Only personal offers show it.</summary>
+    /// <summary>Returns the remaining time of an offer. It is only shown for offers with a sale condition whose count isn't reset.</summary>
     static (bool HasEnd, string Text) TimeLeft(int resetType, int condition, long end) =>
         resetType == 0 && condition != 0 && end != 0 ? (true, TimeUtility.RemainingTimeText(end - TimeUtility.NowSeconds)) : (false, "");
 }

@@ -2,7 +2,7 @@ namespace Ostra.Stores;
 
 /// <summary>A pack as the shop shows it.</summary>
 /// <param name="MaxBuyableCount">How often the pack can be bought in each period; 0 for any number.</param>
-/// <param name="TimeLeftText">Empty if the offer doesn't end.</param>
+/// <param name="TimeLeftText">Empty if the remaining time isn't shown.</param>
 /// <param name="IsIapPack">Whether the pack is sold for real money.</param>
 /// <param name="IsAvailable">False if the player lacks the courier for whom the pack is.</param>
 /// <param name="PickupLineups">The chances of its parts boxes, for ordinary and for guaranteed parts.</param>

@@ -1,8 +1,9 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// This part: offers that the game shows automatically. Of each kind, only the most important one
-/// is chosen, and of all kinds only the first, so that players aren't met by a queue of popups.
+/// This part: offers that the game shows automatically. At most one pack and one offer of gems are chosen by their
+/// kind, the most important one of the first kind that is due, so that players aren't met by a queue of popups.
+/// Offers without a kind are always added.
 /// </summary>
 partial class ShopPackStore
 {

@@ -117,7 +117,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         else ShopItemMasterAPI.ClearNewItems(KindsOf(category));
     }
 
-    // What the player picks. Nobody should buy gems for what has just ended.
+    // What the player selects. Check first whether it has ended: players shouldn't buy gems for it then.
 
     void OnSelectPack(SelectShopPackAction action)
     {

@@ -51,7 +51,7 @@ partial class ShopStore
         else if (CollectingMasterAPI.GetCollectingVipPassEntityOfIap(receipt.IapId) is { } collecting)
             CollectingStore.Instance.OnGrantVipPass(new(collecting.CollectingId, (CollectingVipStatus)collecting.VipType));
         else if (PassOf(receipt.IapId) is { } pass)
-            // Not NotifyAcquired: a purchase doesn't count for missions to obtain items.
+            // Not NotifyAcquired: buying a pass doesn't count for missions to obtain items.
             InventoryStore.Instance.Add([RewardEntryFactory.Create(pass, new(RewardRoute.PurchaseShopCoin, receipt.IapId))], sendLog: true);
         else BankStore.Instance.CloseRank(receipt.IapId, receipt.CreateDate);
     }

@@ -9,7 +9,7 @@ public abstract class OfferPopup : BasePopup
 {
     const string Silent = "0";
 
-    /// <summary>The backgrounds, in the order of the colours. The first one is also for offers without a courier of their own.</summary>
+    /// <summary>The backgrounds, in the order of <see cref="PieceColor"/>. The first one is for offers without a courier of their own.</summary>
     Sprite[] _posters = [];
     Image _poster = null!, _realCharaImage = null!, _realCharaShadowImages = null!, _title = null!;
     /// <summary>The courier on offers that have none of their own.</summary>
@@ -62,7 +62,7 @@ public abstract class OfferPopup : BasePopup
         Bind(_closeButton, Hide);
         OnShowAnimeEnd.Take(1).Subscribe(_ => IsInputEnabled = true).AddTo(this);
         if (voice != Silent) AudioMixerOperator.Instance.PlayOneShot("VOICE_1", "Audio/Voice/" + voice, false);
-        // The popup's own button closes it, but not before the opening animation has ended.
+        // This doesn't wire the close button, as YesButtonInput is null. Bind did, so that it ignores taps during the opening animation.
         Setup(useDefaultButtonSE: false);
     }
 

@@ -10,7 +10,7 @@ public sealed class PartsBreakConfirmPopup : ChoicePopup
     SelectSkillDeckThumbnailView _partThumbnail = null!;
     Thumb _boltThumb = null!;
 
-    /// <param name="isBulk">Whether all parts are broken down that can be, or only one.</param>
+    /// <param name="isBulk">Whether many parts are broken down at once, or only one.</param>
     public void Setup(IReadOnlyList<SkillDeckPart> parts, bool isBulk)
     {
         _titleView.Value = LocalizedText.Get("skill-deck-parts-break-popup-title");

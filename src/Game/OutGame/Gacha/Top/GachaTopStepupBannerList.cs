@@ -9,7 +9,7 @@ public sealed record StepupBannerCellData(Sprite? Sprite, int Step, int CurrentS
 /// <summary>Lists all steps of a step-up gacha. It scrolls down to the last one, so that players see what they can get there, and back to theirs.</summary>
 public sealed class GachaTopStepupBannerListController : ScrollableListView.Controller<StepupBannerCellData, GachaTopStepupBannerCellView>
 {
-    /// <summary>The number of steps that stay in view above the player's.</summary>
+    /// <summary>Subtracted from the player's step, which counts from 1, to get the index of the step above it. That one stays in view, too.</summary>
     const int StepsAbove = 2;
 
     float _bottomScrollTime = .6f, _currentStepScrollTime = .8f;
