@@ -16,8 +16,8 @@ public sealed class KestruneCall(KestruneClientConfig config, RequestIdentity? i
     public bool IsRecall => identity is { IsRecall: true };
 
     /// <summary>
-    /// Returns the request id. The first attempt chooses it: that of an earlier
-    /// request with the same content that got no answer, or else a new one.
+    /// Returns the request id. Unless the caller has chosen one, the first attempt does: that of
+    /// an earlier request with the same content that got no answer, or else a new one.
     /// </summary>
     internal string Identify(string content)
     {

@@ -12,7 +12,7 @@ public static partial class KestruneClient
     static string? _tokenCache;
     static Task? _renewal;
 
-    /// <summary>How many sessions there have been: each login begins one and ends the one before it.</summary>
+    /// <summary>How many sessions there have been: each login or data migration begins one and ends the one before it.</summary>
     static int _sessions;
 
     static KestruneClientConfig Config =>

@@ -5,7 +5,7 @@ namespace Kestrune;
 /// <summary>
 /// Requests whose answer was lost. If the player tries the same again, it is sent with the same id: if the backend had carried out the
 /// first one, the player doesn't pay twice and still gets the goods. After five minutes a request counts as new, as a like on another day
-/// is another like. So it does after a different one to the same endpoint: who changes a name back to the old one wants it changed again.
+/// is another like. The same is true after a different request to the same endpoint: a player who changes a name back wants it changed again.
 /// </summary>
 static class UnsettledRequests
 {

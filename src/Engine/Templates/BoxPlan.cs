@@ -22,7 +22,10 @@ sealed class BoxPlan
         box.FitHeight = _fitHeight;
     }
 
-    /// <summary>Called when the whole template has been created. From now on, a rectangle with a pivot of its own grows about that.</summary>
+    /// <summary>
+    /// Called when the whole template has been created. From now on, a rectangle that
+    /// fits its content grows about its pivot, if the template has set one.
+    /// </summary>
     public void Finish(Node node)
     {
         if (!_turnsAboutPivot) return;

@@ -38,7 +38,9 @@ sealed class ComponentType
     public string Name => Type.Name;
     public IReadOnlyList<Type> Needs { get; }
 
-    /// <summary>Fields for nodes and components that the constructor leaves empty, and whether they must be filled.</summary>
+    /// <summary>
+    /// Fields for nodes and components that the constructor leaves empty, and whether they must be filled. The engine's own components have none.
+    /// </summary>
     public IReadOnlyList<(Member Member, bool Must)> OpenFields { get; }
 
     public static ComponentType Of(Type type) => Known.GetOrAdd(type, static type => new(type));

@@ -28,7 +28,7 @@ public static class Components
     /// <summary>All registered components, including the engine's own.</summary>
     public static IEnumerable<Type> All => Named.Values.SelectMany(types => types);
 
-    /// <summary>"PieceView", or "Merge.PieceView" where two folders have one.</summary>
+    /// <summary>Finds a component by its name: "PieceView", or "Merge.PieceView" if several folders have one.</summary>
     internal static ComponentType? Find(string name, out string fault)
     {
         fault = "";

@@ -22,7 +22,10 @@ static class Legibility
         }
     }
 
-    /// <summary>Returns the contrast as people see it: 1 for equal colours, 21 for black and white.</summary>
+    /// <summary>
+    /// Returns the contrast as people see it: 1 for equal colours, 21 for black and white.
+    /// Also returns 21 if the ground is translucent, as it isn't known what shines through.
+    /// </summary>
     static float Contrast(Color letters, SKColorF ground, Color tint)
     {
         if (ground.Alpha * tint.Alpha < .9f) return 21;

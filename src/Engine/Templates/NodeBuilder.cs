@@ -14,7 +14,7 @@ static class NodeBuilder
         return made[0];
     }
 
-    /// <summary>All topmost nodes of a scene, which may name each other.</summary>
+    /// <summary>Creates all nodes of a scene, whose fields can refer to any of them, and returns the topmost ones.</summary>
     public static IEnumerable<Node> Build(NodePlan[] nodes)
     {
         var made = new Node[nodes.Length];

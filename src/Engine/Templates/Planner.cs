@@ -267,7 +267,10 @@ sealed class Planner
         return null;
     }
 
-    /// <summary>Fills a field that no node names with a component of the same node, if this is the only open field of its type.</summary>
+    /// <summary>
+    /// Fills a field that no node names with a component of the same node, if this is the
+    /// only open field of its type, or the only one among them that must be filled.
+    /// </summary>
     void FillFromOwnNode(NodePlan node)
     {
         for (var i = 0; i < node.Components.Count; i++)

@@ -15,7 +15,7 @@ public static class Styles
     static readonly Dictionary<(Type, string), object> Named = [];
     static readonly HashSet<Type> Types = [];
 
-    /// <summary>"INK", "#ff8a2b", "NIGHT .66"; null if it is no colour.</summary>
+    /// <summary>Parses "INK", "#ff8a2b" or, with an opacity, "NIGHT .66". Returns null if the text is no colour.</summary>
     public static SKColorF? Color(string text)
     {
         Load();

@@ -4,7 +4,7 @@ using SkiaSharp.HarfBuzz;
 namespace Engine;
 
 /// <summary>
-/// A typeface. The game ships two of its own, so that text has the same size on every machine, and the Korean and Chinese letters of its own texts and
+/// A typeface. The game ships its own, so that text has the same size on every machine. They include the Korean and Chinese letters of its texts and
 /// of most names. All others come from the system, chosen by the player's language, because the same letter looks different in Taipei and in Tokyo.
 /// </summary>
 public sealed class Font(SKTypeface face)

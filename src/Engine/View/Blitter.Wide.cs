@@ -283,7 +283,10 @@ static unsafe partial class Blitter
         readonly Vector256<byte> _source = ink.Replaces ? Alphas : Same;
         readonly bool _adds = ink.Adds;
 
-        /// <summary>Draws eight pixels, or as many as are left, from colours multiplied by 127: first pixels 0, 1, 4 and 5, second the others.</summary>
+        /// <summary>
+        /// Draws eight pixels, or as many as are left, from colours multiplied by 127.
+        /// <paramref name="first"/> holds the pixels 0, 1, 4 and 5, <paramref name="second"/> the others.
+        /// </summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public void Put(uint* target, int left, Vector256<short> first, Vector256<short> second)
         {

@@ -45,7 +45,7 @@ public sealed class Camera : Component
     /// <summary>The picture's size: that of the target, or the reference screen.</summary>
     public Vector2 Pixels => Target is { } target ? new(target.Width, target.Height) : Screen;
 
-    /// <summary>The enabled camera with <see cref="IsMain"/> in the newest scene.</summary>
+    /// <summary>The enabled camera with <see cref="IsMain"/> in the newest scene that has one, or null.</summary>
     public static Camera? Main
     {
         get

@@ -34,7 +34,7 @@ public static class Display
     /// <summary>Whether a host shows what is painted.</summary>
     public static bool IsShown => _sheet is not null;
 
-    /// <summary>If false, screenshots that the game takes are left empty. For tests, in which nobody looks at them.</summary>
+    /// <summary>If false, <see cref="Capture.Screen"/> returns empty pictures. For tests, in which nobody looks at them.</summary>
     public static bool IsWatched { get; set; } = true;
 
     /// <summary>Changes whenever the picture does, so that a host needn't copy the same pixels again.</summary>
@@ -155,7 +155,10 @@ public static class Display
     /// </summary>
     public static Camera? Cover { get; set; }
 
-    /// <summary>Whether a node is hidden by the <see cref="Cover"/>. Clips and lists that start automatically wait until it is visible.</summary>
+    /// <summary>
+    /// Whether the <see cref="Cover"/> hides a node. This is assumed for all layers that its camera
+    /// doesn't show. Clips and lists that start automatically wait until the node is visible.
+    /// </summary>
     public static bool Hides(Node node) => Cover is { } cover && cover.IsAlive() && !cover.Layers.Has(node.Layer);
 
     /// <summary>Whether all images that were requested in advance are ready.</summary>

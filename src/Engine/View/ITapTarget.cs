@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Something that a pointer can hit, visible or not: images, controls, hit boxes.
-/// What is clipped away, inactive or below a group that lets taps through isn't hit.
+/// What is clipped away, inactive or below a group that lets taps through isn't hit, nor are controls that have faded out.
 /// </summary>
 interface ITapTarget
 {

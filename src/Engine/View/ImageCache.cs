@@ -77,7 +77,10 @@ sealed class ImageCache
     /// <summary>Whether all images that were requested in advance are ready.</summary>
     public bool HasAllAhead => _soon.Count + _ahead.Count == 0;
 
-    /// <summary>Returns the image of a drawing under this matrix, ignoring its position. It is painted by <see cref="Finish"/> at the latest.</summary>
+    /// <summary>
+    /// Returns the image of a drawing under this matrix, ignoring its position. Unless it is
+    /// only requested in advance, it is painted by <see cref="Finish"/> at the latest.
+    /// </summary>
     /// <param name="linear">Is set to the matrix of the returned image, which can have another size.</param>
     /// <param name="farthestLike">
     /// While a large new image is painted during the next frames, another one can be returned that is less than this

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Finds what has to be painted again. Behind a popup, the screen grows dark within a few frames, though nothing moves
-/// there. So what lies below such a veil is painted once and kept, and in each frame only the veil is painted on top.
+/// Finds what has to be painted again. When a popup opens, a veil darkens the screen behind it over a few frames, though nothing
+/// moves there. So what lies below a veil is painted once and kept, and in each frame only the veil is painted on top.
 /// </summary>
 sealed partial class Painter
 {

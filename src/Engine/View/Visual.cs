@@ -43,7 +43,7 @@ public abstract class Visual : Component
     /// <summary>How far it has moved since the last frame, in world units.</summary>
     internal float Slide { get; private set; }
 
-    /// <summary>The last frame in which it was shown completely.</summary>
+    /// <summary>The last frame in which it was shown completely, or would have been without a <see cref="Display.Cover"/>.</summary>
     internal long LastDrawnFrame { get; set; } = -2;
 
     /// <summary>

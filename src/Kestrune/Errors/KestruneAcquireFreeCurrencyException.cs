@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>Free currency was reported under ids that the backend has already recorded.</summary>
+/// <summary>Free currency was reported more than once under the same id.</summary>
 public sealed class KestruneAcquireFreeCurrencyException(long errorCode, string message,
     IReadOnlyList<(string Id, string SettledAt)> details)
     : KestruneException(errorCode, message)

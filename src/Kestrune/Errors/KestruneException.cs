@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>The backend refused a request.</summary>
+/// <summary>The backend reported an error, or its answer was unreadable or missing.</summary>
 public class KestruneException(long errorCode, string message, Exception? innerException = null)
     : Exception(message, innerException)
 {

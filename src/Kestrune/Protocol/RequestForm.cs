@@ -11,7 +11,7 @@ public sealed class RequestForm(IDictionary<string, string> fields, Encryptor en
     /// <summary>The values of the request in clear text, without the session's: they are the same when a request is repeated.</summary>
     public string Content => _content.ToString();
 
-    /// <summary>The backend reads this as a form field, not as an HTTP header.</summary>
+    /// <summary>Adds the content type, as a form field and not as an HTTP header.</summary>
     public RequestForm Json()
     {
         fields["Content-Type"] = "application/json";

@@ -11,7 +11,7 @@ public sealed record PossessionLottery(int PossessionLotteryId, Lottery Lottery,
     public void MarkValidated() => IsValidateWinning = true;
 }
 
-/// <summary>An event in which the player took part.</summary>
+/// <summary>The player's record of an event. Players without tickets have one, too.</summary>
 public sealed record ParticipatedLotteryEvent(int ParticipatedLotteryEventId, LotteryEvent LotteryEvent)
 {
     /// <summary>Whether the player has seen the results.</summary>

@@ -12,6 +12,6 @@ public enum LoginBonusFireConditionType
 {
     /// <summary>One player record for each bonus.</summary>
     Always = 1,
-    /// <summary>A new record whenever the player returns after an absence.</summary>
+    /// <summary>A new record when the player returns after an absence, unless an earlier one hasn't been begun.</summary>
     LoginInterval,
 }

@@ -36,7 +36,7 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
         return true;
     });
 
-    /// <summary>Returns an empty list if the setup has failed.</summary>
+    /// <summary>Returns an empty list before the setup.</summary>
     public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now) =>
         _service is null ? [] : Report(Context, () => Service.GetActiveLoginBonuses(now));
 

@@ -4,7 +4,7 @@ namespace Kestrune;
 public sealed record FetchMigrateDataRequest(string MigrationId);
 
 /// <param name="MigrationPlatformId">Number of the <see cref="MigratePlatformId"/> that registered the move.</param>
-/// <param name="MigrationCount">How often the id has been used.</param>
+/// <param name="MigrationCount">How often other devices have used the id.</param>
 public sealed record FetchMigrateDataResponse(
     string KestruneUserId,
     string Token,

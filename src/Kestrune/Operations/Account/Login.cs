@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>Exchanges the login token for the session token that every other operation sends.</summary>
+/// <summary>Exchanges the login token for the session token that all later operations send.</summary>
 public sealed record LoginRequest
 {
     public static readonly LoginRequest Default = new();
@@ -11,7 +11,7 @@ public sealed record LoginResponse(string KestruneUserId, string Token) : ISessi
 public sealed class LoginDomainDecorator(LoginRequest request, Encryptor encryptor, LoginablePolicy policy)
     : PolicyBaseDomainDecorator<LoginablePolicy, LoginRequest, LoginResponse>(request, encryptor, policy)
 {
-    // The backend unescapes the login token once more than the form does.
+    // The backend unescapes the login token twice, so it is escaped here and again with the whole form.
     protected override void Fill(RequestForm form) => form.Json()
         .User(Policy.UserId)
         .Plain(RequestParamKey.Lgtn, Policy.LoginToken.UrlEncode());
