@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>Calculates event bonuses. Certain couriers earn more in an event, and each limit break raises their bonus.</summary>
 public static class EventBonusCalculator
 {
-    /// <summary>All in percent, except the result: 0.25 is 25 %.</summary>
+    /// <summary>Returns the bonus as a fraction: 0.25 is 25 %. The parameters are in percent.</summary>
     public static float CalcRate(int limitBreakCount, float baseRate, float limitBreakRate, float limitBreakRateMax)
     {
         var gained = limitBreakCount * limitBreakRate;
@@ -21,7 +21,7 @@ public static class EventBonusCalculator
         }),
     ];
 
-    /// <summary>Halves go to the even number.</summary>
+    /// <summary>Rounds to whole percent, and halves to the even number.</summary>
     public static int ToPercent(float rate) => (int)Math.Round((double)(rate * 100));
     public static int ToPercent(EventBonusCharacterDto bonus) => ToPercent(bonus.BonusRate);
 

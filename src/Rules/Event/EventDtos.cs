@@ -22,7 +22,7 @@ public sealed class MarathonEventResultDto : IdleEventResultDto
     public float MovieRewardBonusRate { get; set; }
     public int MovieRewardPoints { get; set; }
     public long MovieRewardPointsAfter { get; set; }
-    /// <summary>The level of the boss that opened with this play.</summary>
+    /// <summary>The boss's next level, or 0 if there is none.</summary>
     public int UnlockNextLevel { get; set; }
 }
 

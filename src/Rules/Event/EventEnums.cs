@@ -3,7 +3,10 @@ namespace Ostra;
 /// <summary>The three kinds of events. Master data calls them game event types.</summary>
 public enum EventKind { None = 0, Marathon = 1, Raid = 2, Idle = 3 }
 
-/// <summary>The phases of an event. During Tally the scores are counted, and nobody can play. During Result the results can still be viewed.</summary>
+/// <summary>
+/// The phases of an event. During Tally the scores are counted, and nobody can play. During Result the results
+/// can still be viewed. An idle event has no results: it stays in Tally as long as its points can be exchanged.
+/// </summary>
 public enum EventPhase { None = 0, Open = 1, Tally = 2, Result = 3 }
 
 public enum EventBannerBadge { None = 0, Stop = 1, Boss = 2, Story = 3, Max = 4, New = 5 }

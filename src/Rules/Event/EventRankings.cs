@@ -10,7 +10,7 @@ public enum RankingScope { Top100 = 0, AroundMe = 1, Friend = 2 }
 
 /// <summary>
 /// Sends scores to the rankings of events, and loads the rankings. A score is stored together with the clear that
-/// earned it, and sent as soon as the backend can be reached. It only counts once, even if a response gets lost.
+/// earned it, and sent right after the battle, or later if that fails. It only counts once, even if a response gets lost.
 /// </summary>
 public static class EventRankings
 {
@@ -52,7 +52,7 @@ public static class EventRankings
         if (kind == EventKind.Marathon) PlayerMissionAPI.RaiseProgressTo(MissionKeys.MarathonStageHighScore, ToCount(best));
     }
 
-    /// <summary>Sends the stored scores. Those that fail are sent again the next time.</summary>
+    /// <summary>Sends the stored scores. Those that fail are sent again the next time, unless the backend has rejected them as invalid.</summary>
     public static async Task SendAsync(EventKind kind, int eventId, CancellationToken cancellation = default)
     {
         var turn = Queue.Instance.Turn;

@@ -4,7 +4,7 @@ namespace Ostra;
 
 /// <summary>
 /// The rankings of the events. Usually there are two, of best scores and of totals; a split event has one of totals for each of
-/// its parts. An event that runs a second time has none.
+/// its parts. Idle events have none, nor do marathons that run a second time or give no rewards for ranks.
 /// </summary>
 public static class RankingBoards
 {
@@ -17,7 +17,8 @@ public static class RankingBoards
     };
 
     /// <summary>
-    /// Returns the rankings that a score counts for now. In a split event this is the last part that has begun, as a battle may end after it.
+    /// Returns the rankings that a score counts for now. In a split event this is the last part
+    /// that has begun, even if it is over, as a battle may end later.
     /// </summary>
     public static IReadOnlyList<RankingBoard> Current(EventKind kind, int eventId)
     {
@@ -35,7 +36,7 @@ public static class RankingBoards
             parts.Where(row => TimeUtility.IsWithinPeriod(row.Start, AppConstants.UnsetText)).Select(row => row.Id).DefaultIfEmpty().Max();
     }
 
-    /// <summary>Returns the settled rankings whose reward the player hasn't received yet.</summary>
+    /// <summary>Returns the settled rankings whose reward the player hasn't received yet. Leaves out events under maintenance.</summary>
     public static IReadOnlyList<RankingBoard> Pending() =>
     [
         .. RaidAPI.GetAll().Where(row => RaidMasterAPI.GetRaidBase(row.RaidId) is { IsMaintenance: false })

@@ -58,7 +58,10 @@ public static partial class PlayerMissionAPI
     static IEnumerable<int> UpTo(int last, int first) => Enumerable.Range(first, Math.Max(0, last - first + 1));
     static IEnumerable<MissionSubject> WithStage(int value, int stage) => stage >= 1 ? [value, new(value, stage)] : [value];
 
-    /// <summary>Returns any stage, the area, the map, the stage itself, the stage with the rank that was reached, and the area with this rank.</summary>
+    /// <summary>
+    /// Returns any stage, the area, the map, the stage itself, the stage with the rank that was reached, and the area with this rank.
+    /// For a training stage, returns any stage, its type, the stage itself, and the stage with the rank.
+    /// </summary>
     static IEnumerable<MissionSubject> OfStage(MissionSubject done)
     {
         yield return Any;
@@ -131,7 +134,7 @@ public static partial class PlayerMissionAPI
         else SetProgress(name, value, subject);
     }
 
-    /// <summary>For best values, which never go down.</summary>
+    /// <summary>Raises the progress to a new best value, but never lowers it.</summary>
     public static void RaiseProgressTo(string name, int value) =>
         Advance(mission => mission.MissionKey.StartsWith(name + ".", StringComparison.Ordinal), mission => Math.Max(mission.Progress, value));
 

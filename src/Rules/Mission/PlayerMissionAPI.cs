@@ -19,7 +19,7 @@ public static partial class PlayerMissionAPI
 
     public static int GetLoginCount() => StatusAPI.GetLoginCount();
 
-    /// <summary>A mission that counts all logins starts with the number of earlier ones.</summary>
+    /// <summary>Returns the number of earlier logins for missions with the key <see cref="SyncAllLoginCount"/>, and 0 for all others.</summary>
     public static int GetInitialProgress(IMissionTemplateEntity template) => template.Key == SyncAllLoginCount ? GetLoginCount() : 0;
 
     /// <summary>
@@ -193,7 +193,8 @@ public static partial class PlayerMissionAPI
         Store.Change(FindLimited(limitedMissionId, detailId), row => row.IsNew = isNew);
 
     /// <summary>
-    /// In memory only, until <see cref="SaveMissions"/>: should the game end before the reward is granted, the mission still offers it.
+    /// Marks the reward as received, but only in memory until <see cref="SaveMissions"/>: if the game ends before the
+    /// reward is granted, the mission still offers it.
     /// </summary>
     public static void SetDailyReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
         SetReceived(FindDaily(detailId), MissionCategory.Daily, detailId, isReceived, receivedAt, sendLog);

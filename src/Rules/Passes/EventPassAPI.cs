@@ -10,7 +10,9 @@ public static class EventPassAPI
     public static PlayerEventPassRewardRecord? FindReward(int eventPassRewardId) =>
         Player.PlayerEventPassRewardList.Find(row => row.EventPassRewardId == eventPassRewardId);
 
-    /// <summary>Returns the passes whose remaining rewards haven't been granted yet, which happens after they end.</summary>
+    /// <summary>
+    /// Returns the passes whose remaining rewards haven't been granted yet, which happens after they end. Leaves out passes under maintenance.
+    /// </summary>
     public static List<PlayerEventPassRecord> GetOpenPasses() =>
         Player.PlayerEventPassList.FindAll(row => !row.IsReceiveAfterTerm
             && EventPassMasterAPI.GetEventPassEntity(row.EventPassId) is not { IsMaintenance: true });

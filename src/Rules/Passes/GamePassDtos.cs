@@ -6,7 +6,7 @@ public interface IGamePassViewDto
     GamePassType PassType { get; }
     int DetailId { get; }
     string HeaderBannerPath { get; }
-    /// <summary>The levels that have been reached.</summary>
+    /// <summary>The rewards of the levels that have been reached. Without a premium track, only the free ones.</summary>
     IReadOnlyList<GamePassRewardEntity> PageLevels { get; }
     IReadOnlyList<IReadOnlyList<GamePassRewardEntity>> DivisionLevelGroups { get; }
     IReadOnlyList<IReadOnlyList<PlayerGamePassRewardRecord>> DivisionRewardGroups { get; }

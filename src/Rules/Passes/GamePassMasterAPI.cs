@@ -38,7 +38,7 @@ public static class GamePassMasterAPI
         [.. GetDivisionRewards(division).Where(row => row.GamePassDetailId == detailId)];
 
     /// <summary>
-    /// For each division in the order of its first detail, the rewards of its details; details without rewards are left out.
+    /// Returns the rewards of all open details, grouped by division and then by detail. Details without rewards are left out.
     /// </summary>
     public static List<List<List<GamePassRewardEntity>>> GetRewardsByDivision(int gamePassId) =>
     [

@@ -6,7 +6,7 @@ public enum VipPassType { Undefined = 0, Gold = 1, Platinum = 2 }
 
 public enum PassRewardState { None = 0, Lock = 1, Receivable = 2, Received = 3 }
 
-/// <summary>Every pass has two rows of rewards: one for everybody, and one that is bought. Tables have them as numbers.</summary>
+/// <summary>The two tracks of rewards that a pass can have: one for everybody, and one that is bought. Master data uses these numbers.</summary>
 public static class PassTrack
 {
     public const int Free = 1, Premium = 2;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The special pages of the menus that the player has opened.</summary>
+/// <summary>Remembers which special pages the player has opened.</summary>
 public static class SpecialPageAPI
 {
     public static IReadOnlyList<PlayerSpecialPageRecord> GetAll() => Player.PlayerSpecialPageList;

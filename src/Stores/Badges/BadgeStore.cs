@@ -6,7 +6,7 @@ public sealed record SetBadgeAction(NotificationType Type, bool Value);
 /// <summary>Something has changed that a badge depends on.</summary>
 public sealed record RefreshBadgeAction(NotificationType Type) : IAsyncAction;
 
-/// <summary>The badges on tabs and buttons that point out something new. Each scene refreshes them when it opens.</summary>
+/// <summary>The badges on tabs and buttons that point out something new. The map and other main screens refresh them when they open.</summary>
 public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
 {
     readonly ReactiveProperty<bool> _hasNewChara = new(), _hasNewGacha = new(), _hasNewHideOutRewards = new(), _hasNewShopItem = new(),

@@ -165,7 +165,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         return true;
     }
 
-    /// <summary>False, and nothing is taken, when the event is over or there aren't enough.</summary>
+    /// <summary>Spends items. If the event is over or there aren't enough, takes none and returns false.</summary>
     public bool TrySpend(int amount, int exchangeId)
     {
         if (IsOverFor(exchangeId) || CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId) is not { } current) return false;

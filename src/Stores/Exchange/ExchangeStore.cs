@@ -125,7 +125,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
         return new(type, Holdings.Of(type, CurrencyId(type, exchange.CostItemOptionId)), $"{exchange.CostItemOptionId}");
     }
 
-    /// <summary>Returns the id of the balance. For event points, that is the id of the event that is on, or was on last.</summary>
+    /// <summary>Returns the id of the balance. For points of idle events and marathons, that is the event that is on, or was on last.</summary>
     static int CurrencyId(ItemType type, int option) => type switch
     {
         ItemType.IdleEventPoint => IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0,

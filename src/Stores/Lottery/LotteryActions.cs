@@ -12,7 +12,7 @@ public sealed record LotteryReplayAnnouncementAction;
 public sealed record LotteryOpenResultListAction;
 public sealed record LotteryOpenInventoryAction;
 public sealed record LotteryOpenPrizeListAction;
-/// <summary>The player has bought the gold pass, and can hold more tickets now.</summary>
+/// <summary>The player has bought a VIP pass, gold or platinum, and can hold more tickets now.</summary>
 public sealed record LotteryGoldPassPurchasedAction;
 public sealed record LotteryRefreshAction;
 /// <summary>The player has watched a video for tickets.</summary>

@@ -78,7 +78,7 @@ public sealed class LotteryModel
 
     // Passes and videos
 
-    /// <summary>How many tickets a player with the gold pass can hold.</summary>
+    /// <summary>How many tickets a player with a VIP pass can hold, gold or platinum.</summary>
     public static int GoldPassPublishLimit => LotteryStateAPI.GetPublishLimit((int)PublishLimitKind.HasGoldPass)?.PublishLimitQuantity ?? 0;
 
     public void ApplyGoldPassPublishLimit(bool hasGoldPass)

@@ -27,7 +27,8 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
 
     void IRefreshedStore.Initialize() => Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
 
-    /// <summary>Loads the current raffle. Players with the gold pass get today's tickets in the gift box.</summary>
+    /// <summary>Loads the current raffle. Players with a VIP pass get today's tickets in the gift box.</summary>
+    /// <param name="hasGoldPass">Whether the player has any VIP pass, gold or platinum.</param>
     public void Initialize(bool hasGoldPass, DateTime now)
     {
         try

@@ -8,7 +8,7 @@ public sealed record AddMissionProgressExAction(MissionLevelProgressEvent Event)
 /// <summary>Like <see cref="AddMissionProgressExAction"/>, but only counts for missions that name the courier.</summary>
 public sealed record AddMissionProgressEx2Action(MissionLevelProgressEvent Event);
 
-/// <summary>Sets the progress of a mission to the event's count.</summary>
+/// <summary>Sets the progress of missions to the event's count. If they count a best value, it is never lowered.</summary>
 public sealed record RaiseMissionProgressAction(MissionProgressEvent Event);
 
 public sealed record MarkMissionSeenAction(MissionItemDto Mission);

@@ -35,14 +35,16 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     public Signal<Unit> CompletedMissionsShown { get; } = new();
     public int TotalReceivableCount =>
         _dailyReceivableCount.Value + _mainReceivableCount.Value + _limitedReceivableCounts.Value.Values.Sum();
-    /// <inheritdoc cref="TotalReceivableCount"/>
     public Observable<int> TotalReceivable =>
         _dailyReceivableCount.CombineLatest(_mainReceivableCount, _limitedReceivableCounts, (_, _, _) => TotalReceivableCount);
 
     /// <summary>The scene from which the missions were opened.</summary>
     public string SceneText { get; set; } = "";
 
-    /// <summary>Assigns new missions and counts the login if a day has begun, and then builds the lists.</summary>
+    /// <summary>
+    /// Assigns new missions and counts the login if a day has begun, and then builds the lists.
+    /// If the master data has no missions for the new day, neither counts the login nor builds the lists.
+    /// </summary>
     public void Initialize()
     {
         PlayerMissionAPI.SyncMainMissions(MissionAPI.GetAvailableMainMissionEntities(), MissionAPI.GetMainMissionDetailEntities());

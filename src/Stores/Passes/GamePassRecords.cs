@@ -5,7 +5,7 @@ public enum GamePassErrorKind { Unknown = 0, NonTargetData = 1, Maintenance = 2 
 /// <summary>Whether the passes of one type are listed in place of the types.</summary>
 public enum GamePassTopMode { None = 0, Nest = 1 }
 
-/// <summary>What a list marks a pass with. Only the first that applies is shown.</summary>
+/// <summary>The marks of a pass in a list. Besides the one for premium passes, only the first that applies is shown.</summary>
 /// <param name="HasReceivable">Whether there are rewards to collect.</param>
 public readonly record struct GamePassMarks(bool IsPremium, bool IsNew, bool HasReceivable, bool IsAllReceived);
 

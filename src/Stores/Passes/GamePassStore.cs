@@ -104,7 +104,7 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
             .OrderBy(entry => entry is StageClearPassNestDto { IsUnopened: true })];
     }
 
-    /// <summary>Sorts new passes first, and then premium passes that still have rewards.</summary>
+    /// <summary>Sorts new passes first, then premium passes that still have rewards. Premium passes without any come last.</summary>
     static List<IGamePassNestDto> Sorted(IEnumerable<IGamePassNestDto> entries) =>
     [
         .. entries.OrderByDescending(entry => entry.Marks.IsNew)

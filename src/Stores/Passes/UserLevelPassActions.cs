@@ -9,7 +9,7 @@ public sealed record ReceiveAllUserLevelPassRewardsAction : IAsyncAction;
 /// <summary>Buys the pass with real money.</summary>
 public sealed record BuyUserLevelPassPremiumAction : IAsyncAction;
 public sealed record ShowUserLevelPassBuyConfirmAction;
-/// <summary>Goes on to the next pass when this one is done, or says what is missing.</summary>
+/// <summary>Goes on to the next pass if this one is done. Otherwise tells the player if all free rewards have been received.</summary>
 public sealed record CheckUserLevelPassProgressAction;
 /// <summary>Turns to a pass before or after the one on the screen.</summary>
 public sealed record ShiftUserLevelPassViewAction(int Offset);

@@ -3,7 +3,7 @@ namespace Ostra.OutGame.Event;
 /// <summary>The popups that the homes of the events share.</summary>
 public static class EventPopups
 {
-    /// <summary>Whether the event has rankings. An event that is run for a second time has none.</summary>
+    /// <summary>Whether the event has rankings. <see cref="RankingBoards"/> tells which events have none.</summary>
     public static bool HasRanking(EventKind kind, int eventId) => RankingBoards.Current(kind, eventId).Count > 0;
 
     public static void OpenRanking(EventKind kind, int eventId)

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Passes;
 
 public sealed class EventPassRootView : SimpleRootView;
 
-/// <summary>The pass of the running event, for which every cleared stage counts. Its premium track costs gems.</summary>
+/// <summary>The pass of the running event. It counts all plays of stages, except those that are given up. Its premium track costs gems.</summary>
 public sealed class EventPassUIView : PassPageView
 {
     const int HelpCategory = 5, HelpText = 7;

@@ -39,7 +39,7 @@ public sealed class SpecialPageUIView : SimpleViewBase
         if (!page.IsSeen) EventBus.Instance.Publish(new MarkSpecialPageSeenAction());
     }
 
-    /// <summary>Shows the courier who is at the fair today, and plays their greeting.</summary>
+    /// <summary>Shows the courier, unless <paramref name="place"/> is null, and plays their greeting.</summary>
     internal static void Greet(Component page, SpecialPageCharacterDTO? character, string voices, Node? place)
     {
         if (character is null) return;

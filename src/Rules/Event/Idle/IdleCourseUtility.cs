@@ -36,7 +36,9 @@ public static class IdleCourseUtility
         IdleBikeLineAPI.GetLine(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeEndUniqueLine, pair.BoostTimeEndUniqueVoiceName)
         : IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider ? (rider.BoostTimeEndLine, rider.BoostTimeEndVoiceName) : ("", "");
 
-    /// <summary>Whether the current deck earns the stage's bonus.</summary>
+    /// <summary>
+    /// Whether the player meets the stage's condition. How many conditions they meet in a chapter decides which chapter or ending follows.
+    /// </summary>
     /// <param name="movesUsed">Only known after the battle. Until then, a condition on the number of moves isn't met.</param>
     public static bool IsStageConditionMet(IIdleStageData? stage, StageType type, int level, int? movesUsed = null)
     {

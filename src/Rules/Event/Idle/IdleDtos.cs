@@ -23,7 +23,7 @@ public sealed class IdleCourseDto
     /// <summary>Counted from 1.</summary>
     public int CourseNumber { get; set; }
     public IdleCourseKind Kind { get; set; }
-    /// <summary>The position on the road.</summary>
+    /// <summary>The distance from the last story or, if there is none before it, from the beginning of the chapter.</summary>
     public int Mileage { get; set; }
     public int StoryId { get; set; }
     public int BossStartStoryId { get; set; }
@@ -79,6 +79,6 @@ public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float
 /// <param name="EffectValue">The effect of one item.</param>
 public sealed record UseItemConfirmDto(string Title, ItemAmount Item, int OwnedCount, int CurrentValue, int EffectValue);
 
-/// <summary>One story in the chart of an event. Lines lead to it from its parents.</summary>
+/// <summary>A chapter or an ending in the story chart of an event. Lines lead to it from its parents.</summary>
 public sealed record StoryChartNodeDto(int ChartId, IReadOnlyList<int> ParentChartIds, int Row, IReadOnlyList<int> StoryIds, string Title,
     string LockText, float ColumnPosition, bool IsUnlocked, bool IsCleared, bool IsCurrent);

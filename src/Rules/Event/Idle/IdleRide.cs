@@ -24,7 +24,7 @@ public sealed class IdleRide
         WashAt = TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt);
         IsWashDue = saved.IsEncountBikeWashMileage;
         _lastMeeting = saved.LastLotterySubCharacterMileage;
-        // If the place for the wash is behind the bike, it has been washed there.
+        // If the place for the wash isn't ahead of the bike, it has been washed there, or waits for it (IsWashDue).
         if (IdleStageAPI.GetStageExtra(player.IdleId, next.StageId) is { } wash && Mileage < wash.BikeWashOccurMileage)
             _washPoint = wash.BikeWashOccurMileage;
     }

@@ -19,14 +19,14 @@ public sealed class RaidEventResultDto
     public long BaseScore { get; set; }
     public long MaxDamage { get; set; }
     public long MaxDamageBonus { get; set; }
-    /// <summary>In seconds.</summary>
+    /// <summary>The seconds that it took to defeat the boss, including earlier battles.</summary>
     public float TimeToDefeat { get; set; }
     public float TimeBonusRatio { get; set; }
     public long PointsBefore { get; set; }
     public int PointsGained { get; set; }
     public long PointsAfter { get; set; }
     public int BasePoints { get; set; }
-    /// <summary>The battle's score, which the line of the damage bonus shows.</summary>
+    /// <summary>The damage in this battle only, for which there is a bonus. <see cref="BaseScore"/> includes earlier battles.</summary>
     public long Damage { get; set; }
     public int DamageBonusPoints { get; set; }
     /// <summary>For defeating the boss.</summary>

@@ -8,7 +8,7 @@ public static class RaidEnemySkillMasterAPI
     public static IReadOnlyList<RaidEnemySkillPatternEntity> GetPatterns() => Rows.RaidEnemySkillPatternList.OrEmpty();
     public static IReadOnlyList<RaidEnemySkillDetailEntity> GetDetails() => Rows.RaidEnemySkillDetailList.OrEmpty();
 
-    /// <summary>For each threshold of the pattern one of its skills.</summary>
+    /// <summary>Draws one skill for each threshold of the pattern.</summary>
     public static List<(int Rate, RaidEnemySkillDetailEntity Skill)> DrawSkillPattern(int patternId)
     {
         var drawn = new List<(int, RaidEnemySkillDetailEntity)>();

@@ -39,7 +39,7 @@ public sealed class GasolineStore : Singleton<GasolineStore>, IRefreshedStore
             string.Create(CultureInfo.InvariantCulture, $"{eventId},{amount},{player.GasolineCount},{route.Type},{route.SuffixText}"));
     }
 
-    /// <summary>False, and nothing is taken, when there isn't enough.</summary>
+    /// <summary>Spends fuel. If there isn't enough, takes none and returns false.</summary>
     public bool Spend(int eventId, int amount)
     {
         if (IdleAPI.Find(eventId) is not { } player || amount < 0 || player.GasolineCount < amount) return false;

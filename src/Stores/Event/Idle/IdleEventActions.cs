@@ -2,7 +2,7 @@ namespace Ostra.Stores;
 
 // The actions of the idle event's screen, handled by IdleEventModel.
 
-/// <summary>Every frame, while the course is shown.</summary>
+/// <summary>Sent every frame, to move the bike.</summary>
 public sealed record IdleDriveFrameAction(float Seconds);
 /// <summary>Sent every frame, so that points are granted as soon as the bike reaches them.</summary>
 public sealed record IdleDrivePointTickAction;
@@ -17,7 +17,7 @@ public sealed record IdleAppResumedAction;
 
 /// <summary>A tap on the throttle: it uses a speed-up for a short burst. Many taps raise the speed level for a while.</summary>
 public sealed record IdleSpeedUpTapAction;
-/// <summary>Every second.</summary>
+/// <summary>Sent every second, so that speed-ups recover.</summary>
 public sealed record IdleSpeedRecoveryTickAction;
 /// <summary>Uses cans of fuel to get speed-ups.</summary>
 public sealed record IdleSpeedItemRecoverAction(int Cans);

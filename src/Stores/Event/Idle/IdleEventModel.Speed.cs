@@ -130,7 +130,7 @@ partial class IdleEventModel
 
     // Speed-ups
 
-    /// <summary>Boost time costs nothing.</summary>
+    /// <summary>Takes speed-ups. During boost time, they are free.</summary>
     public void ConsumeSpeedUpStock(int count, long now)
     {
         if (PlayerIdle is not { } player || _characterState.Value.State == IdleCharacterState.BoostTime || player.CurrentSpeedUpCount < 1)

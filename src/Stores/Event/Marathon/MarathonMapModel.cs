@@ -128,7 +128,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         return (beaten is null ? "" : UnlessShown(MarathonStoryMasterAPI.GetStageStoryPath(boss.MarathonStageId, beaten.StageLevel)), false);
     }
 
-    /// <summary>Marks a story as seen. The one in front of the boss also marks the one that explains why the boss isn't there yet.</summary>
+    /// <summary>Marks a story as seen. The one in front of the boss also marks the one that is played when the player taps the locked boss.</summary>
     void MarkShown(string path) => RecordStore.Instance.InTransaction(() =>
     {
         MarathonStoryAPI.MarkShown(EventId, path);

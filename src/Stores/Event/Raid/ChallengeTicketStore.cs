@@ -59,7 +59,7 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
             string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after},{route.Type},{route.SuffixText}"));
     }
 
-    /// <summary>False, and nothing is taken, when there are too few.</summary>
+    /// <summary>Spends tickets. If there are too few, takes none and returns false.</summary>
     public bool TrySpend(int raidId, int amount)
     {
         if (RaidAPI.Find(raidId) is not { } raid || raid.ChallengeTicketCount < amount) return false;

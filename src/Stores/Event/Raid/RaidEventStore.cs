@@ -12,7 +12,7 @@ public sealed record RaidTaleHeardAction(RaidTale Tale);
 public sealed record CheckRaidStageUnlockAction;
 
 /// <summary>What the main screen of a raid shows on arrival.</summary>
-/// <param name="Story">Empty if the player knows the story from an earlier raid.</param>
+/// <param name="Story">Empty if there is none, or if the player knows it from an earlier raid.</param>
 public readonly record struct RaidTale(IdleStoryTiming Timing, string Story);
 
 /// <summary>The main screen of a raid: its levels, and the stories on arrival.</summary>

@@ -120,7 +120,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         return _move == move;
     }
 
-    /// <summary>Lets the companion leave, after what is to be shown before. Further calls are ignored.</summary>
+    /// <summary>Runs <paramref name="before"/>, then lets the companion leave. Further calls are ignored.</summary>
     async Task LeaveAsync(SDBikeCharacterView bike, Func<Task>? before = null)
     {
         if (_isExiting) return;
