@@ -60,7 +60,7 @@ public sealed partial class HeadlessGame
     public static void GoOn()
     {
         var popup = TopPopup();
-        // Close these: nothing is to be bought, nor any stage played. A stage may have been opened by a tap that came too late for a popup.
+        // Close these, so that nothing is bought and no stage is played. A tap that came too late for a popup may have opened a stage's popup.
         IButtonInput?[] answers = popup is Ostra.OutGame.Stage.StageDetailPopup or Ostra.OutGame.Offers.GoldPassAppealPopup
             ? [popup.CloseButtonInput] : [popup?.YesButtonInput, popup?.CloseButtonInput];
         Component? button = popup is null

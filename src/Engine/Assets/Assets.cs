@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Makes an asset of a type out of the bytes at a path; null when they are something else.</summary>
+/// <summary>Creates an asset of this type from the bytes at a path. Returns null if they contain something else.</summary>
 public delegate object? AssetReader(Type type, string path, byte[] data);
 
 /// <summary>

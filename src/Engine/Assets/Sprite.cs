@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// A picture with the measurements that drawing, layouts and taps need. The drawing itself is read when it is first needed.
-/// Sprites that show the same file share one <see cref="Picture"/>, so caches of pixels should use that as their key.
+/// Sprites that show the same file share it. Caches of pixels use <see cref="Source"/> as their key.
 /// </summary>
 public sealed class Sprite
 {

@@ -27,7 +27,7 @@ public abstract class Layout : Component, IContentSize
         return laid;
     }
 
-    /// <summary>The start of something this long in this much room, from the left or top.</summary>
+    /// <summary>Returns the distance from the left or top at which content of this length starts in this much room, by its alignment.</summary>
     private protected static float Start(Align align, Align start, Align end, float room, float length) =>
         align.HasFlag(start) ? 0 : align.HasFlag(end) ? room - length : (room - length) / 2;
 }
