@@ -13,7 +13,7 @@ public sealed record BossSkillActivateMessage(EnemySkill Skill, EnemyModel Enemy
 
 public sealed record EnemySkillEndMessage;
 
-/// <summary>No enemy is left to act: the turn ends.</summary>
+/// <summary>No enemy is left to act: the turn ends. Also published after a clear, to put the last skill pieces on the board.</summary>
 public sealed record EnemyPhaseEndMessage : IAsyncAction;
 
 public sealed record AddEnemyAttackTurnsMessage(IReadOnlyList<int> EnemyIndices, int Turns);

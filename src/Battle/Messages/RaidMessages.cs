@@ -9,7 +9,7 @@ public sealed record RaidStageClearResultAction : IAsyncAction;
 /// <summary>Something is open that the player reads: the clock waits.</summary>
 public sealed record RaidTimerPauseMessage;
 
-/// <summary>The clock goes on, unless the boss is striking.</summary>
+/// <summary>The player has finished reading: the clock goes on, unless something else is open or the boss is striking.</summary>
 public sealed record RaidTimerResumeMessage;
 
 public sealed record RaidBossAttackEndMessage;

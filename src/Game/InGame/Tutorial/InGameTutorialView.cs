@@ -6,8 +6,8 @@ using Ostra.InGame.View.Piece;
 namespace Ostra.InGame.Tutorial;
 
 /// <summary>
-/// The tutorials of the first stages. At the start of a turn, the voice on the radio explains what
-/// matters now, while hands and arrows point at things and the pieces to move are highlighted.
+/// The tutorials of the first stages, and help pages about things that are new on a board. At the start of a turn, the voice
+/// on the radio explains what matters now, while hands and arrows point at things and the pieces to move are highlighted.
 /// </summary>
 public sealed class InGameTutorialView : SimpleViewBase
 {

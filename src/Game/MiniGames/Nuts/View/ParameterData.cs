@@ -54,7 +54,7 @@ public sealed class ParameterData : Component
     public Ease QuenbyPutPieceMoveEase { get; set; } = Ease.Linear;
     public Ease QuenbyPutPieceRotateEase { get; set; } = Ease.Linear;
 
-    /// <summary>The direction in which nuts turn.</summary>
+    /// <summary>If false, nuts turn the other way round.</summary>
     public bool QuenbyPickIsRight { get; set; } = true;
 
     /// <summary>Degrees a second that a nut turns on its thread.</summary>
