@@ -117,6 +117,26 @@ public sealed class DeliveryTests : GameTest
         Assert.True((await Provider.Loader.Check()).IsLocalContentPresent);
     }
 
+    /// <summary>The catalogue is replaced before the manifest, so a crash can leave a catalogue that names bundles which the manifest doesn't have.</summary>
+    [Fact]
+    public async Task A_crash_while_an_update_is_applied_costs_no_downloads()
+    {
+        Publish("a=1");
+        await Update();
+        Publish("a=1", "b=2");
+        await Provider.Loader.Download(await Provider.Loader.Check()).LastAsync();
+        Provider.Loader.Reset();
+        File.Copy(Path.Combine(Served, _source.CatalogName), Path.Combine(Local, _source.CatalogName), overwrite: true);
+
+        Provider.Initialize();
+
+        var check = await Provider.Loader.Check();
+        Assert.False(check.HasDownload);
+        await Provider.Loader.Download(check).LastAsync();
+        Provider.Loader.Finish();
+        Assert.Equal(("1", "2"), (Provider.Load<string>("a"), Provider.Load<string>("b")));
+    }
+
     [Fact]
     public async Task A_broken_download_goes_on_where_it_stopped()
     {

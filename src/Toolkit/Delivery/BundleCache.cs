@@ -5,7 +5,7 @@ namespace Drovlet;
 
 /// <summary>
 /// The downloaded files of one source. Bundles are named after their hash, and the manifest lists the
-/// current ones. It is replaced last, so that an interrupted update leaves the old content intact.
+/// current ones. It is replaced last, so that an interrupted download leaves the old content intact.
 /// </summary>
 sealed class BundleCache(string folder, IBundleOrigin source)
 {
@@ -17,7 +17,10 @@ sealed class BundleCache(string folder, IBundleOrigin source)
     public string CatalogPath => Path.Combine(Folder, source.CatalogName);
     public string PathOf(BundleFile bundle) => Path.Combine(Folder, bundle.Hash + ".pack");
 
-    public BundleManifest? ReadManifest() => File.Exists(ManifestPath) ? BundleManifest.Read(File.ReadAllBytes(ManifestPath)) : null;
+    /// <summary>Returns null if there is none, or if it names another catalogue: a crash may have come between the replacement of the two.</summary>
+    public BundleManifest? ReadManifest() =>
+        File.Exists(ManifestPath) && BundleManifest.Read(File.ReadAllBytes(ManifestPath)) is var manifest && HasCatalog(manifest.Catalog)
+            ? manifest : null;
 
     /// <summary>Returns an empty array if the file no longer exists: the player can clear the cache at any moment.</summary>
     public static async Task<byte[]> ReadAsync(string path, CancellationToken cancellation)

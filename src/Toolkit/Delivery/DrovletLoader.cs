@@ -26,7 +26,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         foreach (var source in _remotes.Where(source => source.SourceFlag))
         {
             var cache = CacheOf(source);
-            if (cache.ReadManifest() is not { } manifest || !File.Exists(cache.CatalogPath)) continue;
+            if (cache.ReadManifest() is not { } manifest) continue;
             var bundles = new BundleSource(source.SourceName, cache, manifest);
             _open.Add(bundles);
             Assets.AddSource(bundles, first: true);
@@ -57,17 +57,16 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
     async Task<DownloadCheckEntry> CheckAsync(IRemoteBundleOrigin source, CancellationToken cancellation)
     {
         var cache = CacheOf(source);
-        var (hasManifest, hasCatalog) = (File.Exists(cache.ManifestPath), File.Exists(cache.CatalogPath));
         var downloader = new Downloader(http, source, _gate);
         BundleManifest manifest;
         try
         {
             manifest = BundleManifest.Read(await downloader.FetchAsync(source.ManifestName, cancellation));
         }
-        catch (DownloadException offline) when (hasManifest && hasCatalog && !source.CreateVersionCheck().NeedsDownload())
+        catch (DownloadException offline) when (cache.ReadManifest() is not null && !source.CreateVersionCheck().NeedsDownload())
         {
             Log.Warning($"{offline.Message}; continuing with the existing content");
-            return new(source, null, [], 0, hasManifest, hasCatalog);
+            return new(source, null, [], 0, HasLocalManifest: true, HasLocalCatalog: true);
         }
         var missing = manifest.Bundles.AsParallel().AsOrdered().Where(bundle => !cache.Has(bundle)).ToArray();
         var isCatalogHere = cache.HasCatalog(manifest.Catalog);
