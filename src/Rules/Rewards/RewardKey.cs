@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// Identifies an occasion on which the backend grants something. A request contains this text
-/// and a count, so that a repeated request grants nothing more, but the next occasion does.
+/// Identifies an occasion on which the backend grants something, so that a repeated request grants nothing more.
+/// For occasions that recur, the request also contains a count or the date.
 /// </summary>
 public sealed class RewardKey(string detail, RewardSource source, ItemAmount item)
 {

@@ -148,7 +148,7 @@ public sealed record UserProfileSceneContext(string UserId = "") : SceneContextB
 public sealed record HideoutSceneContext : SceneContextBase;
 
 /// <param name="IsReturnVisit">Whether the player's own hideout is still open below.</param>
-/// <param name="Target">The player whose hideout is visited; null = one that the backend picks.</param>
+/// <param name="Target">The player whose hideout is visited; null = nobody: the room is empty.</param>
 [Scene(SceneNames.HideoutTravel)]
 public sealed record HideoutTravelSceneContext(bool IsReturnVisit, SocialUser? Target) : SceneContextBase;
 

@@ -28,7 +28,7 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
         UserProfileStore.Instance.ThumbnailColor.Subscribe(ShowColor).AddTo(this);
     }
 
-    /// <summary>Shows or hides the small figure. Only one figure can be rendered at a time.</summary>
+    /// <summary>Shows or hides the small figure. It is hidden while a popup shows the details of a courier from the team.</summary>
     public void SetSdCharaActive(bool isActive)
     {
         if (_viewer.IsAlive()) _viewer!.Node.Active = isActive;
