@@ -28,7 +28,7 @@ public static class GameEnumHelpers
     /// <summary>Returns the number of the skill voice that the player has chosen; 0 is the default one.</summary>
     public static int SelectedVoiceOf(int characterId) => CharacterLook.Owned(characterId)?.SettingSkillVoiceNumber ?? 0;
 
-    /// <param name="text">In small letters.</param>
+    /// <param name="text">In lower case.</param>
     public static CharaExpression ParseExpression(string text) => text switch
     {
         "attack" => CharaExpression.Attack,

@@ -9,5 +9,5 @@ public sealed record SaveAwakeningSortOrderAction(bool IsOn);
 public sealed record RequestAwakeningItemAction(int UniqId);
 public sealed record ExecuteAwakeningAction(AwakeningUpgradeItemDTO Item);
 
-/// <summary>Shows what a courier needs to awaken. The screens for levels, limits and skills send this too.</summary>
+/// <summary>Shows what a courier needs to awaken. The screens for levels, limits and skills publish this.</summary>
 public sealed record ShowAwakeningConditionAction(int UniqId);

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Asks for the festival's button on the home map.</summary>
+/// <summary>Requests the state of the festival's button on the home map.</summary>
 public sealed record FesGachaButtonStateAction;
 public sealed record FesGachaRateAction;
 public sealed record FesGachaHistoryAction;

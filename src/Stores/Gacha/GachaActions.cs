@@ -4,7 +4,7 @@ namespace Ostra.Stores;
 
 /// <param name="Index">The index in the list of gachas.</param>
 public sealed record SelectGachaAction(int Index);
-/// <summary>Asks before a draw that costs something.</summary>
+/// <summary>Asks before a draw that costs something or is limited in number.</summary>
 public sealed record OpenGachaPlayConfirmAction(int GachaId, int GachaDetailId);
 public sealed record PlayGachaAction(int GachaId, int GachaDetailId) : IAsyncAction;
 public sealed record ShowGachaRatesAction;

@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 /// <summary>Starts the purchase of gems for real money.</summary>
 public sealed record ShowShopCoinAction(int ShopCoinId, bool IsViaAppeal);
 public sealed record LoadShopCoinListAction;
-/// <summary>Lets the header count up the gems that were bought.</summary>
+/// <summary>Tells the player that gems were bought, and how many they had before (Value).</summary>
 public sealed record ShowHeaderCoinGainAction(int ShopCoinId, int Value);
 
 // For checks before a purchase with real money. The result is in PurchaseAgeConfirmStore.IsPurchaseAllowed when Publish returns.

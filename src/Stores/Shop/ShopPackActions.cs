@@ -18,6 +18,6 @@ public sealed record ShowShopPackHistoryAction;
 
 public sealed record RefreshShopAppealsAction(IReadOnlyList<Data.ShopPackEntity> Packs, IReadOnlyList<ShopCoinRow> CoinRows);
 public sealed record ShopAppealShownAction(bool IsCoin, int ProductId);
-/// <summary>The player has opened an offer by its button.</summary>
+/// <summary>Marks an offer as seen, so that its icon on the map has no badge any more.</summary>
 public sealed record ShopAppealCheckedAction(ShopAppealModel Entry);
 public sealed record ShopAppealGachaTopShownAction(ShopAppealModel Entry);

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Asks before a free draw: one of the daily ones, or one that a pass gives.</summary>
+/// <summary>Asks before a free draw that is limited in number, such as a daily one or one that a pass gives.</summary>
 public sealed class GachaFreePlayConfirmPopup : FreePlayConfirmPopup
 {
     Text _platinumPassCountText = null!;
