@@ -75,7 +75,7 @@ public sealed class Template
         return [.. Misfits.Of(NodeBuilder.Build(Nodes[0], canvas))];
     });
 
-    /// <summary>Words that are hard to read in any language.</summary>
+    /// <summary>Finds text that is hard to read in any language. Scenes and objects in the world aren't checked.</summary>
     public IReadOnlyList<string> FindIllegible() =>
         IsInWorld ? [] : InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Of)]);
 

@@ -41,7 +41,7 @@ public sealed partial class Node
     public IReadOnlyList<Node> Children => _children;
     public IReadOnlyList<Component> Components => _components;
 
-    /// <summary>The topmost node above this one.</summary>
+    /// <summary>The topmost node above this one, or the node itself if it has no parent.</summary>
     public Node Root
     {
         get

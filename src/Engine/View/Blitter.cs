@@ -13,7 +13,7 @@ static unsafe partial class Blitter
     /// Pixels in memory, as premultiplied BGRA. An image to be drawn has <see cref="Margin"/>
     /// transparent pixels on every side, which the width and height don't include.
     /// </summary>
-    /// <param name="Filled">The bounds of all pixels that aren't transparent; a puff or a burst is mostly transparent. Null if they weren't determined.</param>
+    /// <param name="Filled">The bounds of all pixels that aren't transparent. Only this area is drawn. Null if they weren't determined.</param>
     /// <param name="Plain">An area of one opaque colour, often most of a panel. Empty if there is none, or if it wasn't determined.</param>
     public readonly record struct Raster(nint Pixels, int Width, int Height, int Stride, SKRectI? Filled = null, SKRectI Plain = default)
     {

@@ -54,7 +54,7 @@ public sealed class Quad : Visual
         }
     }
 
-    /// <summary>One square for each shear, so that all tiles of a floor are of one shape.</summary>
+    /// <summary>Keeps one mesh for each shear, so that all tiles of a floor share their cached image.</summary>
     static class Sheared
     {
         static readonly Dictionary<Matrix4x4, Mesh> Known = [];

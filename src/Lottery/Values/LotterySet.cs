@@ -5,7 +5,7 @@ public readonly record struct LotterySet(int Value)
 {
     public const int MaxValue = 999;
 
-    /// <summary>A ticket's two parts as one number: set × this + number.</summary>
+    /// <summary>The factor that joins a ticket's two parts into one number: set × factor + number.</summary>
     public const int EncodingBase = 10_000;
 
     public int Value { get; } = ArgumentCheck.AtMost(MaxValue, ArgumentCheck.AtLeast(1, Value, "LotterySet.Value"), "LotterySet.Value");

@@ -25,7 +25,7 @@ public sealed record LoginBonusInfo(
     int PrimaryIndex, int LoginBonusId, LoginBonusContinueType LoginBonusContinueType, int LoginCount, string LoginBonusName,
     DateTime StartDate, DateTime EndDate, bool ValidTerm, IReadOnlyList<LoginBonusDay> Days, int ViewResourceId, bool IsCountdownLoginBonus)
 {
-    /// <summary>When it was received.</summary>
+    /// <summary>When it was received. Only set for the popup that is shown then.</summary>
     public DateTime ReceivedAt { get; init; }
 
     public override string ToString() =>

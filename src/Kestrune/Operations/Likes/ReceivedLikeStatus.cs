@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Kestrune;
 
-/// <summary>The player's likes and how far they are from the day's gift.</summary>
+/// <summary>The player's likes, and the number and limit of the gifts taken for them today.</summary>
 public sealed record ReceivedLikeStatus(
     int LikeCountUntilNow,
     int LikeCountToday,

@@ -1,6 +1,6 @@
 namespace Kestrune;
 
-/// <summary>Reads how the player's friends stand in a ranking.</summary>
+/// <summary>Reads how the player and their friends stand in a ranking.</summary>
 public sealed record FetchRankingFriendListRequest(int EventId);
 
 public sealed record FetchRankingFriendListResponse(
