@@ -210,7 +210,7 @@ public static class EventRankings
         }
     }
 
-    /// <summary>The steps of an event, in the order of their codes in <see cref="ExceptionSimulation"/>.</summary>
+    /// <summary>The steps that developers can make fail, in the order of their codes in <see cref="ExceptionSimulation"/>.</summary>
     enum Step { Any, Unknown, Join, Send, Place, Friends, Players, Limit }
 
     /// <summary>Throws if a developer has chosen to see one of these steps fail, or the backend itself.</summary>

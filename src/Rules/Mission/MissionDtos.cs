@@ -2,7 +2,7 @@ namespace Ostra;
 
 /// <summary>One mission in a list.</summary>
 /// <param name="UnlockMissionDetailId">The mission whose reward must be received first.</param>
-/// <param name="LimitedMissionId">The campaign that the mission belongs to; 0 for all others.</param>
+/// <param name="LimitedMissionId">The campaign that the mission belongs to; 0 for daily and main missions, and in mini-games.</param>
 /// <param name="DestScene">The scene where it is done.</param>
 /// <param name="DestParam">Its parameter, or the text to share.</param>
 public sealed record MissionItemDto(int Index, int MissionDetailId, int UnlockMissionDetailId, MissionCategory Category,

@@ -86,7 +86,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
         return unlocked;
     }
 
-    /// <summary>Also adds records for rewards that haven't been reached yet, because a detail counts as done when all its records are received.</summary>
+    /// <summary>Adds missing records, even for rewards not yet reached, because a detail counts as done when all its records are received.</summary>
     static void RecordAllRewards(int detailId, int division)
     {
         var known = GamePassAPI.FindRewards(detailId, division).Select(row => row.GamePassRewardId).ToHashSet();

@@ -27,7 +27,7 @@ public static class GamePassAPI
             Store.Change(pass, row => row.IsNew = isNew);
     }
 
-    /// <summary>The first record of a pass that has only one division.</summary>
+    /// <summary>Returns the first record of a pass, or null if it has several divisions.</summary>
     public static PlayerGamePassRecord? FindSingleDivisionPass(int gamePassId)
     {
         var rows = Player.PlayerGamePassList.FindAll(row => row.GamePassId == gamePassId);

@@ -11,7 +11,7 @@ partial class LotteryGameAdapter
     public Task PresentWinningResultAsync(EventWinningResult result, CancellationToken cancellation) =>
         ResultScreen?.Invoke(result, cancellation) ?? throw new InvalidOperationException("no ResultScreen is set");
 
-    /// <summary>Puts the prizes into the gift box: currencies that the backend grants as one gift per ticket, other items added up.</summary>
+    /// <summary>Puts the prizes into the gift box. Equal items are added up, except currencies that the backend has to grant.</summary>
     public void GrantGradePrizes(LotteryEventInfo lotteryEvent, WinningGrade grade, IReadOnlyList<WinningLotteryInfo> winners)
     {
         var eventId = lotteryEvent.LotteryEventId;

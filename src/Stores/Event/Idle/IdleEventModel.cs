@@ -28,7 +28,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     public ReadOnlyReactiveProperty<float> Mileage => _mileage;
     public ReadOnlyReactiveProperty<IdleChapterDto?> ChapterInfo => _chapterInfo;
 
-    /// <summary>The ride can be seen from now on.</summary>
+    /// <summary>Published when everything for the player's arrival has been shown. The buttons appear, and the ride is updated every frame.</summary>
     public Signal<Unit> DriveStarted { get; } = new();
     public Signal<Unit> EventEnded { get; } = new();
 
