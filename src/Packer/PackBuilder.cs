@@ -3,6 +3,7 @@ namespace Packer;
 /// <summary>
 /// Builds one pack from the content. It runs again when one of its files changes,
 /// so it must not read anything else, unless that is part of <see cref="Version"/>.
+/// The system's fonts are an exception: updating them doesn't rebuild the pack.
 /// </summary>
 public abstract class PackBuilder
 {

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The first stages teach the game. Until each has been cleared once, it always runs the same way.</summary>
+/// <summary>The first stages teach the game. Until each has been cleared once, the same new pieces fall every time.</summary>
 public static class TutorialStages
 {
     static readonly int[] Ids = [1001, 1002, 1003];
