@@ -5,7 +5,7 @@ namespace LocalBackend;
 /// <summary>Settings that depend on the deployment. The defaults are those of the backend inside the game.</summary>
 public sealed record BackendSettings
 {
-    /// <summary>Holds the backend's state file and the object storage.</summary>
+    /// <summary>Holds the backend's state file, its log and the object storage.</summary>
     public required string DataFolder { get; init; }
 
     /// <summary>The folder with what the content build made for download. Null if there is nothing to download here.</summary>

@@ -135,5 +135,5 @@ public interface ISubSkillEffect
     string Value3 { get; set; }
 }
 
-/// <summary>The effect of a sub skill, of a character or on the board.</summary>
+/// <summary>The effect of a character's sub skill or of a puzzle sub skill.</summary>
 public interface ISubSkillEffectMaster : ISubSkillEffect;

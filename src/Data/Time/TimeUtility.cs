@@ -149,6 +149,7 @@ public static class TimeUtility
     // A time on a day or in a week that hasn't come yet was recorded while the clock
     // was wrong. It counts as past, otherwise the player would have to wait until then.
 
+    /// <summary>Whether a new day has begun since this time. On a day that <see cref="LivedDays"/> counts as over, only if it is 0, for never.</summary>
     public static bool HasDayChangedSince(long seconds) =>
         (SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds) && (seconds == 0 || !LivedDays.IsTodayOver);
 
@@ -167,7 +168,8 @@ public static class TimeUtility
     }
 
     /// <summary>
-    /// Whether a stored time for the next daily reward has come. A time more than a day ahead was stored while the clock was wrong, and counts as past.
+    /// Whether a stored time for the next daily reward has come. A time more than a day ahead was stored while the clock
+    /// was wrong, and counts as past. On a day that <see cref="LivedDays"/> counts as over, no reward is due.
     /// </summary>
     public static bool HasDayCome(DateTime next) => (next <= Now || next > Now.AddDays(1)) && !LivedDays.IsTodayOver;
 

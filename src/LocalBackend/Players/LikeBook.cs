@@ -9,7 +9,7 @@ public sealed class LikeBook
 
     public List<Like> Received { get; init; } = [];
 
-    /// <summary>By player, the last day on which they got a like.</summary>
+    /// <summary>The last day on which this player gave a like, by the id of the player who got it.</summary>
     public Dictionary<string, int> GivenOn { get; init; } = [];
 
     /// <summary>The day that <see cref="GiftsTaken"/> is about.</summary>

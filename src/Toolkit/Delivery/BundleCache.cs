@@ -17,7 +17,7 @@ sealed class BundleCache(string folder, IBundleOrigin source)
     public string CatalogPath => Path.Combine(Folder, source.CatalogName);
     public string PathOf(BundleFile bundle) => Path.Combine(Folder, bundle.Hash + ".pack");
 
-    /// <summary>Returns null if there is none, or if it names another catalogue: a crash may have come between the replacement of the two.</summary>
+    /// <summary>Returns null if there is no manifest, or if it names another catalogue: a crash may have come between replacing the two.</summary>
     public BundleManifest? ReadManifest() =>
         File.Exists(ManifestPath) && BundleManifest.Read(File.ReadAllBytes(ManifestPath)) is var manifest && HasCatalog(manifest.Catalog)
             ? manifest : null;

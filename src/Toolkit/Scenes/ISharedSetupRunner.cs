@@ -6,6 +6,6 @@ public interface ISharedSetupRunner
     bool IsInitialized { get; }
     /// <summary>Runs the steps that haven't run yet. Calls during a run wait for that run.</summary>
     Task InitializeOnceAsync(CancellationToken token = default, bool isSkipInputName = false);
-    /// <summary>Makes the next call run the second step again.</summary>
+    /// <summary>Makes the next call initialize the game again, without launching it again.</summary>
     void ResetInitialize();
 }

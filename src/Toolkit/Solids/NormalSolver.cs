@@ -3,7 +3,7 @@ namespace Shared.Solids;
 /// <summary>Calculates the normals and tangents of a mesh.</summary>
 public static class NormalSolver
 {
-    /// <summary>Vertices count as one if their coordinates are equal when rounded to this fraction of a unit.</summary>
+    /// <summary>The precision of coordinates, in parts of a unit. Vertices that are equal when rounded to it count as one.</summary>
     const float PartsOfUnit = 100000;
     const float Nothing = .00001f;
 

@@ -47,7 +47,7 @@ public class LongTapTrigger : Component, ILongTapTrigger
     Task Next(Subject<Unit> presses) => presses.FirstAsync(Node.Life);
 }
 
-/// <summary>Reports presses for taps that repeat while held, with their times in seconds.</summary>
+/// <summary>Reports presses for taps that repeat while held. Has the delay before they repeat and their interval, in seconds.</summary>
 public sealed class LongTapContinueTrigger : LongTapTrigger, ILongTapContinueTrigger
 {
     float _delayInterval = .5f, _increaseInterval = .1f;

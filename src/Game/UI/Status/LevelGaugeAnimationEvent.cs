@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>A clip calls it at the moment when a shown number is to change.</summary>
+/// <summary>Lets a clip report the moment at which a shown number is to change.</summary>
 public sealed class LevelGaugeAnimationEvent : Component
 {
     readonly Subject<Unit> _event = new();

@@ -43,7 +43,7 @@ public sealed class CharaThumbView : Component, IThumbnail
         ShowLevel(false);
     }
 
-    /// <summary>Shows a courier that the player doesn't own, and thus no level.</summary>
+    /// <summary>Shows a courier on offer: no level, even if the player has this courier already.</summary>
     public void SetupNoneLevel(ThumbnailDto thumbnail)
     {
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, FrameOf(thumbnail));

@@ -37,7 +37,7 @@ public sealed class TutorialArrowModalWindow : Component
         }
     }
 
-    /// <summary>On which side of its target an arrow stands.</summary>
+    /// <summary>Returns the direction from the target to the arrow.</summary>
     static Vector2 Side(ArrowDirection direction) => direction switch
     {
         ArrowDirection.Up => -Vector2.UnitY,
