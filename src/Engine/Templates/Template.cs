@@ -75,9 +75,9 @@ public sealed class Template
         return [.. Misfits.Of(NodeBuilder.Build(Nodes[0], canvas))];
     });
 
-    /// <summary>Finds text that is hard to read in any language. Scenes and objects in the world aren't checked.</summary>
+    /// <summary>Finds text that is hard to read in any language. Objects in the world aren't checked.</summary>
     public IReadOnlyList<string> FindIllegible() =>
-        IsInWorld ? [] : InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Of)]);
+        IsInWorld && !IsScene ? [] : InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Of)]);
 
     /// <summary>Runs a function so that the nodes it creates belong to no scene.</summary>
     static T InNoScene<T>(Func<T> make)
