@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The events that the player can open now. This needs no request to the backend.</summary>
+/// <summary>The events that have a banner now, even if the player can't open them yet. This needs no request to the backend.</summary>
 public static class EventBanners
 {
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Calculates event bonuses. Certain couriers earn more in an event, and each limit break raises their bonus.</summary>
+/// <summary>Calculates event bonuses. Certain couriers raise the score or, in an idle event, the points. Each limit break raises their bonus.</summary>
 public static class EventBonusCalculator
 {
     /// <summary>Returns the bonus as a fraction: 0.25 is 25 %. The parameters are in percent.</summary>

@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// Looks up missions. A mission is a task and a chain of steps with a reward each. Daily ones change with the pattern of the
-/// day, limited ones come in campaigns, main ones stay.
+/// Looks up missions. A mission is a task and a chain of steps with a reward each. Daily ones are replaced each day by
+/// those of the open pattern, limited ones come in campaigns, main ones stay.
 /// </summary>
 public static class MissionAPI
 {

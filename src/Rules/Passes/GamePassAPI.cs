@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The player's passes, and the state of their rewards: not reached, reached or received.</summary>
+/// <summary>The player's training passes, and the state of their rewards: not reached, reached or received.</summary>
 public static class GamePassAPI
 {
     public static IReadOnlyList<PlayerGamePassRecord> GetAll() => Player.PlayerGamePassList;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The passes that give rewards by level, and what they give.</summary>
+/// <summary>The game passes of all types, and what the training passes give.</summary>
 public static class GamePassMasterAPI
 {
     static GamePassMasterContainer Rows => DataContainers.Instance.GamePass;

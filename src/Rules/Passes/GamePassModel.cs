@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The common interface of all passes with a free and a premium track.</summary>
+/// <summary>The common interface of game passes, which have a free and a premium track. Event passes don't implement it.</summary>
 public interface GamePassModel
 {
     int Id { get; }

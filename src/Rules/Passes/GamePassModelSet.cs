@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>All passes that are open now. Building it brings the player's records up to date.</summary>
+/// <summary>All game passes that are open now. Building it brings the player's records up to date.</summary>
 public sealed class GamePassModelSet
 {
     readonly List<GamePassModel> _all = [];

@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What the places in the rankings give when an event is over.</summary>
+/// <summary>What the places in the rankings give when the ranks are final.</summary>
 public static class RankingRewards
 {
     sealed class Desk : LazySingleton<Desk>

@@ -29,13 +29,13 @@ public sealed record StageClearPassNestDto(int CountryId, string DisplayName, bo
 /// <summary>The current contents of a pass's page.</summary>
 public sealed record GamePassPage(IGamePassViewDto View, IReadOnlyList<GamePassRewardRowDto> Rows);
 
-/// <summary>What the player is told after collecting, or at the end of a pass.</summary>
+/// <summary>What the player is told after collecting, at the end of a pass, or when they try to turn to the next one.</summary>
 public enum GamePassNoticeKind
 {
     AllRewardsReceived, NormalRewardsCompletedOffer, LastNormalRewardsReceived, PassCompleted, NextPassOffer, NextPassNotice,
     NormalRewardsRemaining,
 }
 
-/// <param name="Name">The name of the player's current pass.</param>
+/// <param name="Name">The name of the player's current pass or, for AllRewardsReceived, of the one just completed.</param>
 /// <param name="NextName">The name of the next pass, or empty if there is none.</param>
 public sealed record GamePassNotice(GamePassNoticeKind Kind, string Name, string NextName);

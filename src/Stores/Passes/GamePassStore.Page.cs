@@ -3,7 +3,7 @@ using static Ostra.PassTrack;
 namespace Ostra.Stores;
 
 /// <summary>
-/// This part: the page of a training pass. Each courier has several passes, one after the other, and the player can look back at earlier ones.
+/// This part: the page of a training pass. A courier can have several passes, one after the other, and the player can look back at earlier ones.
 /// </summary>
 partial class GamePassStore
 {

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Handles the list of all passes, and the pages of training passes. Passes for the player's
+/// Handles the list of game passes, and the pages of training passes. Passes for the player's
 /// level and for cleared stages are in the list, too, but have stores of their own.
 /// </summary>
 public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore

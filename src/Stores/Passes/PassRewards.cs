@@ -17,6 +17,7 @@ static class PassRewards
     /// them again. Rewards that the backend has to grant wait in the gift box if it doesn't answer.
     /// </summary>
     /// <param name="show">Called with the rewards that the player has now.</param>
+    /// <exception cref="GiftBoxFallbackException">Some rewards wait in the gift box. Thrown after the others were shown.</exception>
     public static async Task GiveAsync(IReadOnlyList<PassReward> rewards, Action<IReadOnlyList<int>> markReceived,
         Action<IReadOnlyList<RewardItemDto>> show)
     {

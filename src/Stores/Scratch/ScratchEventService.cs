@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra.Stores;
 
-/// <summary>The scratch lottery that was running when its screen was opened: its period, and the price of a card.</summary>
+/// <summary>The scratch lottery that was running when the current scene was opened: its period, and the price of a draw.</summary>
 public sealed class ScratchEventService
 {
     public ScratchBaseEntity? Entity { get; } = ScratchMasterAPI.GetCurrentEvent();

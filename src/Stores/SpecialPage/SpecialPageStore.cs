@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The page of an anniversary: it counts down to the day, then leads to everything that happens then.</summary>
+/// <summary>The page of a fair: it counts down to the opening, then leads to everything that happens there.</summary>
 public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedStore
 {
     string _talk = "";

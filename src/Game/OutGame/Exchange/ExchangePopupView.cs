@@ -3,8 +3,8 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Exchange;
 
 /// <summary>
-/// Opens the exchange over whatever scene the player is in: put it among the scene's views, set up <see cref="ExchangeStore"/>, and
-/// publish <see cref="OpenExchangeAction"/>.
+/// Opens the exchange over whatever scene the player is in: put it among the scene's views, and publish
+/// <see cref="OpenExchangeAction"/>.
 /// </summary>
 public sealed class ExchangePopupView : SimpleViewBase
 {

@@ -57,7 +57,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         _skipVideoButton.Node.Active = !isFinished && isVideo && canSkip;
     }
 
-    /// <summary>Shows the title. For mini-games this is the score to reach, with a picture for the kind of score.</summary>
+    /// <summary>Shows the title. For the main missions of mini-games this is the number to reach, with a picture for what is counted.</summary>
     void ShowTitle(MissionItemDto mission)
     {
         var isScore = mission.MiniGameType != MiniGameType.None;

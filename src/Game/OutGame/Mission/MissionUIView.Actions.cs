@@ -18,7 +18,7 @@ partial class MissionUIView
 
     void ReceiveAll() => Receive(() => Store.ReceiveAllAsync(_category));
 
-    /// <summary>Opens the page for sharing the mission's text, which is stored in URL-encoded form.</summary>
+    /// <summary>Opens the page for sharing the mission's text, which is URL-encoded already.</summary>
     static void Share(MissionItemDto mission)
     {
         App.Open(Deployment.Get("share.address") + mission.DestParam);

@@ -4,7 +4,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Passes;
 
 /// <summary>
-/// What the pages of all passes share: the banner, the steps with their rewards, collecting, the premium track, and the way back.
+/// What the pages of event and game passes share: the banner, the steps with their rewards, collecting, the premium track, and the way back.
 /// </summary>
 public abstract class PassPageView : SimpleViewBase
 {

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Passes;
 
-/// <summary>The popups that the pages of all passes share.</summary>
+/// <summary>The popups that the pages of game passes share. The event pass has its own.</summary>
 static class PassPopups
 {
     /// <param name="offer">Adds a button for buying the premium track.</param>

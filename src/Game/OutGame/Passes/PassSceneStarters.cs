@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Passes;
 
-/// <summary>The list of all passes. Players who come back from a training pass or a stage clear pass find the passes of that type.</summary>
+/// <summary>The list of game passes. Players who come back from a training pass or a stage clear pass find the passes of that type.</summary>
 public sealed class GamePassTopSceneStarter : TownSceneStarter<GamePassTopSceneContext>
 {
     GamePassTopRootView _rootView = null!;

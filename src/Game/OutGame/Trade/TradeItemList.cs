@@ -8,7 +8,7 @@ public sealed class TradeItemController : ScrollableListView.AnimationController
 
     protected override float CellViewSize => _itemCellSize;
 
-    /// <param name="tradeId">The trade to scroll to; 0 for the first.</param>
+    /// <param name="tradeId">The trade to scroll to; 0 for none.</param>
     public void SetUp(IReadOnlyList<TradeCell> trades, int tradeId)
     {
         Open(trades, isNew: _data.Count == 0);

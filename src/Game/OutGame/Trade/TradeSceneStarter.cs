@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Trade;
 
 public sealed class TradeRootView : SimpleRootView;
 
-/// <summary>The screen where tickets are traded for couriers and keepsakes of the player's choice. It is reached through the shop.</summary>
+/// <summary>The screen where tickets are traded for couriers and keepsakes of the player's choice. The market and received tickets lead here.</summary>
 public sealed class TradeSceneStarter : TownSceneStarter<TradeSceneContext>
 {
     TradeRootView _rootView = null!;

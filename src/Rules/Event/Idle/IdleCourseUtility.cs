@@ -16,7 +16,7 @@ public static class IdleCourseUtility
         _ => 0,
     };
 
-    /// <param name="excluded">The riders who are on the road already.</param>
+    /// <param name="excluded">The riders who can't join, such as the main riders of both courses.</param>
     public static IdleSubCharacterLotteryEntity? DrawSubCharacter(IReadOnlyCollection<int> excluded) =>
         Draw(IdleBikeAPI.GetBikesExcept(excluded));
 

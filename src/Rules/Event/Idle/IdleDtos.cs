@@ -3,7 +3,7 @@ using static Ostra.IdleCharacterState;
 namespace Ostra;
 
 /// <summary>What the riders are doing, and what comes with it.</summary>
-/// <param name="SubBikeCharacterId">The companion who joins, or 0.</param>
+/// <param name="SubBikeCharacterId">The companion who is with the main rider, or 0.</param>
 public sealed record IdleCharacterStateDto(IdleCharacterState State, int SubBikeCharacterId = 0, IdleCourseDto? Course = null,
     string BalloonText = "", string VoiceName = "", IdleRewardBalloonDto? RewardBalloon = null)
 {
@@ -75,10 +75,10 @@ public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float
     }
 }
 
-/// <summary>A question whether to use an item.</summary>
+/// <summary>A question how many of an item to use.</summary>
 /// <param name="EffectValue">The effect of one item.</param>
 public sealed record UseItemConfirmDto(string Title, ItemAmount Item, int OwnedCount, int CurrentValue, int EffectValue);
 
-/// <summary>A chapter or an ending in the story chart of an event. Lines lead to it from its parents.</summary>
+/// <summary>The opening, a chapter or an ending in the story chart of an event. Lines lead to it from its parents.</summary>
 public sealed record StoryChartNodeDto(int ChartId, IReadOnlyList<int> ParentChartIds, int Row, IReadOnlyList<int> StoryIds, string Title,
     string LockText, float ColumnPosition, bool IsUnlocked, bool IsCleared, bool IsCurrent);

@@ -142,7 +142,7 @@ public sealed class IdleRide
     }
 
     /// <summary>
-    /// Whether the bike has covered this distance since a companion last joined. If so, another one may join, and the distance is measured from here.
+    /// Whether the bike has covered this distance since this method last returned true. If so, a companion may join.
     /// </summary>
     public bool MeetsSomebody(double distance)
     {
@@ -157,7 +157,7 @@ public sealed class IdleRide
     /// <summary>Marks the bike as washed. The next wash is due after the interval, in seconds.</summary>
     public void Wash(long now, long interval) => (IsWashDue, _washPoint, Since, WashAt) = (false, null, now, now + interval);
 
-    /// <summary>Saves the ride. As long as the player watches, the bike doesn't get muddy: each save puts off the next wash.</summary>
+    /// <summary>Saves the ride. As long as the player watches, the bike doesn't get muddy with time: each save puts off the next wash.</summary>
     public void Save(long now, long washInterval)
     {
         if (IsOver) return;
@@ -174,7 +174,7 @@ public sealed class IdleRide
         }));
     }
 
-    /// <summary>Returns when the bike will stop if the player doesn't come back, and whether for a wash.</summary>
+    /// <summary>Returns in how many seconds the bike will stop if the player doesn't come back, and whether for a wash.</summary>
     /// <returns>Null if the bike has stopped already.</returns>
     public (long Seconds, bool IsWash)? NextHalt(long now)
     {

@@ -36,7 +36,7 @@ public static class MarathonMasterAPI
         : TimeUtility.IsWithinPeriod(marathon.ResultStartDate, marathon.ResultEndDate) ? EventPhase.Result
         : EventPhase.None;
 
-    /// <summary>Couriers who earn more points now.</summary>
+    /// <summary>Couriers who bring a higher score now.</summary>
     public static List<MarathonFeatureEntity> GetOpenBonusCharacterEntities(int marathonId) =>
         [.. GetBonusCharacterEntities().Where(row => row.MarathonId == marathonId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
 

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The stories of the marathon: by area, by stage, and of single couriers.</summary>
+/// <summary>The stories of the marathon: by area, by stage, and the list of those that can be played again.</summary>
 public static class MarathonStoryMasterAPI
 {
     static MarathonMasterContainer Rows => DataContainers.Instance.Marathon;

@@ -42,7 +42,7 @@ public static class RaidMasterAPI
     public static RaidHalf GetHalf(int raidDetailId) => GetRaidBase(raidDetailId / 10) is not { IsSplitRanking: true } ? RaidHalf.None
         : GetRaidDetailsOf(raidDetailId / 10, includeOutOfPeriod: true).Max(row => row.RaidDetailId) == raidDetailId ? RaidHalf.SecondHalf : RaidHalf.FirstHalf;
 
-    /// <summary>Couriers who earn more points now.</summary>
+    /// <summary>Couriers who bring a higher score now.</summary>
     public static List<RaidFeatureEntity> GetActiveCharacterBonuses(int raidId) =>
         [.. GetCharacterBonuses().Where(row => row.RaidId == raidId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
 

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The stages of the raid: one for each raid, half and level.</summary>
+/// <summary>The stages of raids: one for each level. If a raid has two halves, each has levels of its own.</summary>
 public static class RaidStageMasterAPI
 {
     static readonly MasterIndex<RaidStageEntity, int> Stages = new(row => row.RaidStageId), OfRaid = new(row => row.RaidId);

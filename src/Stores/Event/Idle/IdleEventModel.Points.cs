@@ -125,7 +125,7 @@ partial class IdleEventModel
     bool IsLongPause(long now) => _ride is { } ride && now - ride.Since > IdleEventConstants.GetInt("check_pool_point_resume_elapsed_sec");
 
     /// <summary>
-    /// Called when the device sleeps or another window is in front. Nothing is added to the ride until the game has checked that the player can continue.
+    /// Called when the window was minimised or the device has slept. Nothing is added to the ride until the game has checked that the player can continue.
     /// </summary>
     void PauseForApp()
     {

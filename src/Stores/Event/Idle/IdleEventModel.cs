@@ -110,7 +110,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         IsDriving = false;
         _screen = null;
         StopBurst();
-        // The next screen shows the bike stopping again.
+        // The next screen shows the bike at the stop, where it is standing already.
         _stopCurve?.Kill();
     }
 

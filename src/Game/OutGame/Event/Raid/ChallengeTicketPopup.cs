@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>Opens when the player has too few tickets, and shows where to get more.</summary>
+/// <summary>Shows where to get more tickets. Opens from the header, and when the player has too few for a battle.</summary>
 public sealed class ChallengeTicketPopup : BasePopup
 {
     CommonTextButton _closeButton = null!, _mapButton = null!, _missionButton = null!, _shopButton = null!, _cmButton = null!;
