@@ -2,7 +2,7 @@ namespace Kestrune;
 
 /// <summary>
 /// The single entry point to the backend: keeps the session, retries after network errors, and renews
-/// the session token when the backend refuses it. Set up once, then called from the main thread.
+/// the session token when the backend refuses it. Set up at each sign-in, and only called from the main thread.
 /// </summary>
 public static partial class KestruneClient
 {

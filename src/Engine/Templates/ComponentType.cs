@@ -24,7 +24,7 @@ sealed class ComponentType
                 if (Member.Of(declared) is not { } member || !_members.TryAdd(member.Name, member)) continue;
                 if (member.Field is not { } field || member.Reference is not { } reference || type.Assembly == typeof(Component).Assembly) continue;
                 if (reference.Type.IsInterface) continue;
-                // Templates don't fill fields that the constructor has filled.
+                // Templates needn't fill fields that the constructor has filled.
                 if (!type.IsAbstract && field.GetValue(sample ??= New()) is not null) continue;
                 open.Add((member, nullability.Create(field).WriteState != NullabilityState.Nullable));
             }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Describes one object that code creates: its nodes, their components, places, looks and clips. A file is read when it is
+/// Describes an object that code creates, or a scene: its nodes, their components, places, looks and clips. A file is read when it is
 /// first needed; whatever is wrong in it goes to the log with file and line, and the rest works.
 /// </summary>
 public sealed class Template

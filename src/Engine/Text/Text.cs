@@ -74,7 +74,7 @@ public class Text : Visual, IContentSize, IShowsText
 
     public Align Align { get; set { field = value; Change(); } }
 
-    /// <summary>Whether lines break at the edge of the rectangle. If not, they only break where the text says so.</summary>
+    /// <summary>Whether lines break at the edge of the rectangle, not only where the text says so. Text that shrinks or is cut always does.</summary>
     public bool Wrap { get; set { field = value; Change(); } } = true;
     public Overflow Overflow { get; set { field = value; Change(); } }
 

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// How words look. The big words of a title are <c>px="82" bold="true" color="PAPER" rim="22 INK 6" edge="2.5 EMBER 5" shadow="21 #0b253073
+/// How words look. The big words of a title are <c>px="82" bold="true" color="#fff6df" rim="22 INK 6" edge="2.5 EMBER 5" shadow="21 #0b253073
 /// 12"</c>.
 /// </summary>
 public sealed record TextStyle

@@ -12,7 +12,7 @@ public abstract class Component
     public Box Box => Node.Box ?? Node.MakeBox();
     public string Name => Node.Name;
 
-    /// <summary>A disabled component gets no updates; its node stays as it is.</summary>
+    /// <summary>A disabled component gets no updates and shows nothing; its node stays as it is.</summary>
     public bool Enabled
     {
         get => _enabled;

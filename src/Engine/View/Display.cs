@@ -118,7 +118,7 @@ public static class Display
 
     /// <summary>
     /// Starts preparing the images of something large that will soon be shown, so that its first frame doesn't have to wait
-    /// for them. The node must already have the scale and rotation in which it will be seen; a copy of it serves as well.
+    /// for them. The node must be active, in the scale and rotation in which it will be seen; a copy of it serves as well.
     /// </summary>
     /// <param name="zoom">How many times larger than now it will be shown.</param>
     public static void Prepare(Node node, Camera? camera = null, float zoom = 1)

@@ -16,7 +16,7 @@ public sealed class Material
     /// <summary>How far a quad's texture is shifted, in multiples of its size.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>Applied to the corners of quads without a mesh, before the node's own transform.</summary>
+    /// <summary>Applied to the corners of quads without a mesh or texture, before the node's own transform.</summary>
     public Matrix4x4 Shear { get; set; } = Matrix4x4.Identity;
 
     /// <summary>The colour of the outline: around letters, or inside the edge of a quad.</summary>

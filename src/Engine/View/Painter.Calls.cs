@@ -24,7 +24,7 @@ sealed partial class Painter
         Draw(drawing, full, image, exact, color, part);
     }
 
-    /// <summary>Whether an image that can be shown for a drawing is ready. If not, it is requested.</summary>
+    /// <summary>Whether a drawing can be shown without holding up the frame. If not, its image is requested.</summary>
     public bool IsReady(Drawing drawing, in Matrix3x2 place)
     {
         if (Still || _cache.IsAhead) return true;

@@ -10,7 +10,7 @@ public abstract class Visual : Component
     Vector2 _place;
     uint _stamp, _tint;
 
-    /// <summary>Multiplies the colours of what is shown; in a picture of a single colour it replaces that.</summary>
+    /// <summary>Multiplies the colours of what is shown. In a picture of a single colour it replaces that, unless it is white.</summary>
     public virtual Color Color { get; set; } = Color.White;
     public virtual Material? Material { get; set; }
 

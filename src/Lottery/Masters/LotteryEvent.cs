@@ -12,7 +12,7 @@ public sealed record LotteryEvent(
     public bool IsInPeriod(DateTime time) => DistributionPeriod.Contains(time) || PresentationPeriod.Contains(time);
 }
 
-/// <param name="Options">For each set, the key of the picture or label that shows it.</param>
+/// <param name="Options">For each set, the id of the courier that stands for it.</param>
 public sealed record LotteryOptionSet(int LotteryOptionSetId, IReadOnlyDictionary<int, string> Options);
 
 /// <param name="LimitValue">The most tickets that a player may be given.</param>

@@ -5,7 +5,7 @@ namespace SharedOutGame.Common;
 /// <summary>The version of an application, in three numbers.</summary>
 public sealed record AppVersion(int Major, int Minor, int Maintenance) : IComparable<AppVersion>
 {
-    /// <summary>Missing and unreadable numbers count as 0.</summary>
+    /// <summary>Missing and unreadable numbers count as 0, but there must be a dot.</summary>
     public static AppVersion Parse(string text)
     {
         ArgumentNullException.ThrowIfNull(text);

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// A video: a template whose root is a <see cref="Film"/> with one animation clip.
-/// It is rendered while it plays, so it is sharp at any size, and its file is tiny.
+/// It is rendered while it plays, so its file is tiny.
 /// </summary>
 public sealed class VideoClip(Template template)
 {
