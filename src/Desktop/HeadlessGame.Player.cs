@@ -73,7 +73,7 @@ public sealed partial class HeadlessGame
         else if (!IsUnderWheel(button)) Tap(button);
     }
 
-    /// <summary>Returns the newest active component of this type. Those in the top popup come first.</summary>
+    /// <summary>Returns an active component of this type. Searches the top popup first, then the root nodes from the newest to the oldest.</summary>
     public static T? Find<T>(string? name = null) where T : Component
     {
         bool IsMeant(T found) => name is null || found.Node.Name == name;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A place that assets come from: the packed content, a downloaded bundle, a folder.</summary>
+/// <summary>A place that assets come from, such as a pack or the downloaded bundles.</summary>
 public interface IAssetSource
 {
     string Name { get; }

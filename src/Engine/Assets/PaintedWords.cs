@@ -6,11 +6,11 @@ namespace Engine;
 /// Text that is painted on a picture, in English. For other languages it is replaced in the
 /// same place, in the same lettering or, if that lacks letters, in the style "painted".
 /// </summary>
-/// <param name="Place">The rectangle around the capitals, before <paramref name="Turn"/> is applied.</param>
+/// <param name="Place">The rectangle around the letters and their rim, without descenders, before <paramref name="Turn"/> is applied.</param>
 /// <param name="Turn">Transforms <paramref name="Place"/> to the picture's pixels.</param>
 /// <param name="Side">The colour of the letters' lower side.</param>
 /// <param name="Light">The colour of the highlights inside the letters.</param>
-/// <param name="Texts">The text in each language, by language code.</param>
+/// <param name="Texts">The translations, by language code. English isn't included.</param>
 public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, Color Light, IReadOnlyDictionary<string, string> Texts)
 {
     const string Style = "painted";

@@ -6,7 +6,7 @@ public abstract partial class Control : Component, ITapTarget
     public bool Interactable { get; set { field = value; ShowState(); } } = true;
     public bool IsPressed { get; private protected set { field = value; ShowState(); } }
 
-    /// <summary>Emits true when the control is pressed and false when it is released, even while it is disabled.</summary>
+    /// <summary>Emits true when a button is pressed and false when it is released, even while it is disabled. Other controls emit nothing.</summary>
     public Observable<bool> Pressed => _pressed ??= new Subject<bool>().AddTo(this);
 
     Subject<bool>? _pressed;

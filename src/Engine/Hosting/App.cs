@@ -41,7 +41,7 @@ public static class App
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>Opens a web page or starts a mail. Returns false if that isn't possible; the caller then shows the text to copy instead.</summary>
+    /// <summary>Opens a web page or starts a mail. Returns false if that isn't possible, so that the caller can show the address instead.</summary>
     public static bool Open(string address)
     {
         // Addresses come from downloaded data too: only those that cannot start a program or open a file.

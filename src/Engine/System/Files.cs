@@ -5,7 +5,7 @@ public static class Files
 {
     const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;
 
-    /// <summary>The full path of the player's folder. By default it is next to the program.</summary>
+    /// <summary>The full path of the player's folder. The game sets it when it starts; the default is next to the program.</summary>
     public static string Data { get; set => field = Whole(value); } = Whole(System.IO.Path.Combine(AppContext.BaseDirectory, "data"));
 
     /// <summary>Removes the trailing separator that shells add when they complete a folder's name.</summary>

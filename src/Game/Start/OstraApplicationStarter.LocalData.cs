@@ -55,7 +55,7 @@ public sealed partial class OstraApplicationStarter
         }
     }
 
-    /// <summary>Sets everything up again after another player's data has replaced the data on this device.</summary>
+    /// <summary>Sets everything up again after a downloaded database has replaced the one on this device.</summary>
     void ResetLocalData()
     {
         Settings.DeleteAll();

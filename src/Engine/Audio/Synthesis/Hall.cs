@@ -5,7 +5,7 @@ static class Hall
 {
     const int Rate = Synth.Rate;
 
-    /// <summary>Echoes come from the right and the left in turn, each duller than the last.</summary>
+    /// <summary>Adds echoes from the right and the left in turn. Each pair is duller than the last.</summary>
     public static void AddEcho(Span<Vector4> mix, int distance, float again)
     {
         var (other, soft) = (new float[mix.Length], 0f);

@@ -1,6 +1,6 @@
 namespace Ostra.Debugging;
 
-/// <summary>This part: adds packs with voices that aren't in the shop's data yet. They exist until the game ends.</summary>
+/// <summary>This part: adds packs with voices that aren't in the shop's data yet. They are only kept in memory.</summary>
 partial class HideOutDebugOptions
 {
     sealed record VirtualPack(int EntryId, int PackId);

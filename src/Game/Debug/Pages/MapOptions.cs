@@ -12,7 +12,7 @@ public sealed class MapOptions : OstraDebugOptions
     public float X { get => At.X; set => Move(At with { X = value }); }
     public float Y { get => At.Y; set => Move(At with { Y = value }); }
 
-    /// <summary>Whether each tap on the map adds a step to the road that leads to the spot.</summary>
+    /// <summary>Whether each tap on the map adds a step to the road from the spot to the next.</summary>
     public bool DrawRoad { get => MapLayoutEditor.Current?.DrawnRoad is not null; set => MapLayoutEditor.Current?.DrawnRoad = value ? Spot : null; }
 
     Vector3 At => MapLayoutEditor.Current?.SpotAt(Spot) ?? default;
