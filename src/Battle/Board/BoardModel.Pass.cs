@@ -76,7 +76,8 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// Fires the special pieces left over in a cleared stage, one in each pass and the top row first. After the last one, finishes the stage.
+    /// Fires the next special piece left over in a cleared stage, the top row first. Called
+    /// whenever the board has come to rest; if no piece is left, finishes the stage.
     /// </summary>
     void FireNextBonusPiece()
     {

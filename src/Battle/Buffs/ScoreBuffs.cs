@@ -50,7 +50,7 @@ public sealed class ComboScoreBuff(BuffType kind, float rate, int comboLimit, st
     public float Rate(IPieceModel piece, int matchCount, int combo) => comboLimit < combo ? 1 : rate;
 }
 
-/// <summary>Pieces score more in matches up to a size.</summary>
+/// <summary>Pieces score more, except those of matches above a size.</summary>
 public sealed class MatchCountScoreBuff(BuffType kind, float rate, int matchLimit, string description)
     : PermanentBuff(kind, description), IScoreBuff
 {

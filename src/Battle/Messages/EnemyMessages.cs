@@ -8,7 +8,7 @@ public sealed record EnemySkillStartMessage(EnemySkill Skill, IBattleUnit Unit);
 /// <summary>The enemy's attack reaches its target: its skill takes effect, and the next enemy acts.</summary>
 public sealed record EnemySkillHitMessage(EnemySkill Skill, EnemyModel Enemy);
 
-/// <summary>A boss's passive skill sets in.</summary>
+/// <summary>A boss has lost enough hit points for its passive skill. Published at the end of every turn while that is so.</summary>
 public sealed record BossSkillActivateMessage(EnemySkill Skill, EnemyModel Enemy);
 
 public sealed record EnemySkillEndMessage;
@@ -20,5 +20,5 @@ public sealed record AddEnemyAttackTurnsMessage(IReadOnlyList<int> EnemyIndices,
 
 public sealed record AddEnemyBuffsMessage(IReadOnlyList<(int EnemyIndex, IBuffModel Buff)> Buffs);
 
-/// <summary>What a fired skill piece does to the enemies besides its own effect.</summary>
+/// <summary>A skill piece with a drawback has fired. Only <see cref="SkillPieceEnemyEffect.SkillNextEnemyAttack"/> concerns the enemies.</summary>
 public sealed record SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect Effect, int Value);

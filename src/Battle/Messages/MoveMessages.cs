@@ -31,7 +31,10 @@ public sealed record TurnEndMessage;
 /// </summary>
 public sealed record ShuffleBoardMessage(bool Force, bool AvoidMatches, bool IsInitial);
 
-/// <summary>Starts or stops the hint. It appears after <paramref name="Delay"/> seconds and the time that the player has chosen for hints.</summary>
+/// <summary>
+/// Starts the hint and enables the input, or stops the hint. It appears after
+/// <paramref name="Delay"/> seconds and the time that the player has chosen for hints.
+/// </summary>
 public sealed record SuggestMoveMessage(bool Enabled, float Delay);
 
 public sealed record InputEnabledMessage(bool IsEnabled);

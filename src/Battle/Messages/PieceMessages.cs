@@ -4,7 +4,7 @@ namespace Ostra.InGame;
 
 /// <summary>
 /// This file: what happens to pieces, and what they score. Positions are world positions on the plane of the board.
-/// This message: the kill animation has reached the piece, which now scores, does damage and charges gauges.
+/// This message: the piece's removal has been shown, and it now scores, does damage and charges gauges.
 /// </summary>
 public sealed record PieceDestroyedMessage(PieceModel Piece, Vector2 ScreenPosition);
 

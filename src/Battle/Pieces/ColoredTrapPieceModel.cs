@@ -1,7 +1,7 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// A drum or a crate. If it has a colour, pieces of other colours don't damage it, except for kicks and punches that reach it.
+/// A drum or a crate. If it has a colour, pieces of other colours don't damage it, except for kicks and punches; kicks must reach a drum's own cell.
 /// Pieces without a colour, such as sparks, damage traps of any colour.
 /// </summary>
 public abstract class ColoredTrapPieceModel(PieceType type, BoardCell cell, int strength, PieceColor color, bool playSpawn)

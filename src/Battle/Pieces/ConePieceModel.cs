@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Only effects that reach its own cell damage a cone. A chain doesn't protect it.</summary>
+/// <summary>Only effects that reach its own cell damage a cone. They do so even through a chain, but the cone stays until that is broken.</summary>
 public sealed class ConePieceModel(BoardCell cell, int strength) : TrapPieceModel(PieceType.TrapCone, cell, strength, playSpawn: true), IStrengthPieceModel
 {
     protected override bool IsProtectedByChain => false;

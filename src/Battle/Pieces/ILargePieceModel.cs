@@ -18,7 +18,7 @@ public interface ILargePieceModel
     Observable<HitKind> Deleted { get; }
     /// <summary>The cells (x, y), (x + 1, y), (x, y + 1) and (x + 1, y + 1).</summary>
     IReadOnlyList<PieceModel> Parts { get; }
-    /// <summary>Whether nothing holds the piece on the board any more.</summary>
+    /// <summary>Whether the piece's strength is used up.</summary>
     bool CanDelete { get; }
 
     void ResetPass();

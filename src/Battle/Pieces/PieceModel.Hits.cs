@@ -49,7 +49,10 @@ public partial class PieceModel
         if (!_targets.Contains(piece)) _targets.Add(piece);
     }
 
-    /// <summary>Deletes the piece if it was hit and nothing holds it. Its statuses take the hit in any case.</summary>
+    /// <summary>
+    /// Deletes the piece if it was hit and nothing holds it. <paramref name="force"/>
+    /// only makes the hit unnecessary. Its statuses take the hit in any case.
+    /// </summary>
     public virtual bool TryDelete(bool force) => DeleteIfHit(force);
 
     protected bool DeleteIfHit(bool force)

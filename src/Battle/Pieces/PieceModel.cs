@@ -15,7 +15,7 @@ public partial class PieceModel : IPieceModel
     HashSet<int>? _coverHitIds;
     ObservableList<IPieceStatusModel>? _statuses;
 
-    /// <param name="generatePosition">The cell that the piece enters the board at.</param>
+    /// <param name="generatePosition">The cell where the piece enters the board or, for a copy, where the original has left it.</param>
     /// <param name="coverCount">Hits that a layer over the piece takes before the piece can move or be hit.</param>
     public PieceModel(
         PieceColor color, PieceType type, BoardCell cell,

@@ -2,7 +2,7 @@ namespace Ostra.InGame;
 
 /// <summary>
 /// Records what happens in a battle: every move, so that a battle can be examined later; its progress, so that
-/// an interrupted one is recognised; and lost stages, for the missions. The models themselves keep no records.
+/// an interrupted one is recognised; and lost stages, for the missions. The board and the units keep no records.
 /// </summary>
 public sealed class StageRecorder : InGameModel<StageRecorder>
 {

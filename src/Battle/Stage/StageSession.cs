@@ -25,7 +25,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
     public IStageData? StageMaster { get; private set; }
     /// <summary>Experience that the player gains by a clear.</summary>
     public int GainedExp => StageMaster?.UserExp ?? 0;
-    /// <summary>What the player's next levels need, as far as this stage leads; empty at the last level.</summary>
+    /// <summary>The experience that each level needs, from the player's current one to the first that isn't reached; empty at the last level.</summary>
     public IReadOnlyList<int> ExpSteps { get; private set; } = [];
 
     void StartStage(InGameInitializeMessage message)

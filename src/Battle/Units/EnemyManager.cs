@@ -5,7 +5,10 @@ namespace Ostra.InGame;
 /// <summary>The enemies of a stage. They count the player's moves and act one after the other.</summary>
 public sealed class EnemyManager : EnemySide<EnemyManager>
 {
-    /// <summary>Enemies that have already acted in this phase. Without this, enemies that speed up one another could act for ever.</summary>
+    /// <summary>
+    /// Enemies that have already taken their regular turn in this phase; a provoked strike doesn't count.
+    /// Without this, enemies that speed up one another could act for ever.
+    /// </summary>
     readonly HashSet<EnemyModel> _actedInPhase = [];
 
     public EnemyManager()

@@ -238,7 +238,7 @@ public sealed class EnemyModel : IBattleUnit
         EventBus.Instance.Publish(new EnemySkillStartMessage(Skill, this));
     }
 
-    /// <summary>The effect of the skill has been seen: the enemy may strike.</summary>
+    /// <summary>Called when a boss's cut-in has been seen, or at once for other enemies: the enemy may strike.</summary>
     public void NotifySkillEffect() => _skillEffectShown.OnNext(Unit.Default);
 
     public void EndTurn()
@@ -279,7 +279,7 @@ public sealed class EnemyModel : IBattleUnit
 
     // Voice
 
-    /// <summary>Returns the sound for a hit: a random one, but each is played once before any is repeated.</summary>
+    /// <summary>Returns the sound for an attack: a random one, but each is played once before any is repeated.</summary>
     public string NextVoicePath()
     {
         if (_voiceQueue.Count == 0)

@@ -23,7 +23,10 @@ public sealed record PartyCharacterProfile
 
     public int Level { get; init; }
     public int LevelCap { get; init; }
-    /// <summary>Experience that the courier has after a clear, and the thresholds that it passes on the way; 0 and empty at the level cap.</summary>
+    /// <summary>
+    /// Experience that the courier has after a clear, and what each level needs, from the
+    /// current one to the first that isn't reached; 0 and empty at the level cap.
+    /// </summary>
     public int ExpAfterStage { get; init; }
     public IReadOnlyList<int> LevelSteps { get; init; } = [];
 }

@@ -43,7 +43,7 @@ public sealed class PartyModel : InGameModel<PartyModel>
     public PartyDeck? Deck { get; private set; }
     public SkillDeckBonus SkillDeckBonus { get; private set; } = SkillDeckBonus.None;
     public ReadOnlyReactiveProperty<int> DeckIndex => _deckIndex;
-    /// <summary>Power of the running team; 0 until teams have changed for the first time.</summary>
+    /// <summary>Power of the running team in a raid; 0 before the first team has come in, and in all other stages.</summary>
     public int CurrentDeckPower { get; private set; }
     public int CurrentTeamRank { get; private set; }
 

@@ -1,7 +1,7 @@
 
 namespace Ostra.InGame.View;
 
-/// <summary>Explains the score or the points of a raid battle. Lines that brought nothing are left out.</summary>
+/// <summary>Explains the score or the points of a raid battle. Bonuses that brought no points are left out.</summary>
 public sealed class RaidResultDetailPopup : ClosePopup
 {
     Text _titleView = null!;

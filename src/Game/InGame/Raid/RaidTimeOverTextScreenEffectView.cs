@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The screen when the time of a raid is over. The damage to the boss remains
+/// The screen when the time of a raid is over, or no move is possible. The damage to the boss remains
 /// and has brought points. With enough tickets, the player can go on at once.
 /// </summary>
 public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView

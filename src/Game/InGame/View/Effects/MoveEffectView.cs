@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>A shot that flies from one place in the world to another: from gauges, counters and enemies.</summary>
+/// <summary>A shot that flies from one place in the world to another, for example from a piece to a boss's gauge.</summary>
 public sealed class MoveEffectView : Component
 {
     Picture _spriteRenderer = null!;

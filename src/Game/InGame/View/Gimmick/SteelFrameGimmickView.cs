@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View.Gimmick;
 
-/// <summary>A girder between two cells. It rings when it is hit, and stays.</summary>
+/// <summary>A girder between two cells. It rings when a special piece fires anywhere on the board, and never breaks.</summary>
 public sealed class SteelFrameGimmickView : GimmickView
 {
     Picture _upperJointSprite = null!, _bottomJointSprite = null!;

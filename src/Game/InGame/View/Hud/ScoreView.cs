@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Shows the score of a match, which rises from its middle.</summary>
+/// <summary>Shows what the first removed piece of a match has scored. The number rises from the middle of the match.</summary>
 public sealed class ScoreView : SimpleViewBase
 {
     /// <summary>The size of a number, and the distance to the next one above it.</summary>

@@ -10,7 +10,7 @@ public sealed partial class MyCharaView
     List<StateIconView> _stateIcons = [];
     [States("Show")]
     ClipPlayer _skillUpAnimation = null!, _skillDownAnimation = null!, _skillBanAnimation = null!, _skillDeckUpAnimation = null!;
-    /// <summary>Covers a gauge that can't be charged any more.</summary>
+    /// <summary>Covers a gauge that can't be charged, for some turns or for good.</summary>
     Node _gaugeGrayOut = null!;
     Node _stateSkillBanTurnArea = null!, _stateSkillWaitingTurn = null!;
     /// <summary>Shown on a full gauge.</summary>

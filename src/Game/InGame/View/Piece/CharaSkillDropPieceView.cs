@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>A skill that is left over from a merged piece. It has no courier on it, and fires automatically.</summary>
+/// <summary>A skill that is left when a skill piece has fired its first. It has no courier on it, and fires automatically.</summary>
 public sealed class CharaSkillDropPieceView : SkillPieceView
 {
     protected override void PlaySpawnTrailEffects(PieceModel piece)

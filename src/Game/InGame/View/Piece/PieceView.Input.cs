@@ -5,7 +5,7 @@ namespace Ostra.InGame.View.Piece;
 /// </summary>
 public partial class PieceView
 {
-    /// <summary>How far a drag must go to count as a swipe.</summary>
+    /// <summary>How far a drag must go to count as a swipe, in units of the reference screen.</summary>
     const float DragThreshold = 39;
     const float LeanBackDuration = .1f;
 

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The stage is lost: try again, or go back to the map.</summary>
+/// <summary>The stage is lost: try again, or go back to where it was chosen.</summary>
 public sealed class LoseTextScreenEffectView : ScreenEffectView
 {
     CommonTextButton _goMapButton = null!, _retryButton = null!;

@@ -13,7 +13,7 @@ public sealed class ParameterData : Component
     public Vector3 ContainerPieceBaseLocalPosition { get; set; } = new(0, 0, -.078571f);
     public Vector3 ContainerPieceLocalInterval { get; set; } = new(0, 0, -.2571429f);
 
-    /// <summary>Where nuts enter and leave the bolt, relative to its top place.</summary>
+    /// <summary>Where nuts appear at the beginning of a stage, relative to the top place of their bolt.</summary>
     public Vector3 ContainerWaypointLocalOffset { get; set; } = new(0, 0, -.4f);
 
     /// <summary>Where a lifted nut hovers, relative to the bolt's top place.</summary>

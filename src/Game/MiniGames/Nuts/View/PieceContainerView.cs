@@ -32,7 +32,7 @@ public sealed class PieceContainerView : Component, ITouchable
     public bool IsCompleteClearEffects { get; private set; }
     public Observable<Unit> OnCelebrated => _celebrated;
 
-    /// <summary>Where nuts enter and leave.</summary>
+    /// <summary>Where nuts appear at the beginning of a stage.</summary>
     public Vector3 PieceMoveWaypoint => ContainerGeometry.Waypoint(Place.Position, Place.Rotation, ContainerLength);
 
     /// <summary>Where a lifted nut hovers.</summary>
