@@ -188,6 +188,23 @@ public sealed class BattleScreenTests
         Assert.Contains(Shining()!.Node.All<Picture>(), picture => picture.Node.Name == "_spriteRenderers" && picture.Node.IsActive);
     }
 
+    /// <summary>On this stage, the rail ends one row below its start.</summary>
+    [Fact]
+    public void A_piece_that_comes_back_on_a_rail_is_visible_at_once()
+    {
+        using var screen = new BattleScreen(1037);
+        HeadlessGame.WaitUntil("the boss has come in", () => Input.Top(screen.ScreenOf(default))?.Above<PieceView>() is not null);
+        // Closes the page that explains rails.
+        Loop.RunFor(1);
+        screen.Settle();
+        var parents = new List<Node?>();
+        screen.Board.Pieces.Added.Where(piece => piece.GeneratePosition.X < 0)
+            .Subscribe(piece => parents.Add(screen.View.PieceViews.Single(view => view.PieceId == piece.Id).Node.Parent));
+        screen.Play(new RandomPlayer(1).Choose(screen.Board));
+        Loop.RunFor(5);
+        Assert.Equal([screen.View.PieceViews[0].Node.Parent], parents);
+    }
+
     [Fact]
     public void New_pieces_play_their_spawn_animation()
     {
