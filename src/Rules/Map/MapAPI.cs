@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>How far the player has come on each map, and which of its stories were shown.</summary>
+/// <summary>Where the player is on each map, and which of its stories were shown.</summary>
 public static class MapAPI
 {
     /// <summary>Adds the first map to a new game.</summary>
@@ -40,7 +40,7 @@ public static class MapAPI
     public static CountryType GetCurrentCountry() =>
         Enum.GetValues<CountryType>().LastOrDefault(country => FindMaps(1, country) is { Count: > 0 });
 
-    /// <summary>Records that the player has reached this stage of its map.</summary>
+    /// <summary>Records that the player is at this stage of its map now, even if they have been further.</summary>
     public static void RecordMapReached(int stageId) => Store.InTransaction(() =>
     {
         if (MapMasterAPI.GetStage(stageId) is not { } node) return;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The pictures of the first country's maps are numbered by prefecture, from 1 to 47.</summary>
+/// <summary>The pictures of the maps in Old Harbour and the Second Lap are numbered by prefecture, from 1 to 47.</summary>
 public static class Prefectures
 {
     static readonly string[] Names =
@@ -13,7 +13,7 @@ public static class Prefectures
 
     const int FirstArea = 4000101;
 
-    // Prefecture numbers by area, starting with FirstArea
+    // Prefecture numbers by map of the Second Lap, starting with FirstArea
     static readonly int[] OfArea =
     [
         40, 41, 42, 43, 45, 44, 46, 47, 1, 36, 37, 38, 39, 6, 4, 3, 5, 2, 7, 31, 32, 33, 34, 35, 24, 25, 26, 27, 28, 29, 30, 15, 16, 17,
@@ -23,7 +23,7 @@ public static class Prefectures
     /// <summary>Returns 0 if there is no prefecture of this name.</summary>
     public static int PrefectureNumberOf(string? name) => Array.IndexOf(Names, name) + 1;
 
-    /// <param name="id">The id of an area, or already a prefecture's number.</param>
+    /// <param name="id">The id of a map of the Second Lap, or already a prefecture's number.</param>
     public static int PrefectureOfArea(int id) =>
         id is >= 1 and <= 47 ? id : id - FirstArea is var place && place >= 0 && place < OfArea.Length ? OfArea[place] : 0;
 }

@@ -25,7 +25,7 @@ sealed class RaidStages : StageKind
     public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) =>
         StageRewardMasterAPI.GetRaidStageRewards(key.StageId, kind);
 
-    /// <summary>Leaves out challenge tickets. Temporary rewards come before permanent ones, which are hidden if they are of the same type.</summary>
+    /// <summary>Leaves out challenge tickets. Rewards of every clear are hidden if there is a temporary one of the same type.</summary>
     public override IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
     {
         var best = FindBest(key) ?? default;

@@ -15,5 +15,5 @@ public sealed record SkipClockResultDto(IReadOnlyList<StageRewardDto> Rewards, S
     long PointsBefore, int PointsGained, long PointsAfter, float BonusRate, long ScoreTotal);
 
 /// <summary>The stage from which the deck screen was opened, and to which it returns.</summary>
-/// <param name="StageDetailId">The stage detail that contains the stage's conditions.</param>
+/// <param name="StageDetailId">The id under which the order and filters of the couriers are saved for a stage with conditions.</param>
 public sealed record StageDeckArgumentDto(int StageId, int StageLevel, int StageDetailId, bool UsesStageRecommendation);

@@ -16,7 +16,7 @@ public enum SkillColor
 /// <summary>What makes training stages give more.</summary>
 public enum TrainingBoostKind { None = 0, TrainingBoost = 1, PlatinumVipPass = 2, TrainingBoostAndPlatinumVipPass = 3 }
 
-/// <summary>What a stage demands for its bonus.</summary>
+/// <summary>The conditions of stages in the idle event. How many the player meets in a chapter decides which chapter or ending follows.</summary>
 public enum StageConditionType
 {
     None = 0, OverStageLevel = 1, OnlyPieceColorDeck = 2, CharaUniqId = 3, CharaId = 4, OnlyRarityDeck = 5, UnderRarityRangeDeck = 6,

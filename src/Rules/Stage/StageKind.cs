@@ -18,7 +18,7 @@ public abstract class StageKind
     /// <summary>The event whose points the player gets for clearing such a stage.</summary>
     public virtual EventKind Event => EventKind.None;
 
-    /// <summary>Whether the stage can be played now. Some are available only for a time.</summary>
+    /// <summary>Whether the stage's event or series is open now; true for other stages. Ignores whether the player has unlocked it.</summary>
     public virtual bool IsOpen(StageKey key) => true;
 
     /// <summary>Records that the player is at this stage now.</summary>
@@ -36,7 +36,7 @@ public abstract class StageKind
     /// <param name="movesUsed">Null if the stage was skipped.</param>
     public abstract void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null);
 
-    /// <summary>Returns all rewards of this kind that the stage can give.</summary>
+    /// <summary>Returns all rewards of this kind. Of the temporary ones, the stage gives only those that pass <see cref="GivesInTerm"/>.</summary>
     public abstract IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind);
 
     /// <summary>Returns the rewards that the player can get now, for lists.</summary>
@@ -62,7 +62,7 @@ public abstract class StageKind
 
     /// <summary>Returns the event's points for clearing the stage once.</summary>
     /// <param name="damage">The score of this battle.</param>
-    /// <param name="bonusRate">The motorcycle's bonus; 0.25 is 25 % more.</param>
+    /// <param name="bonusRate">The bonus of the motorcycle and, in a battle, of keepsakes; 0.25 is 25 % more.</param>
     public virtual int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => 0;
 
     /// <summary>The factor by which the event's bonus couriers increase each score.</summary>

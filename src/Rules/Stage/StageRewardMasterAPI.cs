@@ -46,10 +46,10 @@ public static class StageRewardMasterAPI
     public static List<IStageRewardDetail> GetIdleStageRewards(IStageData stage, StageRewardKind kind) =>
         kind == StageRewardKind.Term ? GetTermRewards() : List(Idle, stage, kind, "");
 
-    /// <summary>The rewards that every stage gives for a while.</summary>
+    /// <summary>The rewards that most types of stages give for a while.</summary>
     public static List<IStageRewardDetail> GetTermRewards() => [.. Term.OpenIds.SelectMany(Term.Items)];
 
-    /// <summary>Whether all stages currently give items of the collecting event.</summary>
+    /// <summary>Whether stages currently give items of the collecting event. Special stages never do.</summary>
     public static bool HasCollectingItemTermReward() => GetTermRewards().Exists(item => item.Type == (int)ItemType.CollectingItem);
 
     static List<IStageRewardDetail> List(IRewardTable table, IStageData? stage, StageRewardKind kind, string missing) =>

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Stages that a skip ticket can't clear.</summary>
+/// <summary>Stages that a skip ticket can't clear. For special stages, the id is that of the series.</summary>
 public static class StageExceptionMasterAPI
 {
     static readonly MasterIndex<SkipNgStageEntity, (int Type, int Id)> Stages = new(row => (row.StageType, row.StageId));
@@ -10,7 +10,7 @@ public static class StageExceptionMasterAPI
         Stages.Find(DataContainers.Instance.Ingame.SkipNgStageList, ((int)type, stageId)) is null;
 }
 
-/// <summary>What a stage of the idle event demands for its bonus.</summary>
+/// <summary>The conditions of stages in the idle event. How many the player meets in a chapter decides which chapter or ending follows.</summary>
 public static class StageClearConditionMasterAPI
 {
     public static IReadOnlyList<StageClearConditionEntity> GetRows() => DataContainers.Instance.Ingame.StageClearConditionList.OrEmpty();

@@ -25,7 +25,7 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
 
     /// <summary>The present that a courier has at the moment, or null. It isn't saved: when the hideout opens again, another one is drawn.</summary>
     public ReadOnlyReactiveProperty<CharacterPresent?> Present => _present;
-    /// <summary>All actions that are available to couriers here, for the book that lists them.</summary>
+    /// <summary>The actions for the book that lists them, including those that aren't released yet.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<HideoutAction>> UnlockedActions => _unlockedActions;
     public ReadOnlyReactiveProperty<WeightedEmoteEntry?> DrawnEmote => _drawnEmote;
 

@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed record MapAreaTitle(int AreaNumber, string AreaName, string MapName);
 
 /// <summary>The player's progress on the current map, and the stories and celebrations that are still to be shown.</summary>
-/// <param name="FrontierStageId">The furthest stage reached on this map.</param>
+/// <param name="FrontierStageId">The player's current stage on this map: the one unlocked or started last.</param>
 /// <param name="CountryOpeningPending">Whether the player is in this country for the first time.</param>
 /// <param name="StoryPath">Empty if there is no story to show.</param>
 /// <param name="NextLapFirstStageId">0 if there is no further lap.</param>
@@ -20,7 +20,7 @@ public sealed record MapProgressInfo(
 }
 
 /// <summary>Everything that the details of a stage show.</summary>
-/// <param name="Skippable">Whether the stage can be cleared with a skip ticket.</param>
+/// <param name="Skippable">Whether the stage can be cleared with skip tickets once the player has reached rank S.</param>
 public sealed record MapStageDetail(
     StageParameter Stage, MapNode Node, string Title, int Stamina, IReadOnlyList<StageRewardDto> Rewards, bool Skippable, int SkipTickets);
 

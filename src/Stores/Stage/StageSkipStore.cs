@@ -30,7 +30,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
         Initialize();
     }
 
-    /// <summary>Returns the experience needed for each level that the gauge passes, from the given level to the one of this experience.</summary>
+    /// <summary>Returns the experience needed for each level from the given one to the first that isn't reached. Empty at the highest level.</summary>
     public static IReadOnlyList<int> GetLevelsPassed(int level, int exp) =>
         level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, exp) : [];
 

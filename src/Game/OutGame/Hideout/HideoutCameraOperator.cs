@@ -21,7 +21,7 @@ public sealed class HideoutCameraOperator : Component
     bool _isEditing;
     Tween? _move, _zoom;
 
-    /// <summary>Whether the view is moving automatically, so that gestures are ignored.</summary>
+    /// <summary>Whether the view is changing for edit mode or a full view, so that gestures are ignored.</summary>
     public bool Locked { get; private set; }
 
     static RoomSettings Room => RoomSettings.Current;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The leader of the player's team, on the spot that the player has reached.</summary>
+/// <summary>The leader of the player's team, on the player's current spot.</summary>
 public sealed class MapCharacterView : Component
 {
     const float Arrival = 1;

@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Map;
 
 /// <summary>
-/// The home map, from which everything is reached and to which every stage returns. It prepares what the screens around it need,
+/// The home map, from which everything is reached and to which its stages return. It prepares what the screens around it need,
 /// and takes in what has arrived for the player meanwhile.
 /// </summary>
 public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>

@@ -1,9 +1,9 @@
 namespace Ostra.OutGame.Stage;
 
-/// <summary>Leads from the details of a stage to the deck editor.</summary>
+/// <summary>Opens the deck editor, from the details of a stage or the popup with the team's rank.</summary>
 public static class StageDeckRoute
 {
-    /// <param name="stage">The stage whose details open again when the player comes back.</param>
+    /// <param name="stage">The stage whose details open again when the player comes back, or null.</param>
     public static void Edit(int deckId, IReadOnlyList<LimitDetailEntity> conditions, StageDeckArgumentDto? stage) =>
         SceneNavigator.ChangeScene(new DeckSceneContext(deckId, conditions, stage, ""));
 }

@@ -162,7 +162,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         }).AddTo(this);
     }
 
-    /// <summary>Asks how often to skip the stage. The deck that is shown is selected first, as it affects what skipping brings, like in a game.</summary>
+    /// <summary>Asks how often to skip the stage. The deck that is shown is selected first, as missions count its couriers, like in a game.</summary>
     protected virtual void AskForSkip()
     {
         EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId));

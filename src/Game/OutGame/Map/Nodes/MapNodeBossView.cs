@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>A boss stage with one to three enemies. The player's leader faces them as soon as the stage is unlocked.</summary>
+/// <summary>A boss stage with one to three enemies. While it is the player's current stage, the leader faces them until they are beaten.</summary>
 public class MapNodeBossView : MapNodeBaseView
 {
     static readonly string[] Layers = ["CharaDown", "Chara", "CharaUp"];
