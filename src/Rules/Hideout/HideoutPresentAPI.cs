@@ -36,7 +36,7 @@ public static class HideoutPresentAPI
             .Select(row => new ValidatedWeightedItemEntry(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight, row.ValidateId)),
     ];
 
-    /// <summary>Returns the emotes that couriers can show while they wait.</summary>
+    /// <summary>Returns the emotes that couriers can show when they are tapped.</summary>
     public static List<WeightedEmoteEntry> GetEmotePool() =>
         [.. Rows.CharacterEmotePoolList.OrEmpty().Select(row => new WeightedEmoteEntry(row.EmoteId, row.SeName, row.TargetId, row.Weight))];
 

@@ -47,7 +47,7 @@ public abstract class StageKind
             kind => [.. ListRewards(key, kind).Where(row => kind != StageRewardKind.Term || GivesInTerm((ItemType)row.Type))]);
     }
 
-    /// <summary>Draws the rewards that the player receives.</summary>
+    /// <summary>Draws the rewards of this kind that the player receives. For temporary ones, call <see cref="DrawTermRewards"/>.</summary>
     /// <param name="boost">The boost of a training stage. It adds rewards up to the given drop type.</param>
     public abstract IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,
         (TrainingBoostKind Kind, int DropType) boost = default);

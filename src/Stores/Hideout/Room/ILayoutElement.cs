@@ -43,7 +43,7 @@ public interface IPoseElement : ILayoutElementView
     /// <summary>The name of the courier's pose. It is saved with the layout.</summary>
     string PoseState { get; }
 
-    /// <summary>Returns the action that the courier is doing now, or null.</summary>
+    /// <summary>Returns the action that the courier is doing now, or null. A group action is only returned for its owner.</summary>
     HideoutAction? FetchCurrentAction();
 
     /// <summary>Whether the courier has an unlocked action of this type.</summary>
