@@ -8,8 +8,8 @@ namespace Ostra;
 public sealed record SoldProduct(double Price, string Currency, string TransactionId);
 
 /// <summary>
-/// Reports what players reach and buy, to measure the campaigns that brought them. Master data
-/// defines what counts: each row maps a kind of moment and a value to the event that is sent.
+/// Reports what players reach and buy, to measure the campaigns that brought them. Master data defines most
+/// of what counts: each row maps a kind of moment and a value to the event that is sent.
 /// </summary>
 public static class Attribution
 {

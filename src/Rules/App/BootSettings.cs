@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>
-/// What the title screen needs to know before any data is loaded: whether it shows an event's title, that of the first of April, or a limited edition.
+/// What the title screen needs to know before any data is loaded, above all whether it shows the title of a limited edition.
 /// </summary>
 public static class BootSettings
 {

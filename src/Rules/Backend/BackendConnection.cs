@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>Where all requests of the game go: to the network, or to the backend that runs inside the game. Must be set before anything is sent.</summary>
+/// <summary>Where all requests of the game go: to the network, or to a backend inside the game if its handler is set before the first request.</summary>
 public sealed class BackendConnection : IKestruneLogger
 {
     /// <summary>The host name for which the backend inside the game answers.</summary>

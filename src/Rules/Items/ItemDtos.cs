@@ -2,7 +2,7 @@ namespace Ostra;
 
 public sealed record AcquisitionHistoryEntry(ItemAmount Item, RewardRouteKey RewardRoute, DateTime AcquiredAt);
 
-/// <summary>What an upgrade consumes.</summary>
+/// <summary>One item of a price, such as that of an upgrade. The amount in ItemDto is what the player has.</summary>
 public sealed class RequiredItemDTO(ItemAmount itemDto, int requiredCount, bool isEnough)
 {
     public ItemAmount ItemDto { get; set; } = itemDto;

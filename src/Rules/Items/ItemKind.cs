@@ -9,7 +9,7 @@ namespace Ostra;
 /// <summary>Where the player's items of a type are stored.</summary>
 public enum Kept
 {
-    /// <summary>By the feature that uses them, which has an entry in InventoryStore.Routes.</summary>
+    /// <summary>By the feature that uses them. InventoryStore.Routes passes granted ones on to it.</summary>
     ByStore,
     Counted,
     /// <summary>Counted for each option: a bell for one courier can't be used for another.</summary>

@@ -1,6 +1,7 @@
 namespace Ostra;
 
-// The client sends the id of an amount to the backend, which checks the amount by it. The first two classes look up this id.
+// The client sends the id of an amount with it, so that a server can check the amount. The backend inside the game ignores the id.
+// The first two classes look up this id.
 
 public static class OutgameRewardValueMasterAPI
 {

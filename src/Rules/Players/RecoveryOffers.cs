@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Where an offer was opened, which decides what follows it.</summary>
+/// <summary>Where an offer was opened.</summary>
 public enum StaminaRecoveryOrigin
 {
     Header = 0, StageDetail = 1, TrainingStageDetail = 2, MarathonStageDetail = 3, Friend = 4, Hideout = 5,

@@ -118,7 +118,7 @@ public static partial class StatusAPI
     public static void SetThumbnail(int characterId, int costumeSkinId, int rarity) => Change(status =>
         (status.ThumbnailId, status.ThumbnailAnotherCostumeSkinId, status.ThumbnailRarity) = (characterId, costumeSkinId, rarity));
 
-    /// <summary>The name of the profile's picture: the courier, the costume if it wears one, the rarity of an awakened look.</summary>
+    /// <summary>The name of the profile's picture: the courier, the costume if it wears one, and the rarity (4 for an awakened look).</summary>
     public static string GetThumbnailKey()
     {
         if (GetStatus() is not { } status) return "";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>The picture that a player shows to others: a courier, the costume it wears, the rarity of an awakened look.</summary>
+/// <summary>The picture that a player shows to others: a courier, the costume it wears, and the rarity (4 for an awakened look).</summary>
 /// <param name="SkinId">0 for the standard costume.</param>
 public readonly record struct ThumbnailKey(int CharacterId, int SkinId, int Rarity)
 {

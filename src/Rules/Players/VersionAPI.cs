@@ -42,7 +42,7 @@ public static class VersionAPI
     }
 }
 
-/// <summary>Notifications that the device shows while the game is closed.</summary>
+/// <summary>Notifications that the system shows while the game is minimised.</summary>
 public static class LocalNotificationAPI
 {
     public static IReadOnlyList<PushEntity> GetAll() => DataContainers.Instance.Outgame.PushList.OrEmpty();

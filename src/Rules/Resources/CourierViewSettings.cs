@@ -52,7 +52,7 @@ public sealed class StoryViewSetting : CourierViewSetting
     public Vector3 StoryRealCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>For the popup that offers more event points for watching an ad.</summary>
+/// <summary>For the popup that offers more event points for watching an ad, and for some popups that advertise packs.</summary>
 public sealed class EventMovieRewardPopupViewSetting : CourierViewSetting
 {
     public Vector3 EventMovieRewardRealCharaPosition { get; set; }
@@ -60,7 +60,7 @@ public sealed class EventMovieRewardPopupViewSetting : CourierViewSetting
     public Vector3 EventMovieRewardRealCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>For the popups that advertise offers.</summary>
+/// <summary>For most popups that advertise offers.</summary>
 public sealed class ShopAppealPopupViewSetting : CourierViewSetting
 {
     public Vector3 ShopAppealRealCharaPosition { get; set; }
@@ -68,7 +68,7 @@ public sealed class ShopAppealPopupViewSetting : CourierViewSetting
     public Vector3 ShopAppealRealCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>For the close-up of a courier that was just drawn.</summary>
+/// <summary>For the close-up of a courier, for example after a draw or an awakening.</summary>
 public sealed class GachaResultViewSetting : CourierViewSetting
 {
     public Vector3 GachaResultRealCharaPosition { get; set; }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>One reward on its way to the player.</summary>
-/// <param name="ValidateId">The id by which the backend checks the amount of a currency; 0 to look it up by the amount.</param>
+/// <param name="ValidateId">The id by which a server can check the amount of a currency; 0 to look it up by the amount.</param>
 /// <param name="RewardKey">Only for what the backend itself grants.</param>
 public sealed record RewardEntry(ItemAmount Item, RewardRouteKey RouteKey, int ValidateId = 0, RewardKey? RewardKey = null)
 {

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>How a reward was obtained. Stored and sent by name.</summary>
+/// <summary>How a reward was obtained. Stored and sent by name, but in the item history as a number.</summary>
 public enum RewardRoute
 {
     Debug = 0, StageClear = 1, HideoutCharacterPresent = 2, GiftBoxAdReward = 3, MissionDailyReward = 4, MissionMainReward = 5,

@@ -136,7 +136,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         var received = new List<RewardEntry>();
         ExceptionDispatchInfo? failure = null;
         var isOffline = false;
-        // A failure doesn't affect the other gifts. The gift stays in the box, unless the backend has rejected it as invalid.
+        // After a failure, the gift stays in the box, unless the backend has rejected it as invalid. The other gifts aren't affected,
+        // except that those from the backend are skipped if there is no connection.
         foreach (var gift in gifts)
         {
             // The gifts before may have used up the room.

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>A round of a mini-game has begun.</summary>
+/// <summary>The player has opened the nut puzzle.</summary>
 public sealed record MarkMiniGamePlayedAction;
 
 /// <summary>Gives the player more plays or undos in the nut puzzle.</summary>

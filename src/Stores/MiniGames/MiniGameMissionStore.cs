@@ -36,7 +36,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
     public Signal<MiniGameUnavailableReason> Unavailable { get; } = new();
     public Signal<MissionCategory> MissionListChanged { get; } = new();
 
-    /// <summary>The scene to which the missions' screen returns.</summary>
+    /// <summary>The scene from which the missions' screen was opened.</summary>
     public string SourceSceneName { get; set; } = "";
 
     public void Initialize(int miniGameId)
@@ -113,7 +113,8 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
         else MiniGameMissionAPI.SetDailyNew(id, false);
     }
 
-    /// <summary>Receives the rewards of all finished missions, including those that are unlocked by that.</summary>
+    /// <summary>Receives the rewards of the finished ones among these missions.</summary>
+    /// <param name="missions">Called again after each round, as a reward can unlock further missions.</param>
     public Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> missions) =>
         _rewardDesk.ReceiveAsync(missions, mission => OnReceive(new(mission, IsAll: true)));
 

@@ -8,7 +8,7 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     static readonly ItemType[] HiddenKinds = [ItemType.GachaTicket, ItemType.Coin, ItemType.FreeCoin],
         PassKinds = [ItemType.GoldPass, ItemType.PlatinumPass];
 
-    /// <summary>The payments found last whose goods haven't been given yet.</summary>
+    /// <summary>The payments whose goods were due when the account was last loaded.</summary>
     public IReadOnlyList<OapPurchaseDto> PendingRewards { get; private set; } = [];
 
     /// <summary>All items in these payments.</summary>

@@ -7,7 +7,7 @@ public sealed class GiftBoxFallbackException(Exception cause) : GameErrorCodeExc
 {
     public override string Code => "10000";
 
-    /// <summary>What is still in the gift box, if some of the rewards have been received.</summary>
+    /// <summary>The rewards that are still in the gift box. The player has received the others.</summary>
     public IReadOnlyList<ItemAmount> Waiting { get; init; } = [];
 
     public async Task ShowAsync()

@@ -62,7 +62,7 @@ public static class ItemAcquisitionActions
     public static void NotifyAcquired(IReadOnlyList<ItemAmount> items, RewardRouteKey route) =>
         NotifyAcquired(RewardEntryFactory.CreateAll(items, route), isSendActionLog: true);
 
-    /// <summary>Takes all of these items or none, and updates missions.</summary>
+    /// <summary>Takes all of these items or none, and updates missions. Currencies aren't taken.</summary>
     public static void NotifySpent(IReadOnlyList<ItemAmount> items) => RecordStore.Instance.InTransaction(() =>
     {
         InventoryStore.Spend(items);

@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 /// <summary>Rewards that were earned on the offer wall, each given once.</summary>
 public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
 {
-    /// <summary>The rewards that were found last and haven't been given yet.</summary>
+    /// <summary>The rewards that were due when the account was last loaded.</summary>
     public IReadOnlyList<OapAchievementDto> PendingRewards { get; private set; } = [];
 
     /// <summary>These rewards as gifts for the gift box.</summary>

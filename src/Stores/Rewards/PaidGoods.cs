@@ -6,8 +6,9 @@ namespace Ostra.Stores;
 sealed record PendingGrant(PlayerGiftBoxRecord Gift, RewardEntry Reward);
 
 /// <summary>
-/// Exchanges items or currency for goods, in one transaction: either both change hands or neither. Goods that
-/// the backend has to grant wait in the gift box until then, so that a lost connection costs the player nothing.
+/// Exchanges items or currency for goods, in one transaction: either both change hands or neither. Only currency of the backend is
+/// paid before that, and the payment is stored until the goods are delivered. Goods that the backend has to grant wait in the gift
+/// box until it has granted them, so that a lost connection costs the player nothing.
 /// </summary>
 public static class PaidGoods
 {

@@ -34,7 +34,7 @@ public sealed record ResourceDownloadSceneContext(DownloadCheckResult? Request, 
 [Scene(SceneNames.OutGameHeader)]
 public sealed record HeaderSceneContext(string AnimationKey, HeaderDisplayMode HeaderMode) : SceneContextBase;
 
-/// <inheritdoc cref="HeaderSceneContext"/>
+/// <param name="AnimationKey">Not used: the footer always appears with "Show".</param>
 [Scene(SceneNames.OutGameFooter)]
 public sealed record FooterSceneContext(string MainSceneName, string AnimationKey) : SceneContextBase;
 
@@ -131,7 +131,7 @@ public sealed record UserLevelPassSceneContext : SceneContextBase;
 
 // Missions, friends, hideout, other pages.
 
-/// <param name="MissionId">The mission to point at; 0 = none.</param>
+/// <param name="MissionId">The campaign of limited missions to open; 0 = the list of all campaigns.</param>
 [Scene(SceneNames.OutGameMission)]
 public sealed record MissionSceneContext(MissionCategory MissionKind, int MissionId) : SceneContextBase;
 [Scene(SceneNames.OutGameCollecting)]

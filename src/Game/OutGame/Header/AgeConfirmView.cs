@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>Asks for the player's month of birth whenever a purchase needs it, and says when a month's limit is reached.</summary>
+/// <summary>Asks for the player's month of birth, before a purchase or from the menu, and says when a month's limit is reached.</summary>
 public sealed class AgeConfirmView : SimpleViewBase
 {
     AgeInputPopup? _ageInputPopup;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>Sells something for gems. The price and what it buys are booked together, or neither is.</summary>
+/// <summary>Sells something for gems. If anything fails after the payment, buying the same again delivers it without another payment.</summary>
 public abstract class GemOfferPopup : BasePopup
 {
     protected CommonTextButton _closeButton = null!, _coinButton = null!, _guidelineButton = null!;

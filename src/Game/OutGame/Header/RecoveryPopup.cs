@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>Offers more of something that has run out, either for gems or for watching a video ad.</summary>
+/// <summary>Offers more stamina, attempts or speed-ups, either for gems or for watching a video ad.</summary>
 public abstract class RecoveryPopup : GemOfferPopup
 {
     protected CommonTextButton _movieButton = null!, _skipMovieButton = null!;

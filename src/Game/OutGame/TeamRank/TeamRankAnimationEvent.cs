@@ -16,7 +16,7 @@ public sealed class TeamRankAnimationEvent : Component
     }
 }
 
-/// <summary>Changes the badge of the next rank at the same moment. After the last rank, that badge stays as it is.</summary>
+/// <summary>Changes the badge of the next rank at the same moment. At the last rank, that badge shows the same rank.</summary>
 public sealed class TeamRankNextAnimationEvent : Component
 {
     Image _badge = null!;

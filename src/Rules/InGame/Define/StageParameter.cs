@@ -22,7 +22,7 @@ public sealed record StageParameter
     public int GainExp { get; init; }
     public List<PieceParameter> FieldPieces { get; init; } = [];
     public List<IGimmickModel> GimmickModels { get; init; } = [];
-    /// <summary>The enemies in order of appearance. If there is a sub-boss, the first enemy is its boss.</summary>
+    /// <summary>If there is a sub-boss, the first enemy is its boss.</summary>
     public List<IEnemyParameter> Enemies { get; init; } = [];
     public int MoveCount { get; init; }
     public List<PieceAppearanceWeightParameter> PieceAppearanceWeights { get; init; } = [];

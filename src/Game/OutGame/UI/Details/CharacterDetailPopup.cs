@@ -27,7 +27,7 @@ public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPop
             showIllustration);
     }
 
-    /// <summary>Shows a courier in a costume that can be won.</summary>
+    /// <summary>Shows a courier in one of its other costumes.</summary>
     public void SetupFromAnotherCostumeId(int costumeId)
     {
         if (AnotherCostumeMasterAPI.GetAnotherCostumeEntity(costumeId) is not { } costume)

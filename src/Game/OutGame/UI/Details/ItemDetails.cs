@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>Opens the details of an item: what a long tap on a thumbnail does everywhere.</summary>
+/// <summary>Opens the details of an item, for example after a long tap on its thumbnail.</summary>
 public static class ItemDetails
 {
     /// <param name="thumb">The thumbnail that was tapped; short explanations open beside it.</param>

@@ -2,7 +2,7 @@ using Ostra.OutGame.Passes;
 
 namespace Ostra.UI;
 
-/// <summary>The details of an item that the player can get. The methods that offer it have to be called before the popup is set up.</summary>
+/// <summary>The details of a courier or keepsake. They can come with an offer, which has to be added before the popup is set up.</summary>
 public abstract class OfferedDetailPopup<TSelf> : BasePopup where TSelf : OfferedDetailPopup<TSelf>
 {
     protected CommonTextButton _closeButton = null!;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>All items of the player, in three categories. A tap shows the details of an item.</summary>
+/// <summary>The player's tickets, upgrade items and some others, in three categories. A tap shows the details of an item.</summary>
 public sealed class OwnedItemListPopup : ClosePopup
 {
     static readonly OwnedItemCategory[] TabCategories = [OwnedItemCategory.Ticket, OwnedItemCategory.Powerup, OwnedItemCategory.Other];
