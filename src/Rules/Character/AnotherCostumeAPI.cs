@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The everyday costumes that the player owns, and who wears one.</summary>
+/// <summary>The extra outfits that the player owns, and who wears one.</summary>
 public static class AnotherCostumeAPI
 {
     static List<PlayerAnotherCostumeRecord> Rows => Player.PlayerAnotherCostumeList;
@@ -53,7 +53,7 @@ public static class AnotherCostumeAPI
     static void Report(int costumeUniqId, RewardRoute route) =>
         ActionLog.Send(ActionLogType.AcquireItem, $"{ItemType.AnotherCostume},{costumeUniqId},1,{route}");
 
-    /// <summary>Chooses an everyday costume. For skin 0, or a look that comes with an awakening, the costume is taken off instead.</summary>
+    /// <summary>Chooses an extra outfit. For skin 0, or a look that comes with an awakening, the outfit is taken off instead.</summary>
     public static void SetEquipped(int characterUniqId, SettingCostumeType type, int skinId)
     {
         if (type != SettingCostumeType.Default || skinId == 0)

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Everyday costumes: other clothes for a courier, which are bought or won separately.</summary>
+/// <summary>Extra outfits: other clothes for a courier, which are bought or won separately.</summary>
 public static class AnotherCostumeMasterAPI
 {
     static readonly MasterIndex<AnotherCostumeEntity, int> Costumes = new(row => row.AnotherCostumeUniqId),
@@ -17,7 +17,7 @@ public static class AnotherCostumeMasterAPI
     public static IEnumerable<AnotherCostumeEntity> GetAvailableAnotherCostumeEntities() =>
         GetAnotherCostumeEntities().Where(row => row.IsOpen());
 
-    /// <summary>Returns the costume that the courier wears, if it is available now.</summary>
+    /// <summary>Returns the extra outfit that the courier wears, if it is available now.</summary>
     public static AnotherCostumeEntity? GetEquippedAnotherCostume(int characterUniqId)
     {
         var owned = Player.PlayerAnotherCostumeList;

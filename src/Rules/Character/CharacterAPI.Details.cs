@@ -22,7 +22,7 @@ public static partial class CharacterAPI
     public static int CountSkillLevelsLeft() =>
         Rows.Sum(row => Math.Max(0, CommonConstants.GetInt("skill_level_limit") - row.SkillLevel));
 
-    /// <summary>Returns a courier's power. If the player doesn't own it, this is the power of an untrained one.</summary>
+    /// <summary>Returns a courier's power. If the player doesn't own it, this is its power at level 0.</summary>
     public static PowerDto? GetParameters(PlayableCharacterEntity battler) => Find(battler.UniqId) is { } owned
         ? CharacterMasterAPI.GetPower(battler, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus)
         : CharacterMasterAPI.GetPower(battler, 0, 0, 0);

@@ -3,7 +3,7 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra;
 
-/// <summary>A courier as the panels of the growth screens show it.</summary>
+/// <summary>A courier with its progress, as status panels show it.</summary>
 public sealed class AwakeningCharacterStatus
 {
     public int UniqId { get; set; }
@@ -23,7 +23,7 @@ public sealed class AwakeningCharacterStatus
     public SkillInfoDto Skill { get; set; } = new();
 }
 
-/// <summary>One courier in a list.</summary>
+/// <summary>One courier or keepsake in a list.</summary>
 public sealed class CharacterInventoryItemDto
 {
     public ThumbnailDto Thumbnail { get; set; } = new();
@@ -33,7 +33,7 @@ public sealed class CharacterInventoryItemDto
     public CategoryTags? Tags { get; set; }
     /// <summary>Whether the list is for the team of a raid.</summary>
     public bool DeckFlag { get; set; }
-    /// <summary>The deck that the courier is in, or 0.</summary>
+    /// <summary>The deck that the courier or keepsake is in, or 0.</summary>
     public int DeckId { get; set; }
     public bool ShowAwakeningBadge { get; set; }
     public bool CanAwaken { get; set; }
@@ -87,7 +87,7 @@ public sealed record AwakeningUpgradeItemDTO(int UniqId, Rarity Rarity,
     IReadOnlyList<RequiredItemDTO> RequiredItemDTOs, AwakeningCharacterStatus AwakeningCharacterStatus);
 
 /// <param name="ConditionValue">The value that is required; for an emblem, its id.</param>
-/// <param name="TransitionId">The screen where the player can get what is missing.</param>
+/// <param name="TransitionId">For an emblem, the <see cref="AwakeningTransitionType"/> that leads to it; otherwise 0.</param>
 public sealed record AwakeningPersonalConditionItemDTO(AwakeningConditionType ConditionType, int ConditionValue, bool IsEnough,
     string Description,
     string HowToGet = "", int TransitionId = 0, int TransitionDetailId = 0, bool CanTransition = true, string TransitionButtonText = "");

@@ -14,7 +14,7 @@ public enum AwakeningTransitionType { None = 0, Mission = 1, Marathon = 2, Raid 
 /// <summary>The state of a courier's costume slot.</summary>
 public enum SlotState { None = 0, Lock = 1, UnLock = 2, Equip = 3 }
 
-/// <summary>Which look of a courier the player has chosen.</summary>
+/// <summary>Which look of a courier the player has chosen. An extra outfit counts as Default.</summary>
 public enum SettingCostumeType { Default = 0, Rarity4Awakening = 1 }
 
 public enum SettingVoiceType { Default = 0, Rarity4Awakening = 1 }

@@ -132,7 +132,7 @@ public static class SupportCardAPI
         };
     }
 
-    /// <summary>Returns a card's power. If the player doesn't own it, this is the power of an untrained one.</summary>
+    /// <summary>Returns a card's power. If the player doesn't own it, this is its power at level 0.</summary>
     public static PowerDto? GetPower(CardEntity card)
     {
         var owned = Get(card.UniqId);

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>A slot of a deck that is being edited, with a courier and up to three cards. Id 0 means empty.</summary>
+/// <summary>A slot of a deck as screens show and edit it, with a courier and up to three cards. Id 0 means empty.</summary>
 public sealed class DeckSlotDto
 {
     public int DeckId { get; set; }

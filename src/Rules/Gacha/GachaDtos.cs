@@ -1,12 +1,12 @@
 namespace Ostra;
 
-/// <summary>One thing drawn from a gacha.</summary>
+/// <summary>One thing drawn from a gacha. News and trades use it, too, to present a courier or keepsake.</summary>
 public sealed class GachaResultItemDto : GachaResultItem
 {
     public int GachaDetailId { get; set; }
     /// <summary>1 for a courier, 2 for a card that was unlocked, limit-broken or converted, else 0.</summary>
     public int SlotIndex { get; set; }
-    /// <summary>The rarity that is shown before the thing is revealed.</summary>
+    /// <summary>The rarity that is shown first if IsRarityUp is set; otherwise 0.</summary>
     public int GroupId { get; set; }
     /// <summary>Filled by the screens that show results.</summary>
     public GachaResultViewSetting? ViewSetting { get; set; }
@@ -22,7 +22,7 @@ public sealed class BoxGachaResultItemDto : GachaResultItem
 }
 
 /// <summary>The result of one draw.</summary>
-/// <param name="Code">An error code, if the draw has failed.</param>
+/// <param name="Code">Always 0 at present. <paramref name="Result"/> says why a draw has failed.</param>
 /// <param name="CostItemType">The type of item that a voice announces before the result, not what was spent. None if there is no voice.</param>
 public sealed record GachaDrawResultDto(GachaDrawResult Result, int Code, GachaType GachaType, IReadOnlyList<GachaResultItemDto> Items,
     ItemType CostItemType, RankUpEffect RankUpEffect)

@@ -21,7 +21,7 @@ public static class ShopAppealAPI
         IsNeedAppealGachaTop = kind is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
     });
 
-    /// <summary>Advertises an offer that was triggered by a draw, even if it was advertised before.</summary>
+    /// <summary>Advertises a pack that goes with a courier, even if it was advertised before.</summary>
     public static void Show(ShopAppealKind kind, int offerId)
     {
         if (FindByType(kind, offerId) is null) Create(kind, offerId, TimeUtility.Now);

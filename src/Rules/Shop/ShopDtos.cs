@@ -22,7 +22,7 @@ public sealed record ShopCoinRow(int ShopCoinId, int IapId, string Title, int Co
 
 // Exchanges
 
-/// <param name="ClosingDate">When the currency of an event can no longer be exchanged; empty if that is far away.</param>
+/// <param name="ClosingDate">When the currency of an event can no longer be exchanged; empty if this isn't shown.</param>
 public sealed record ExchangeShopDto(int ExchangeId, ExchangeType ExchangeType, IReadOnlyList<ExchangeItemDto> Items, string Title,
     int CostItemOptionId, string ClosingDate);
 

@@ -21,8 +21,8 @@ public enum ShopAppealKind
 }
 
 /// <summary>
-/// The kind of an offer that the map shows automatically. If several kinds are due, the first one in this order is
-/// shown. Offers without a kind (None) are always added.
+/// The kind of an offer that the map shows automatically: one pack and one offer of gems, each of the first kind in
+/// this order that is due. Offers without a kind (None) are added. Beginners only see Primary.
 /// </summary>
 public enum MapShopAppealType { Primary = 0, FirstAreaOut = 1, StartDash = 2, Monthly = 3, Weekly = 4, None = 5 }
 

@@ -27,7 +27,7 @@ public static class ShopItemAPI
 
     public static void AddBuyCount(int shopItemId, int count) => Store.Change(FindOrNew(shopItemId), row => row.BuyCount += count);
 
-    /// <summary>Records that the player received the goods for watching an ad. The first time counts as a purchase.</summary>
+    /// <summary>Records when the player received the goods for watching an ad. Counts as a purchase only if there is no record of them yet.</summary>
     public static void RecordAdReward(int shopItemId)
     {
         var isFirst = Find(shopItemId) is null;

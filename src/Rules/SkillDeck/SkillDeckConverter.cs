@@ -122,7 +122,7 @@ public static class SkillDeckConverter
         return shares;
     }
 
-    /// <summary>Returns the bonus on the rewards of an event's stage, as a fraction.</summary>
+    /// <summary>Returns the bonus on the event points for clearing a stage, as a fraction.</summary>
     public static float EventClearRewardRate(IEnumerable<SkillDeckSkill> skills) => Math.Max(0, skills
         .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.Event))
         .Sum(skill => skill.EffectValue * 0.01f));

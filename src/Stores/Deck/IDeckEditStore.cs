@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>The store of a screen on which decks are edited.</summary>
+/// <summary>The store of a screen or popup in which decks are edited.</summary>
 public interface IDeckEditStore
 {
     /// <summary>All slots of all decks.</summary>
@@ -20,6 +20,6 @@ public interface IDeckEditStore
     /// <summary>The deck that was shown when the player left.</summary>
     int LastShownDeckId { get; set; }
 
-    /// <summary>Makes this store handle the shared actions until the result is disposed. Called by the screen that opens.</summary>
+    /// <summary>Makes this store handle the shared actions until the result is disposed. Called by the screen or popup that opens.</summary>
     IDisposable Activate();
 }

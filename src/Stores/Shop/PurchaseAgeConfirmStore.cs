@@ -14,7 +14,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     public Signal<(string Title, string Description)> AgeRegistered { get; } = new();
     public Signal<(string Age, string Limit)> PurchaseLimitReached { get; } = new();
 
-    /// <summary>The result of the last check.</summary>
+    /// <summary>The result of the last check that was requested by an action.</summary>
     public bool IsPurchaseAllowed { get; private set; }
     public static bool HasBirthMonth => StatusAPI.GetBirthDate() is not ("" or AppConstants.UnsetText);
 

@@ -3,7 +3,7 @@ namespace Ostra.Stores;
 /// <summary>
 /// This part: offers that the game shows automatically. At most one pack and one offer of gems are chosen by their
 /// kind, the most important one of the first kind that is due, so that players aren't met by a queue of popups.
-/// Offers without a kind are always added.
+/// Offers without a kind are added. Beginners only see the kind Primary.
 /// </summary>
 partial class ShopPackStore
 {

@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Boosts;
 
 /// <summary>
-/// A boost ends with the day, so the player is asked before one is bought or used, and warned when the day is nearly over.
+/// A boost ends with the day, so the player is asked before one is bought or used, and warned if they buy one when the day is nearly over.
 /// </summary>
 public sealed class TrainingBoostConfirmPopup : BasePopup
 {

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Offers;
 
-/// <summary>On the recruiting screen, shows offers for couriers that the player has just got, one after another.</summary>
+/// <summary>On the recruiting screens, shows offers for couriers that the player has just got, one after another, and packs they ask for.</summary>
 public sealed class ShopAppealPopupView : SimpleViewBase
 {
     /// <summary>Whether offers are being shown. The page repeats its request for them whenever it is updated.</summary>

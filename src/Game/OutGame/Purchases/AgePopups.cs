@@ -59,7 +59,7 @@ public sealed class AgeConfirmPopup : BasePopup
     }
 }
 
-/// <summary>Tells the player that they have reached this month's limit for purchases.</summary>
+/// <summary>Tells the player that a purchase would exceed their limit for this month.</summary>
 public sealed class AgePurchaseLimitPopup : ClosePopup
 {
     Text _ageText = null!, _priceText = null!;

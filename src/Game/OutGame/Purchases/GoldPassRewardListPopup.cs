@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The rewards for buying passes again, without the passes themselves.</summary>
+/// <summary>The rewards that come with each purchase of a pass, without the passes themselves.</summary>
 public sealed class GoldPassRewardListPopup : ClosePopup
 {
     GoldPassRewardListController _controller = null!;
@@ -12,7 +12,7 @@ public sealed class GoldPassRewardListPopup : ClosePopup
     }
 }
 
-/// <summary>The list of the rewards for buying passes again. It is created again after each purchase.</summary>
+/// <summary>The list of the rewards that come with each purchase of a pass. It is created again after each purchase.</summary>
 public sealed class GoldPassRewardListController : Component
 {
     Node _content = null!;
@@ -26,7 +26,7 @@ public sealed class GoldPassRewardListController : Component
     }
 }
 
-/// <summary>What another purchase brings, or a line between such rows.</summary>
+/// <summary>A heading, what a purchase brings, or the line below which the rewards repeat.</summary>
 public sealed class GoldPassRewardListCellView : Component
 {
     Text _text = null!;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The platinum and the gold pass with what they give, and the rewards for buying them again.</summary>
+/// <summary>The platinum and the gold pass with what they give, and the rewards that come with each purchase.</summary>
 public sealed class VipPassPurchasePopup : ClosePopup
 {
     readonly Subject<(int PassId, bool IsSale)> _onPurchase = new();

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>What the player has bought with money lately.</summary>
+/// <summary>What was in the packs that the player has lately bought with money.</summary>
 public sealed class ShopIapPackHistoryPopup : ClosePopup
 {
     const string Texts = "shop-iap-pack-history-popup-";

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>The buttons that are always there: back, the skill's voice, and the choice of outfits and voices.</summary>
+/// <summary>The buttons that both the details and the picture alone have: back, the skill's voice, and the choice of outfits and voices.</summary>
 public sealed class CharacterDetailCommonButtonView : SimpleViewBase
 {
     CommonButton _backButton = null!, _voiceButton = null!, _customButton = null!;

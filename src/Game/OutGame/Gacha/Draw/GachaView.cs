@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Plays two videos. The first one waits for the player's tap, the second one shows by its light how good the draw is.</summary>
+/// <summary>Plays two videos. The first one waits for the player's tap, the light of the second one hints at how good the draw is.</summary>
 public sealed class GachaView : Component
 {
     const string ShowAnimationKey = "Show", LoopAnimationKey = "Loop", ShowRareAnimationKey = "Show_03", LoopRareAnimationKey = "Loop_03";

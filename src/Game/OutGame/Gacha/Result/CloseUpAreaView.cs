@@ -82,7 +82,7 @@ public sealed class CloseUpAreaView : Component
         pose.Apply(_characterView.Box);
     }
 
-    // The clips call these.
+    // The clips call PlayNewSE and PlayCharaVoice.
 
     public void PlayNewSE()
     {

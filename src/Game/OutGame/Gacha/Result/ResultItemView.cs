@@ -23,7 +23,7 @@ public sealed class ResultFallItemView : Component
     public void Setup(GachaResultItemDto item) => _orbs.Choose(item.ShownRarity());
 }
 
-/// <summary>One drawn thing in its place: a lantern, which may turn out better than it looked, then what was in it.</summary>
+/// <summary>One drawn thing: a lantern, which may turn out better than it looked, then what was in it. Prize boxes have no lanterns.</summary>
 public sealed class ResultItemView : Component
 {
     const float LeastWait = 1, MostWait = 2;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>An item from a lantern, and what became of it: it is new, it breaks a limit, or it is converted into coins.</summary>
+/// <summary>A drawn item, and what became of it: it is new, it breaks a limit, or it is converted into coins.</summary>
 public sealed class RewardThumbView : Component
 {
     const string NewAnimationKey = "New_Loop", LimitAnimationKey = "Limit_Loop", ShowAnimationKey = "Show";
