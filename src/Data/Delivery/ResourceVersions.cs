@@ -10,6 +10,6 @@ public static class ResourceVersions
         OfThisApp?.AndroidResVersion is { Length: > 0 } version ? version
             : throw new InvalidOperationException("ResourceInfo entity not found.App version : " + AppVersionCheck.Current);
 
-    /// <summary>Empty before the first download.</summary>
+    /// <summary>Before the first download, this isn't a version number.</summary>
     public static string Local() => DataContainers.Instance.PlayerData.PlayerVersion?.LocalAssetBundleVersionAndroid ?? "";
 }

@@ -11,7 +11,7 @@ public interface IHasTermVersion
     string VersionAndroid { get; }
 }
 
-/// <summary>A row that the term and version filter tests.</summary>
+/// <summary>Marks some of these rows. Code that checks whether a row is valid takes <see cref="IHasTermVersion"/>.</summary>
 public interface ITermVersionFilter : IHasTermVersion;
 
 public interface IStageData

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Ostra.Data;
 
-/// <summary>The texts that the client's own code shows, in the player's language.</summary>
+/// <summary>The client's own texts, for its code and its templates, in the player's language.</summary>
 public static class LocalizedText
 {
     public const string Table = "ScriptEmbeddedStrings";

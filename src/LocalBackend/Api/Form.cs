@@ -40,7 +40,7 @@ public sealed class Form
 
     public long Long(string key) => Number(key, Secret(key), long.MinValue, long.MaxValue);
 
-    /// <summary>Reads a value that was encrypted together with a session value, and refuses it if that belongs to another session.</summary>
+    /// <summary>Reads a value that was encrypted together with a session token or user id, and refuses it if that is another one.</summary>
     public string Bound(string key, string session)
     {
         var text = Secret(key);

@@ -42,7 +42,7 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
         _ => null,
     };
 
-    /// <summary>Until when scores count for each event and each of its parts: a part ends where a later one begins.</summary>
+    /// <summary>Returns when each event and each of its parts ends: a part ends where a later one begins.</summary>
     static IEnumerable<(int Id, DateTime End)> Ends(IEnumerable<Dictionary<string, string>> events, IEnumerable<Dictionary<string, string>> parts,
         string kind)
     {

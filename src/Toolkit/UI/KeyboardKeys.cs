@@ -47,7 +47,7 @@ public sealed class KeyboardKeys : Component
     }
 
     /// <summary>
-    /// Whether a key can press this button: one that only continues, one in a popup that allows it, or one in a popup with a
+    /// Whether Enter can press this button: one that only continues, one in a popup that allows it, or one in a popup with a
     /// text field, except its close button. Whatever costs something has a popup of its own, and has to be tapped.
     /// </summary>
     static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)

@@ -2,7 +2,10 @@ namespace Shared.UI;
 
 public enum TouchDirection { Left, Right, Up, Down }
 
-/// <summary>Turns presses on its rectangle into gestures. Each kind is off until its owner switches it on.</summary>
+/// <summary>
+/// Turns presses on its rectangle into gestures. Each kind is off until its owner enables it. <see cref="OnFlick"/> also
+/// needs <see cref="EnableOnDown"/>, and <see cref="OnPress"/> needs that and <see cref="EnableTouchUp"/>.
+/// </summary>
 public sealed class LightningTouch : Component
 {
     readonly Subject<Unit> _down = new(), _press = new(), _up = new();

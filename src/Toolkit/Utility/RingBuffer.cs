@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Shared.Utility;
 
-/// <summary>Keeps the last values that were added. Enumerating it returns the newest first, then the others, starting with the oldest.</summary>
+/// <summary>
+/// Keeps the last values that were added. Enumerating it returns as many values as its capacity: the newest first, then the
+/// others, starting with the oldest. Until the buffer is full, the missing ones are the type's default.
+/// </summary>
 public sealed class RingBuffer<T>(int capacity) : IEnumerable<T>
 {
     readonly T[] _slots = new T[capacity];

@@ -17,7 +17,10 @@ public static class WeightedLottery
         WeightedLottery<WeightedEntry<T>>.DrawOne([.. pool.Select((value, key) => new WeightedEntry<T>(value, key, weightOf(value)))])?.Value;
 }
 
-/// <summary>Draws entries with a probability in proportion to their weights: exactly the weight divided by the sum of all weights.</summary>
+/// <summary>
+/// Draws entries with a probability in proportion to their weights: exactly the weight divided by the sum of all weights. If
+/// the sum is 0, the first entry is drawn.
+/// </summary>
 public static class WeightedLottery<T> where T : class, IWeightedEntry
 {
     public static T? DrawOne(IReadOnlyCollection<IWeightedEntry> pool, Dice? dice = null) => Pick(pool, Sum(pool), dice ?? Dice.Shared);

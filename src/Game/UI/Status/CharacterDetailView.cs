@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Ostra.UI;
 
-/// <summary>The details of one courier, where the game presents several.</summary>
+/// <summary>Shows a courier's picture, power and skill, for example in an announcement, or before the player confirms a choice.</summary>
 public sealed partial class CharacterDetailView : Component
 {
     /// <summary>From this rarity on, couriers are awakened and have other pictures.</summary>

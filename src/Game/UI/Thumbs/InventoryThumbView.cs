@@ -6,7 +6,7 @@ public interface IThumbnail
     void Setup(ThumbnailDto thumbnail);
 }
 
-/// <summary>The thumbnail of something that the player owns. It can be tapped.</summary>
+/// <summary>The thumbnail of something that the player has drawn, in the list of past draws.</summary>
 public sealed class InventoryThumbView : Component, IThumbnail
 {
     Thumb _thumb = null!;

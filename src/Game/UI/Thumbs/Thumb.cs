@@ -13,7 +13,7 @@ public class Thumb : Component
     public void SetupPlayerCharacter(int uniqId, ThumbFrame frame) =>
         ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId), frame);
 
-    /// <summary>Shows another player's courier in the costume of this skin.</summary>
+    /// <summary>Shows a courier in the costume of this skin, for players' profiles.</summary>
     public void SetupProfileCharacter(int uniqId, int skinId, ThumbFrame frame) =>
         ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId, skinId), frame);
     public void SetupAnotherCostume(int costumeId, ThumbFrame frame) => ApplySprites(ResourceLoader.LoadCostumeItemThumb(costumeId), frame);

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.UI;
 
-/// <summary>Explains a feature with pages of pictures when the player first meets it.</summary>
+/// <summary>Explains a feature with pages of pictures, when the player first meets it or taps a help button.</summary>
 public sealed class TutorialPopupView : SimpleViewBase
 {
     readonly Subject<Unit> _onClose = new();

@@ -1,6 +1,8 @@
 namespace Shared.UI;
 
-/// <summary>The events of a button. Each property creates a new stream when it is read, with the sound that the button has at that moment.</summary>
+/// <summary>
+/// The events of a button. Each property creates a new stream when it is read, with the sound and the interval that the button has at that moment.
+/// </summary>
 public interface IButtonInput
 {
     Observable<Unit> OnClick { get; }

@@ -54,7 +54,7 @@ public static class ScrollableListView
         public void Hide() => Animation.Hide();
     }
 
-    /// <summary>Lets its cells appear one after another.</summary>
+    /// <summary>Lets its cells appear one after another. After Setup, they stay hidden until Show; Open does both.</summary>
     public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView> where TCellView : AnimationCellView<TData>
     {
         protected float _delayAnimationSecond = .1f;

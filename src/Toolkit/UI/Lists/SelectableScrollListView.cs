@@ -60,7 +60,9 @@ public static class SelectableScrollListView
         public void Hide() => Animation.Hide();
     }
 
-    /// <summary>Lets its cells appear one after another. They accept taps once all have appeared.</summary>
+    /// <summary>
+    /// Lets its cells appear one after another. After Setup, they stay hidden until Show; Open does both. They accept taps once all have appeared.
+    /// </summary>
     public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView>
         where TCellView : AnimationCellView<TData, TCellView>
     {
