@@ -99,7 +99,7 @@ public static class Loop
         }
     }
 
-    /// <summary>Hands work from another thread to the main one, where it runs in the next frame.</summary>
+    /// <summary>Runs an action on the main thread, later in this frame or in the next one. Any thread can call this.</summary>
     public static void Post(Action action) => _context.Post(static state => ((Action)state!)(), action);
 
     /// <summary>Ends all scenes, waits and motion and sets the clocks to 0: the next test starts afresh.</summary>
