@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Title;
 
 public sealed class TitleRootView : SimpleRootView;
 
-/// <summary>The first scene of all. The game itself only starts when the player taps. Before that, only graphics, sound and similar services are prepared.</summary>
+/// <summary>The first scene of all. Until the player taps, only graphics, sound and similar services are prepared.</summary>
 public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
 {
     TitleRootView _rootView = null!;
