@@ -55,7 +55,7 @@ public static partial class HideoutAPI
             && Player.PlayerHideoutOwnedCharacterList.Exists(wearer => wearer.ResourceId == costume.CharacterUniqId)),
     ];
 
-    /// <summary>Returns what a courier can do in the hideout, as far as the player has these actions.</summary>
+    /// <summary>Returns the actions of a courier that the player has, including those that aren't released yet.</summary>
     public static HideoutAction[] GetCharacterActions(int characterUniqId)
     {
         if (GetHideoutCharacter(characterUniqId) is not { } character) return [];

@@ -21,7 +21,7 @@ public interface IHideoutStore
     /// <summary>Whether the room has changed since it was last loaded or saved.</summary>
     ReadOnlyReactiveProperty<bool> HasChanges { get; }
 
-    /// <summary>All actions that couriers can do here, as loaded when the hideout opened.</summary>
+    /// <summary>All actions of the couriers here, as loaded when the hideout opened. Some may not be released yet.</summary>
     IReadOnlyCollection<HideoutAction> AllActions { get; }
 
     IReadOnlyDictionary<string, HashSet<IActionTrigger>> TriggersByLayoutId { get; }

@@ -34,7 +34,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
     public static IReadOnlyList<int> GetLevelsPassed(int level, int exp) =>
         level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, exp) : [];
 
-    /// <summary>Clears a stage several times. Does nothing if the player can't pay for all of it.</summary>
+    /// <summary>Clears a stage several times. Does nothing if the player can't pay for all of it, or if the stage is closed.</summary>
     async Task OnSkipAsync(SkipStageAction action, CancellationToken cancellation)
     {
         var (key, kind, count) = (action.Stage, StageKind.Of(action.Stage.Type), action.SkipCount);

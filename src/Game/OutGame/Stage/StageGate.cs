@@ -29,8 +29,8 @@ public static class StageGate
     }
 
     /// <summary>
-    /// Shows the player's stamina, and updates it when it changes. After the payment
-    /// for a game it stays as it was, or it would show the price of yet another one.
+    /// Shows the player's stamina or challenge tickets, and updates them when they change. After the payment
+    /// for a game, the number stays as it was, or it would show the price of yet another one.
     /// </summary>
     public static void ShowPrice(ReadOnlyReactiveProperty<int> purse, Component popup, Action<int> show)
     {

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>What the celebrations of all regions share: they appear, wait for a tap during fireworks, and disappear.</summary>
+/// <summary>What the celebrations of regions and events share: they appear, wait for a tap during fireworks, and disappear.</summary>
 public abstract class ClearCelebration : Component
 {
     protected ClipPlayer _animation = null!;

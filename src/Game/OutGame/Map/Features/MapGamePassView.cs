@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The button that leads to all passes.</summary>
+/// <summary>The button that leads to the passes for the player's level, for training and for clearing stages.</summary>
 public sealed class MapGamePassView : Component
 {
     Noti _exclamationNoti = null!;

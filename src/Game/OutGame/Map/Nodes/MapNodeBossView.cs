@@ -38,7 +38,7 @@ public class MapNodeBossView : MapNodeBaseView
         if (_player is not null) Strike(_player);
     }
 
-    /// <summary>Plays the animation for a boss that has reached a higher level.</summary>
+    /// <summary>Plays the animation for a boss that has reached a higher level, or at whom the bike of the idle event stops.</summary>
     public void SetLevelUpAnime(int enemies, Action? ended = null) => PlayFor(MapNodeStates.ShowLevelUpBossCenter, enemies, ended);
 
     public void SetBossCharacterAttack()

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>A tab for each lap that the player has come to. With one lap there is nothing to choose.</summary>
+/// <summary>A tab for each lap of a country or of a prize box. With one lap there is nothing to choose.</summary>
 [Needs(typeof(ToggleGroup))]
 public sealed class LapTabs : Component
 {
