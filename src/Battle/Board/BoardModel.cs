@@ -82,7 +82,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public bool IsFinished => _isFinished;
 
     public Observable<StageSetup> StageStarted => _stageStarted;
-    /// <summary>The turn is over, enemies included: the player may move.</summary>
+    /// <summary>Emits <see cref="Turn"/> when the player may move: at the start, after each turn and after a refused swap.</summary>
     public Observable<int> TurnEnded => _turnEnded;
     /// <summary>The board has settled; the number is the combo of the move. The enemies follow, unless the stage is decided.</summary>
     public Observable<int> CascadeFinished => _cascadeFinished;

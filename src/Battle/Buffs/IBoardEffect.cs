@@ -8,7 +8,7 @@ public interface IBoardEffect
     BoardEffectType Type { get; }
     string Description { get; }
     ReadOnlyReactiveProperty<int> RemainingTurns { get; }
-    /// <summary>The index of the party character whose skill made it; 0 or -1 for none.</summary>
+    /// <summary>The index of the party character that it belongs to; 0 or -1 for none.</summary>
     int CharacterIndex { get; }
     /// <summary>The enemy whose skill made it; 0 for none.</summary>
     int EnemyIndex { get; }

@@ -31,7 +31,7 @@ public interface ISkillEffectTurnBuff
     int Turns { get; }
 }
 
-/// <summary>Multiplies the numbers of an enemy's skill.</summary>
+/// <summary>Multiplies the main number of an enemy's skill.</summary>
 public interface ISkillPowerBuff
 {
     int Power { get; }

@@ -15,7 +15,7 @@ public sealed class PermanentSkillSpeedBuff(BuffType kind, float rate, string de
     public float Rate => rate;
 }
 
-/// <summary>The character's gauge does not fill.</summary>
+/// <summary>Removed pieces don't fill the character's gauge. Skills still can.</summary>
 public sealed class SkillStopBuff(int turns, string description, bool countsCurrentTurn)
     : TurnBuff(BuffType.SkillSpeedStop, turns, description, countsCurrentTurn);
 

@@ -36,7 +36,7 @@ public sealed record AddGimmickMessage(IGimmickModel Gimmick);
 
 public sealed record AddBoardEffectMessage(IBoardEffect Effect);
 
-/// <summary>Removes the board-wide effects that a party character's skills have made.</summary>
+/// <summary>Removes the board-wide effects that belong to a party character.</summary>
 public sealed record RemoveBoardEffectMessage(int CharacterIndex);
 
 public sealed record ClearBoardEffectsMessage;

@@ -5,7 +5,7 @@ public sealed record EnemyPhaseStartMessage;
 
 public sealed record EnemySkillStartMessage(EnemySkill Skill, IBattleUnit Unit);
 
-/// <summary>The enemy's attack reaches its target: its skill takes effect, and the next enemy acts.</summary>
+/// <summary>The enemy's attack reaches its target: its skill takes effect and, except in a raid, the next enemy acts.</summary>
 public sealed record EnemySkillHitMessage(EnemySkill Skill, EnemyModel Enemy);
 
 /// <summary>A boss has lost enough hit points for its passive skill. Published at the end of every turn while that is so.</summary>

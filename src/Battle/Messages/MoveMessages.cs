@@ -22,7 +22,9 @@ public sealed record RefreshGimmicksMessage;
 /// <summary>The move is over and has decided the stage.</summary>
 public sealed record ChainEndMessage;
 
-/// <summary>The move is over and the stage goes on.</summary>
+/// <summary>
+/// The board has settled and the stage goes on. Also published when the player hasn't moved: see <see cref="BoardModel.IsMoveInProgress"/>.
+/// </summary>
 public sealed record TurnEndMessage;
 
 /// <summary>

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>A trap that takes several hits.</summary>
+/// <summary>A trap that stops paint as long as it takes more than one hit. Smoke isn't one.</summary>
 public interface IStrengthPieceModel
 {
     int CurrentStrength { get; }

@@ -18,7 +18,10 @@ public partial class PieceModel
     IReadOnlyList<IPieceModel> IPieceModel.Targets => Targets;
     public int TargetCount => _targets?.Count ?? 0;
 
-    /// <summary>Whether the piece was set off from outside a match: by a swap, a tap or a removal. Stays so until the piece is gone.</summary>
+    /// <summary>
+    /// Whether the piece goes without a match or hit: after a tap, in the move bonus,
+    /// as a leftover skill, or into a combination. Stays so until the piece is gone.
+    /// </summary>
     public bool IsTriggered { get; private set; }
     /// <summary>Whether another piece has taken over the effect of this one.</summary>
     public bool IsEffectCancelled { get; private set; }

@@ -11,7 +11,7 @@ public sealed record PicturePlacement
     public Vector3 Scale { get; set; } = Vector3.One;
 }
 
-/// <summary>Places a character in the skill cut-in: alone, as the upper or lower of two, and on the screen of a cleared stage.</summary>
+/// <summary>Places a character in cut-ins: alone, as the upper or lower of two, and on the screen of a cleared stage.</summary>
 public sealed class CutInViewSetting : BaseViewSetting
 {
     public PicturePlacement OnePerson { get; set; } = new();

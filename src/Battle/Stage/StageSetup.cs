@@ -31,7 +31,7 @@ public sealed record StageSetup
     public IReadOnlyDictionary<PieceData, int> FallPieceEffectCounts { get; init; } = new Dictionary<PieceData, int>();
     public IReadOnlyDictionary<ScoreRank, long> RankScores { get; init; } = new Dictionary<ScoreRank, long>();
 
-    /// <summary>What the skill deck adds to the rate of weak pieces.</summary>
+    /// <summary>By how much the skill deck raises the rate of weak pieces, as a fraction.</summary>
     public float WeakPieceScoreBonus { get; init; }
     /// <summary>The skill deck's multiplier for each piece type; 1 where none is named.</summary>
     public IReadOnlyDictionary<PieceType, float> PieceTypeScoreBonus { get; init; } = new Dictionary<PieceType, float>();

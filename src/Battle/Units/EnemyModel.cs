@@ -52,7 +52,7 @@ public sealed class EnemyModel : IBattleUnit
     /// <summary>What the enemy does when its turn comes.</summary>
     public EnemySkill Skill { get; private set; }
     public EnemySkill PassiveSkill { get; }
-    /// <summary>Turns between two attacks; below 1 it never attacks.</summary>
+    /// <summary>Turns between two attacks; below 1 it never attacks, except in a raid, where the clock decides.</summary>
     public int SkillActivateCount { get; }
     public ReadOnlyReactiveProperty<int> AttackTurn => _attackTurn;
 

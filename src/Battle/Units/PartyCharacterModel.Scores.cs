@@ -11,7 +11,7 @@ public sealed partial class PartyCharacterModel
     int _gaugeCardPercent;
 
     public IReadOnlyDictionary<PieceColor, int> Power => _power;
-    /// <summary>The average power over the five colours, without support cards. Clovers and obstacles score by it.</summary>
+    /// <summary>The average power over the five colours, without support cards. Clovers, obstacles and leftover moves score by it.</summary>
     public float AveragePower { get; private set; }
     public IReadOnlyDictionary<PieceType, float> PieceTypeRates { get; private set; } = null!;
     public IReadOnlyDictionary<PieceColor, float> ColorRates => _colorRates;

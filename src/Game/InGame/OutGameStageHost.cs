@@ -8,8 +8,8 @@ namespace Ostra.Starter.Scene;
 public sealed class OutGameStageHost : IStageHost
 {
     /// <summary>
-    /// Each cleared stage saves gems in the jar. Only the first clear of a stage
-    /// that ends with a tutorial doesn't, as the player hasn't heard of the jar yet.
+    /// Lets the gem jar save its share, except after the first clear of a stage
+    /// that ends with a tutorial, as the player hasn't heard of the jar yet.
     /// </summary>
     public void OnStageCleared(int stageId)
     {

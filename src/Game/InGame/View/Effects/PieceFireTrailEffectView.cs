@@ -2,7 +2,7 @@ namespace Ostra.InGame.View;
 
 /// <summary>
 /// The beam from a fire piece to one that it hits. It stretches to its target,
-/// stays for a moment and disappears, at the latest with the fire piece.
+/// stays for a moment and disappears, at the latest with the fire piece. Also the light that flies to a courier's gauge.
 /// </summary>
 public sealed class PieceFireTrailEffectView : PieceEffectView
 {

@@ -46,7 +46,7 @@ public partial class PieceView : Component
 
     /// <summary>Emits when a deletion has been shown.</summary>
     public Observable<PieceView> OnDelete => _onDelete;
-    /// <summary>Emits when the view is going to be destroyed because its piece has entered a warp.</summary>
+    /// <summary>Emits when the view is going to be destroyed because its piece has left through a warp or a rail.</summary>
     public Observable<PieceView> OnDeleteWarpIn => _onDeleteWarpIn;
 
     public virtual void Setup(PieceModel piece, IReadOnlyList<PieceView> allViews)
