@@ -12,7 +12,7 @@ public static class RankingRewards
     }
 
     /// <summary>
-    /// Puts the rewards for the player's ranks into the gift box, once each. If a rank can't be determined,
+    /// Puts the rewards for the player's ranks into the gift box, once each. If the backend doesn't answer,
     /// or some of the player's scores haven't reached the ranking yet, this is repeated next time.
     /// </summary>
     public static Task PayAsync(CancellationToken cancellation = default) => Desk.Instance.Payment.RunAsync(async () =>

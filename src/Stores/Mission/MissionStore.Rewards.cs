@@ -20,7 +20,7 @@ partial class MissionStore
     public Task<MissionHaul> ReceiveAllAsync(MissionCategory category) =>
         ReceiveAsync(() => _missions[category].Where(mission => mission.IsActive));
 
-    /// <summary>Receives the rewards of completed campaign missions, including those that are unlocked by that. Fuel and some tickets are left out.</summary>
+    /// <summary>Receives the rewards of completed campaign missions, except fuel and some tickets, and of those that are unlocked by that.</summary>
     public async Task<MissionHaul> ReceiveCompletedAsync()
     {
         var haul = await _rewardDesk.ReceiveAsync(FindCompletedLimitedMissions, mission =>

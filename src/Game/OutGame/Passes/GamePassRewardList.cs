@@ -6,7 +6,7 @@ public sealed record PassOffer(string Price, Action Buy, bool TakesGems = false)
 /// <param name="Claim">Collects the reward.</param>
 public sealed record PassSlot(ThumbnailDto Thumbnail, int Amount, PassRewardState State, Func<Task> Claim, PassOffer Offer)
 {
-    /// <summary>Whether there is no reward. Some steps have one on only one of the tracks.</summary>
+    /// <summary>Whether there is no reward. A step can have one on only one of the tracks.</summary>
     public bool IsEmpty => Thumbnail.ItemType == default;
 }
 

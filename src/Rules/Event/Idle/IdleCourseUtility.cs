@@ -39,7 +39,7 @@ public static class IdleCourseUtility
     /// <summary>
     /// Whether the player meets the stage's condition. How many conditions they meet in a chapter decides which chapter or ending follows.
     /// </summary>
-    /// <param name="movesUsed">Only known after the battle. Until then, a condition on the number of moves isn't met.</param>
+    /// <param name="movesUsed">Null if the stage was skipped. A condition on the number of moves isn't met then.</param>
     public static bool IsStageConditionMet(IIdleStageData? stage, StageType type, int level, int? movesUsed = null)
     {
         if (stage is null || type != StageType.Idle) return false;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>The scrolling background: sky, hills, town, lamps and road, each at its own speed.</summary>
+/// <summary>The scrolling background: sky, hills, town, lamps and road. Distant layers move more slowly.</summary>
 public sealed class IdleEventBackGroundView : Component
 {
     List<IdleEventBackGroundLayerView> _layers = [];
