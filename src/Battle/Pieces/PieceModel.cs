@@ -2,7 +2,7 @@ namespace Ostra.InGame;
 
 /// <summary>
 /// One piece on one cell of the board. The board moves and removes it; the piece keeps what it is, what has hit it this
-/// pass and whether that deletes it, and tells its view of every change.
+/// pass and whether that deletes it, and tells its view what to show.
 /// </summary>
 public partial class PieceModel : IPieceModel
 {

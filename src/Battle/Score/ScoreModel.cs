@@ -1,7 +1,7 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// Turns every destroyed piece into score, which is also the damage to the enemies, and counts what the result and the
+/// Turns destroyed pieces into score, which is also the damage to the enemies, and counts what the result and the
 /// missions ask for.
 /// </summary>
 public sealed class ScoreModel : InGameModel<ScoreModel>

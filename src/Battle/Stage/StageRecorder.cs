@@ -8,7 +8,7 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
 {
     const string LostStage = "failed_stage", ContinuedStage = "continue_stage";
 
-    /// <summary>Which skills were used in which turn: "_12:3_7:5".</summary>
+    /// <summary>Which skills were used in which turn: "_12:3_7:5". Combined skills name both couriers: "_12:7:3".</summary>
     string _skillLog = "", _enemySkillLog = "", _comboSkillLog = "";
     bool _isSkillDeckUsed;
     /// <summary>The report and the moves of the last battle, if it was interrupted. Read before this battle overwrites them.</summary>
