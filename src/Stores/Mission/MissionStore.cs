@@ -22,7 +22,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     public IReadOnlyList<MissionItemDto> MainMissions => _missions[MissionCategory.Main];
     public IReadOnlyList<MissionItemDto> LimitedMissions => _missions[MissionCategory.Limited];
 
-    /// <summary>The campaign missions that were complete when the screen was opened.</summary>
+    /// <summary>The campaign missions that were complete when the screen was opened, except those for fuel and some tickets.</summary>
     public IReadOnlyList<MissionItemDto> CompletedLimitedMissions { get; private set; } = [];
     public IReadOnlyList<LimitedMissionGroupDto> LimitedMissionHeaders { get; private set; } = [];
     public ReadOnlyReactiveProperty<int> DailyReceivableCount => _dailyReceivableCount;

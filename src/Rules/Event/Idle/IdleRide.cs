@@ -84,7 +84,8 @@ public sealed class IdleRide
         };
     }
 
-    /// <summary>Returns the state of the ride, as banners show it.</summary>
+    /// <summary>Returns what the bike has stopped for: a wash (Stop), a story, or a battle (Boss, even if it has none). Otherwise Max or None.</summary>
+    /// <param name="withWayMeanwhile">Whether to include the distance since the last update.</param>
     public EventBannerBadge StatusAt(long now, bool withWayMeanwhile)
     {
         if (!_player.IsShowOpening) return EventBannerBadge.None;
