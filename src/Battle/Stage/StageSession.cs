@@ -3,7 +3,7 @@ using Shared.Audio;
 namespace Ostra.InGame;
 
 /// <summary>
-/// The running stage as a whole: it starts the board, knows when the stage is won or lost, and leads back to where the
+/// The running stage as a whole: it starts the board, sets how the stage is won or lost, saves a clear, and leads back to where the
 /// stage was chosen. Results read what the clear brought.
 /// </summary>
 public sealed partial class StageSession : InGameModel<StageSession>

@@ -49,7 +49,7 @@ public sealed class PartyModel : InGameModel<PartyModel>
 
     /// <summary>The characters that fight now.</summary>
     public IReadOnlyList<PartyCharacterModel> Party => _party.Value;
-    /// <summary>Another team takes over.</summary>
+    /// <summary>Emits <see cref="Party"/> when the battle begins, and when another team takes over.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<PartyCharacterModel>> PartyChanged => _party;
     public ReadOnlyReactiveProperty<bool> IsSkillRangeVisible => _isSkillRangeVisible;
     public ReadOnlyReactiveProperty<SkillShotState> ShotState => _shotState;

@@ -203,7 +203,7 @@ public partial class PieceView : Component
         _appearance = Later.Call(delay, AppearNow, Node);
     }
 
-    /// <summary>Shows a piece that appears with a delay before that is over, because what it waited for has ended early.</summary>
+    /// <summary>Shows a piece that appears with a delay: when the skill that created it has been shown, at the latest when the delay is over.</summary>
     public void AppearNow()
     {
         if (_appearance is null) return;
