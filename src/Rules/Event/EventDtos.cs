@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>The result of a stage of an event.</summary>
+/// <summary>The result of a stage of an idle event. Marathons add to it.</summary>
 public class IdleEventResultDto
 {
     public long Score { get; set; }
@@ -32,7 +32,7 @@ public sealed class MarathonEventResultDto : IdleEventResultDto
 public sealed record RankRewardRowDto(string Title, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);
 
 /// <summary>One player in a ranking.</summary>
-/// <param name="BackgroundIndex">The index of the range of rewards, which determines the row's colour.</param>
+/// <param name="BackgroundIndex">The index of the row's colour, which depends on the rewards for the rank.</param>
 public sealed record EventRankingRowDto(int Rank, string UserName, string UserId, bool IsMe, string IconKey, ThumbFrame IconFrame,
     int Level, long Score, int BackgroundIndex, RankingType RankingType);
 

@@ -23,7 +23,7 @@ public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMission
 /// <summary>Something happened that missions count. The keys are in <see cref="MissionKeys"/>.</summary>
 public sealed record MissionProgressEvent(string Key, MissionSubject Subject = default, int Count = 1);
 
-/// <summary>A level has risen from CurrentLevel to ReachedLevel, which advances missions that ask for a level in between.</summary>
+/// <summary>A level has risen from CurrentLevel to ReachedLevel, which advances missions that ask for a level in between or count levels.</summary>
 public sealed record MissionLevelProgressEvent(string Key, MissionSubject Subject, int ReachedLevel, int CurrentLevel);
 
 /// <summary>One or several missions have reached their goal, and their rewards wait.</summary>

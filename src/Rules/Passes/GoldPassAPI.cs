@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The VIP passes that the player has bought, one record for each purchase.</summary>
+/// <summary>The VIP passes that the player has bought or received, one record each time.</summary>
 public static class GoldPassAPI
 {
     public static IReadOnlyList<PlayerGoldPassRecord> GetAll() => Player.PlayerGoldPassList;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>How the player's own level rises, and the passes that reward it.</summary>
+/// <summary>How the player's own level rises.</summary>
 public static class UserLevelMasterAPI
 {
     static OutGameMasterContainer Rows => DataContainers.Instance.Outgame;

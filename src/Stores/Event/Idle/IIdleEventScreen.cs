@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>What the idle event's screen shows while the ride waits. Each task completes when the player has seen it.</summary>
+/// <summary>What the idle event's screen shows at the model's request. Each task completes when the player has seen it.</summary>
 public interface IIdleEventScreen
 {
     Task PlayStoryAsync(IdleStoryPlayDto story);

@@ -7,7 +7,7 @@ public sealed record IdleDriveFrameAction(float Seconds);
 /// <summary>Sent every frame, so that points are granted as soon as the bike reaches them.</summary>
 public sealed record IdleDrivePointTickAction;
 public sealed record IdleDriveStateSaveAction;
-/// <summary>Pauses the ride while something covers the screen, such as an ad.</summary>
+/// <summary>Pauses the ride during an ad, or while the player decides whether to skip a stage.</summary>
 public sealed record IdleDrivePauseAction;
 public sealed record IdleDriveResumeAction;
 public sealed record IdleAppPausedAction;

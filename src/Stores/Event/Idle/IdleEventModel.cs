@@ -23,7 +23,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     public PlayerIdleRecord? PlayerIdle { get; private set; }
     public IdleContentKind CourseType => _ride?.Course ?? IdleContentKind.Normal;
 
-    /// <summary>Whether the bike is moving. False while it stands, or something covers the screen.</summary>
+    /// <summary>Whether the bike is moving. False while it stands, or the ride is paused, for example for an ad.</summary>
     public bool IsDriving { get; private set; }
     public ReadOnlyReactiveProperty<float> Mileage => _mileage;
     public ReadOnlyReactiveProperty<IdleChapterDto?> ChapterInfo => _chapterInfo;

@@ -168,7 +168,7 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         AllowTaps();
     }
 
-    /// <summary>Enables the button if the player can speed up. While the bike stands this is never possible, whatever the companion does.</summary>
+    /// <summary>Enables the button, even if no speed-ups are left, unless the riders are busy. While the bike stands, it is always disabled.</summary>
     void AllowTaps()
     {
         var state = Ride.CharacterState.CurrentValue;

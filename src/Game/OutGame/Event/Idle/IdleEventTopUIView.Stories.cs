@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-// What the player sees before the ride goes on. Each task ends when they have seen it.
+// The stories, effects and messages of the ride. Each task ends when the player has seen them.
 partial class IdleEventTopUIView : IIdleEventScreen
 {
     IdleCourseStartClearEffectView _normalChapterStartClearAnimeObject = null!, _limitedChapterStartClearAnimeObject = null!;
