@@ -6,7 +6,8 @@ namespace Engine;
 public delegate object? AssetReader(Type type, string path, byte[] data);
 
 /// <summary>
-/// Loads assets by their path. The same path gives the same object until it is unloaded. A missing asset gives null and one line in the log. Main thread only.
+/// Loads assets by their path. The same path gives the same object until it is unloaded or the language
+/// changes. A missing asset gives null and one line in the log. Main thread only.
 /// </summary>
 public static class Assets
 {
