@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Data;
 
-/// <summary>All data that the game reads at run time: the player's own, and one container for each master category.</summary>
+/// <summary>All data that the game reads at run time: the player's own, and a container for each master category (a few share one).</summary>
 public sealed class DataContainers : Singleton<DataContainers>
 {
     public UserDataStore PlayerData { get; set; } = new();

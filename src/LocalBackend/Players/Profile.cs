@@ -1,6 +1,6 @@
 namespace LocalBackend;
 
-/// <summary>What other players see of a player.</summary>
+/// <summary>What the game reports about a player. Other players see most of it.</summary>
 public sealed record Profile(
     string Nickname,
     string Thumbnail,

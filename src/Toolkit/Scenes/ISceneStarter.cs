@@ -3,7 +3,7 @@ namespace ZQ.Lumenfold;
 /// <summary>What one scene passes to the next.</summary>
 public interface ISceneContext
 {
-    /// <summary>The scene that the player leaves.</summary>
+    /// <summary>The main scene that the player comes from. It stays open if the new one is shown above it.</summary>
     string SourceSceneName { get; }
 }
 

@@ -29,7 +29,7 @@ public abstract class BlurView : Component
     }
 }
 
-/// <summary>Blurs a screenshot that the caller has taken.</summary>
+/// <summary>Blurs a screenshot that the caller has taken, and disposes it with the view.</summary>
 public sealed class AdditiveSceneBlurView : BlurView
 {
     public void Show(Texture texture) => ShowBlurred(texture);

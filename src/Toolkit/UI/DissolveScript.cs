@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>Lets all pictures below a node dissolve in a shower of particles, or come together again.</summary>
+/// <summary>Lets all pictures below a node dissolve, or come together again. If there are particles below it, too, they are played.</summary>
 public sealed class DissolveScript : Component
 {
     (Visual Picture, float Alpha)[]? _pictures;

@@ -47,7 +47,7 @@ public sealed class LevelView : Component
         _limitBrakeCountText.Value = $"+{count}";
     }
 
-    /// <param name="loops">Whether the number keeps glowing afterwards.</param>
+    /// <param name="loops">Whether the number keeps pulsing afterwards.</param>
     public Task PlayShowCurrentLevel(int before, int after, bool loops) =>
         CountUp(_currentLevelAnimation, _currentLevelAnimationEvent, level => _currentLevelText.Value = $"{level}", before, after, loops);
 

@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>A popup that asks something: one button agrees, the other only closes it.</summary>
+/// <summary>A popup with two buttons: yes agrees or leads on, the other only closes it.</summary>
 public abstract class ChoicePopup : BasePopup
 {
     protected CommonButton _yesButton = null!, _closeButton = null!;

@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>A popup that asks nothing: its one button closes it.</summary>
+/// <summary>A popup with one standard button, which closes it. It wires any others itself.</summary>
 public abstract class ClosePopup : BasePopup
 {
     protected CommonButton _closeButton = null!;
