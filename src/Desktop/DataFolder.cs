@@ -13,8 +13,8 @@ public static class DataFolder
     public static bool IsSpecified => Environment.GetEnvironmentVariable(Variable) is { Length: > 0 };
 
     /// <summary>
-    /// Returns the folder that FERNQUILL_DATA names, or a subfolder if that contains other files. If the variable isn't set,
-    /// returns one in the system's folder for application data. Doesn't check that it can be used: <see cref="Take"/> does.
+    /// Returns the folder that FERNQUILL_DATA names, or a subfolder if that contains other files but no saved game. If the variable
+    /// isn't set, returns one in the system's folder for application data. Doesn't check that it can be used: <see cref="Take"/> does.
     /// </summary>
     public static string Find() => IsSpecified ? OwnPlaceIn(Environment.GetEnvironmentVariable(Variable)!)
         : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), Name);
