@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra.Data;
 
-/// <summary>Once a day, copies the database and uploads the copy into the next of a few slots.</summary>
+/// <summary>Copies the database and uploads the copy into the next of a few slots, at most once a day.</summary>
 public sealed class BackUpAgent : IDisposable
 {
     const string TimeFormat = "yyyy-MM-dd HH:mm:ss";

@@ -103,7 +103,8 @@ public sealed class StateFile : IDisposable
 
     /// <summary>
     /// Writes everything that an action puts and removes as one line, so that a crash can't save only a part
-    /// of it. Nothing is rolled back: if the action throws, what it has done before is written all the same.
+    /// of it. Nothing is rolled back: if the action throws, what it has done before is written all the same. A
+    /// nested call would end the transaction early.
     /// </summary>
     /// <param name="isLasting">Whether to wait until the disk has it, so that not even a power cut can undo it.</param>
     public void InTransaction(Action action, bool isLasting = false)

@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>A singleton that lives as long as the scene it was made for: the models of battles and mini-games.</summary>
+/// <summary>A singleton that ends with its scene: the models of battles and mini-games. Each has to call <see cref="BindToActiveScene"/>.</summary>
 public abstract class InGameModel<T> : Singleton<T> where T : class, new()
 {
     string _ownerSceneName = "";

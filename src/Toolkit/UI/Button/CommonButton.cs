@@ -56,7 +56,7 @@ public class CommonButton : Component, IButtonInput
     public virtual Task OnTapLongAsync => TapLongAsync();
     public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => WithSound(Taps).ToAsyncEnumerable();
 
-    /// <summary>Fires repeatedly while the button is held.</summary>
+    /// <summary>Fires repeatedly while the button is held. Needs a <see cref="LongTapContinueTrigger"/>.</summary>
     public Observable<Unit> OnTapLongContinue => (_longTapContinueValidate ??= new(
         TimeSpan.FromSeconds(_longTapContinueTrigger?.DelayInterval ?? 0),
         TimeSpan.FromSeconds(_longTapContinueTrigger?.IncreaseInterval ?? 0))).Validate(_longTapContinueTrigger, Node);

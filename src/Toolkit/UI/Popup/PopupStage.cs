@@ -12,7 +12,7 @@ public interface IPopupOperate
 
 public interface IPopupProvider
 {
-    /// <summary>Opens the popup of this class.</summary>
+    /// <summary>Opens the popup of this class. Its Setup has to be called next: it fills the popup and wires the buttons.</summary>
     /// <param name="path">The path of the template. Needed only if the class has several templates, to choose another than the one with its name.</param>
     T Provide<T>(string? path = null) where T : class, IPopupOperate;
 }
