@@ -97,7 +97,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
 
     bool CountsTurns => SkillInfo.SpecialType is SkillPieceEnemyEffect.NotChargeSkillTurn or SkillPieceEnemyEffect.DelayTurnSkill;
 
-    /// <summary>Whether the gauge takes more: it is neither full nor at rest, and the skill can still be used.</summary>
+    /// <summary>Whether the gauge can be charged: it isn't full, no turns have to pass first, and the skill has uses left.</summary>
     public bool CanCharge =>
         Gauge < 1 && SkillInfo is not { UsesLimit: true, RemainingUses: < 1 } && !(CountsTurns && _skillTurnCounter.Value > 0);
 

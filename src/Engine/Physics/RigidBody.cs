@@ -5,7 +5,10 @@ namespace Engine;
 
 public enum BodyKind { Static, Dynamic }
 
-/// <summary>Moves its node by gravity, impulses and collisions. All <see cref="Collider"/>s on the node and below it form its shape.</summary>
+/// <summary>
+/// A body for collisions, static by default. If it is dynamic, gravity, impulses and collisions move its node.
+/// All <see cref="Collider"/>s on the node and below it form its shape.
+/// </summary>
 public sealed class RigidBody : Component
 {
     Vector3 _shown;

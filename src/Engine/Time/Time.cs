@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The two clocks of the loop: game time, which can be slowed or stopped, and real time, which always runs.</summary>
 public static class Time
 {
-    /// <summary>The rounding error of summed frame times, which are floats, is smaller than this.</summary>
+    /// <summary>Allows for the rounding error of summed frame times, which are floats. Over many seconds, it can be larger.</summary>
     public const float Tolerance = 1e-5f;
 
     static float _scale = 1;

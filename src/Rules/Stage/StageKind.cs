@@ -71,7 +71,7 @@ public abstract class StageKind
     /// <summary>Score for the clear itself.</summary>
     public virtual long ClearBonusScore(StageKey key) => 0;
 
-    /// <summary>Returns the levels of an event's boss in ascending order. Empty for other stages.</summary>
+    /// <summary>Returns the levels of the boss of a marathon or idle event in ascending order. Empty for other stages.</summary>
     public virtual IReadOnlyList<int> ListLevels(StageKey key) => [];
 
     /// <summary>Returns the highest level that the player can play.</summary>

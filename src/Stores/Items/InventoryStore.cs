@@ -40,7 +40,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
     static ItemKey KeyOf(ItemType type, string optionId) => new(type, ItemKind.Of(type).Kept == Kept.CountedApart ? Option(optionId) : "");
     static string Option(string optionId) => optionId == AppConstants.UnsetText ? "" : optionId;
 
-    /// <summary>Gives all rewards to the player in one transaction. If it fails, they receive none.</summary>
+    /// <summary>Gives all rewards to the player in one transaction. If it fails, they receive none. The caller has to grant currencies itself.</summary>
     /// <returns>What the player has received now. Anything without room waits in the gift box, and isn't included.</returns>
     public IReadOnlyList<RewardEntry> Add(IReadOnlyList<RewardEntry> rewards, bool sendLog)
     {

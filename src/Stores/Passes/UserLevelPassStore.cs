@@ -10,7 +10,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     bool _isPreviewing, _isFirstToday;
 
     public Signal<Unit> ReceiveFailed { get; } = new();
-    /// <summary>The state of the current pass for the button on the map; null if the pass isn't open.</summary>
+    /// <summary>The state of the current pass for the button in the player's profile; null if the pass isn't open.</summary>
     public Signal<UserLevelPassHeader?> MapHeader { get; } = new();
     public Signal<Unit> Unavailable { get; } = new();
     public Signal<IReadOnlyList<RewardItemDto>> Received { get; } = new();

@@ -67,7 +67,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         Recompute(now);
     });
 
-    /// <returns>False if there is no stamina. Nothing is taken then.</returns>
+    /// <returns>False if there is no stamina at all. Nothing is taken then. Callers check whether there is enough.</returns>
     public bool UseStamina(int amount, int stageId, long now)
     {
         _stamina.Value = StatusAPI.GetStaminaCount();

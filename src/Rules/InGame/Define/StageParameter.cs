@@ -29,7 +29,7 @@ public sealed record StageParameter
     public List<PieceAppearancePointParameter> PieceAppearancePointParameters { get; init; } = [];
     public List<FallPieceEffectParameter> FallPieceEffectParameters { get; init; } = [];
     public int FallPieceMaxCountInBoard { get; init; }
-    /// <summary>Chance in percent that a new piece is a fall piece. If it is 0, none appear.</summary>
+    /// <summary>Chance in percent that a new piece is a fall piece, as long as the enemies ask for more than are on the board.</summary>
     public float FallPieceGenerateRate { get; init; }
 
     [JsonIgnore]

@@ -40,7 +40,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
             RaidStoryAPI.RegisterStories(raidId);
             RaidDeckAPI.InitializeDecks();
         });
-        // A player who has just joined gets the first tickets, and teams.
+        // Read the tickets and teams again: a player who has just joined has only now received them.
         ChallengeTicketStore.Instance.Initialize();
         ((IRefreshedStore)TeamDeckStore.Instance).Initialize();
         Refresh();

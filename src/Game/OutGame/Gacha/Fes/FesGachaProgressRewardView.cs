@@ -20,7 +20,7 @@ public sealed class FesGachaProgressRewardView : Component
     }).AddTo(this);
 
     /// <summary>Returns how far the gauge is filled, from 0 to 1. Each step takes up the same length, however many draws it takes.</summary>
-    /// <param name="thresholds">The number of draws at which each step begins, starting with 0.</param>
+    /// <param name="thresholds">The number of draws at which each step begins, starting with 0, and that at which the last one ends.</param>
     public static float PartOf(IReadOnlyList<int> thresholds, int count)
     {
         var steps = thresholds.Count - 1;
