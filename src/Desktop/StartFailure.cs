@@ -17,10 +17,12 @@ static class StartFailure
     /// <returns>The program's exit code.</returns>
     public static int Tell(Exception failure)
     {
-        Log.Exception(failure);
+        var hasNoWindow = failure is HostException;
+        if (hasNoWindow) Log.Error(failure.Message);
+        else Log.Exception(failure);
         var sentence = Sentence(failure);
         // If scenes have been loaded, the failed game is in an unknown state, and can't show anything reliably.
-        if (Scenes.Names.Count > 0 || !ShowInWindow(sentence)) SystemMessage.Show(Name, sentence.Replace('’', '\''));
+        if (hasNoWindow || Scenes.Names.Count > 0 || !ShowInWindow(sentence)) SystemMessage.Show(Name, sentence.Replace('’', '\''));
         return 1;
     }
 
