@@ -36,7 +36,7 @@ public sealed class BattleScreenTests
             screen.Play(player.Choose(screen.Board));
             screen.Settle();
         }
-        Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error || line.Text.Contains("in vain"));
+        Assert.DoesNotContain(Log.Recent(), line => line.Kind >= LogKind.Warning);
     }
 
     [Fact]
