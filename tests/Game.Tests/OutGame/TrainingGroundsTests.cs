@@ -1,3 +1,4 @@
+using Ostra.InGame;
 using Ostra.OutGame.Character;
 using Ostra.OutGame.Deck;
 using Ostra.OutGame.Header;
@@ -242,6 +243,22 @@ public sealed class TrainingGroundsTests : GameTest
         Loop.RunFor(1);
         Tap(Find<SpecialStageListView>()!.Node.All<SpecialStageCellView>().First(cell => cell.Index == 1));
         WaitUntil("the details are there", () => Find<SpecialStageDetailPopup>() is not null);
+    }
+
+    [Fact]
+    public void The_button_for_conditions_does_not_cover_the_rank_of_a_stage()
+    {
+        EnterAsNewPlayer();
+        foreach (var stage in SpecialStageStore.Instance.SpecialSeries[0].Stages)
+            SpecialStageDetailAPI.RecordClear(stage.StageId, (int)ScoreRank.S, 1);
+        SpecialStageStore.Instance.Initialize();
+        Enter();
+        Tap(Find<TrainingStageListTopView>()!.Node.All<SpecialStageBannerCellView>().First());
+        Loop.RunFor(1);
+        var cell = Find<SpecialStageListView>()!.Node.All<SpecialStageCellView>().First(cell => cell.Node.Find("_infoIcon")!.Active);
+        var (rank, conditions) = (cell.Node.Find("_rankSObject")!, cell.Node.Find("_infoIcon")!);
+        Assert.True(rank.IsActive);
+        Assert.True(conditions.Box!.OnScreen(new(1)).X <= rank.Box!.OnScreen(new(0)).X);
     }
 
     [Fact]
