@@ -34,19 +34,22 @@ public sealed class PointerTests : ControlTest
         Assert.Equal([isHasty], clicks);
     }
 
-    /// <summary>The player taps every 0.6 s, and the cover over the button disappears between two taps.</summary>
-    [Fact]
-    public void Repeated_taps_are_hasty_for_a_while_on_a_button_that_was_covered()
+    /// <summary>The player taps every 0.6 s, and the cover over the button disappears between two taps. The tap before that may slip.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    public void Repeated_taps_are_hasty_for_a_while_on_a_button_that_was_covered(float slip)
     {
         var clicks = new List<bool>();
         Make<Button>("key", 100, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(Input.IsHasty));
-        var cover = Make<Button>("cover", 0, 0, 640, 600);
+        var cover = Make<Pointer>("cover", 0, 0, 640, 600);
+        cover.Drag.Subscribe();
         for (var tap = 0; tap < 5; tap++)
         {
             Loop.RunFor(.3f);
             if (tap == 2) cover.Node.Active = false;
             Loop.RunFor(.3f);
-            Tap(150, 150);
+            Drag(new(150, 150), new(tap == 1 ? 150 + slip : 150, 150), 1);
         }
         Assert.Equal([true, true, false], clicks);
     }

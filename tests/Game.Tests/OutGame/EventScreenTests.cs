@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.TrainingStage;
@@ -63,6 +64,25 @@ public sealed class EventScreenTests : GameTest
         Assert.NotNull(Find<EventLogoAnimation>());
         Loop.RunFor(6);
         Assert.Null(Find<EventLogoAnimation>());
+    }
+
+    /// <summary>A swipe and the click after it must not be taken for a series of quick taps.</summary>
+    [Fact]
+    public void An_event_banner_can_be_clicked_right_after_a_swipe()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Loop.RunFor(2);
+        var banners = Find<EventBannerSlideBoxController>()!;
+        var (middle, clicks) = (banners.Box.MiddleOnScreen, 0);
+        banners.OnSelectEvent.Subscribe(_ => clicks++);
+        Input.PressAt(0, middle);
+        Loop.Step(1 / 60f);
+        Input.ReleaseAt(0, middle - new Vector2(40, 0));
+        Loop.RunFor(.4f);
+        TapAt(middle);
+        Assert.Equal(1, clicks);
     }
 
     [Theory]

@@ -12,13 +12,16 @@ public abstract class ContentView<TData> : Component where TData : class, ISlide
     protected float _noCenterScale = .8f, _duration = .3f;
     protected TData? _data;
     Action? _onTap;
+    double _swipedAt = double.NegativeInfinity;
     Tween? _slide;
     TimeSpan _clickInterval;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Ignores hasty taps, as the player can't have seen yet which page has appeared there.</summary>
-    Observable<Unit> Taps => _button!.Clicked.Where(_ => !Input.IsHasty);
+    /// <summary>
+    /// Ignores hasty taps, as the player can't have seen yet which page has appeared there. After a swipe, players expect the page.
+    /// </summary>
+    Observable<Unit> Taps => _button!.Clicked.Where(_ => !Input.IsHasty || Time.RealNow - _swipedAt < 1);
 
     public Observable<Unit> OnClickDefendChattering => Taps.ThrottleFirst(_clickInterval);
 
@@ -27,6 +30,9 @@ public abstract class ContentView<TData> : Component where TData : class, ISlide
         _button ??= Node.Get<Button>();
         if (_button is not null) Taps.ThrottleFirst(TapGuard).Subscribe(_ => _onTap?.Invoke()).AddTo(this);
     }
+
+    /// <summary>Tells the page that the player has just swiped, so that it accepts hasty taps for a second.</summary>
+    public void NoteSwipe() => _swipedAt = Time.RealNow;
 
     public void Setup(int milliseconds) => _clickInterval = TimeSpan.FromMilliseconds(milliseconds);
 

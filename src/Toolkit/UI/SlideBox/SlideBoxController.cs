@@ -46,6 +46,7 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
         _touch.EnableDrag();
         _touch.OnDrag.Where(_ => CanSlide).Subscribe(way =>
         {
+            foreach (var view in _contentViews) view.NoteSwipe();
             if (way == TouchDirection.Right) _model.Prev();
             else if (way == TouchDirection.Left) _model.Next();
         }).AddTo(this);
