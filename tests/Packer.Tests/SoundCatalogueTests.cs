@@ -21,7 +21,7 @@ public sealed class SoundCatalogueTests : IDisposable
     {
         var mixer = Assets.Load<Mixer>(SoundCatalogue.Mixer.InGame)!;
         Assert.Equal(Texts(typeof(SoundCatalogue.Group)).Order(), mixer.Groups.Select(group => group.Name).Order());
-        Assert.Equal(["BGM", "SE", "VOICE"], mixer.Find("Master")!.Children.Select(group => group.Name));
+        Assert.Equal(["BGM", "SE", "VOICE"], mixer.Groups.Where(group => group.Parent?.Name == "Master").Select(group => group.Name));
 
         // Numbers and names are filled in later, folders are no sounds.
         var paths = Texts(typeof(SoundCatalogue)).Where(text => text.StartsWith("Audio/") && !text.Contains('{') && !text.EndsWith('/')).ToArray();

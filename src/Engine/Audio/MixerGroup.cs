@@ -19,7 +19,6 @@ public sealed class MixerGroup
 
     public string Name { get; }
     public MixerGroup? Parent { get; }
-    public IReadOnlyList<MixerGroup> Children => _children;
 
     public float Decibels
     {

@@ -110,12 +110,8 @@ public sealed class RecyclingList : Component
         return cell;
     }
 
-    /// <summary>
-    /// Scrolls the start of the cell to the start of the view. The offsets shift this by fractions of
-    /// the view and of the cell. If <paramref name="seconds"/> is 0, the list jumps there at once.
-    /// </summary>
-    public void JumpTo(int index, float offset = 0, float cellOffset = 0, bool useSpacing = true, Ease ease = default, float seconds = 0,
-        Action? done = null)
+    /// <summary>Scrolls the start of the cell to the start of the view. If <paramref name="seconds"/> is 0, the list jumps there at once.</summary>
+    public void JumpTo(int index, Ease ease = default, float seconds = 0, Action? done = null)
     {
         _jump?.Kill();
         if (_count == 0)
@@ -124,10 +120,7 @@ public sealed class RecyclingList : Component
             return;
         }
         index = Math.Clamp(index, 0, _count - 1);
-        var size = _starts[index + 1] - _starts[index] - Spacing;
-        var to = _starts[index] - (useSpacing ? Spacing : 0) - offset * View + cellOffset * (size + (useSpacing ? 2 * Spacing : 0));
-        if (index == 0 && offset == 0 && cellOffset == 0) to = 0;
-        to = Math.Clamp(to, 0, ScrollSize);
+        var to = index == 0 ? 0 : Math.Clamp(_starts[index] - Spacing, 0, ScrollSize);
         if (seconds <= 0)
         {
             Position = to;

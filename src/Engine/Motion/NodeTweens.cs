@@ -57,19 +57,15 @@ public static class NodeTweens
         });
     }
 
-    /// <summary>Moves in <paramref name="count"/> hops of height <paramref name="power"/>.</summary>
-    public static Tween Jump(this Node node, Vector3 to, float power, int count, float seconds)
+    /// <summary>Moves in a hop of height <paramref name="power"/>.</summary>
+    public static Tween Jump(this Node node, Vector3 to, float power, float seconds)
     {
         var from = Vector3.Zero;
         return Of(node, () =>
         {
             from = node.Place.LocalPosition;
             return 0f;
-        }, _ => 1f, seconds, part =>
-        {
-            var hop = part * Math.Max(1, count) % 1;
-            node.Place.LocalPosition = Vector3.Lerp(from, to, part) + new Vector3(0, power * 4 * hop * (1 - hop), 0);
-        });
+        }, _ => 1f, seconds, part => node.Place.LocalPosition = Vector3.Lerp(from, to, part) + new Vector3(0, power * 4 * part * (1 - part), 0));
     }
 
     /// <summary>Shakes the node on top of any other movement. Afterwards its position is as if it had never been shaken.</summary>

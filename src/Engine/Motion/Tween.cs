@@ -15,14 +15,13 @@ public abstract class Tween
 
     private protected Tween() => Tweens.Add(this);
 
-    /// <summary>Applies to all tweens except those in <see cref="RealTime"/>.</summary>
+    /// <summary>Applies to all tweens.</summary>
     public static float GlobalSpeed { get; set; } = 1;
 
     public float Speed { get; set; } = 1;
     public bool IsPlaying => !IsOver && !_held;
 
     internal bool IsOver { get; private set; }
-    internal bool UsesRealTime { get; private set; }
     internal bool IsNew { get; set; } = true;
 
     /// <summary>Whether this is part of a sequence, which then calls <see cref="Step"/>.</summary>
@@ -59,20 +58,10 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Starts from this value instead of the current one, and sets it at once.</summary>
-    public virtual Tween From<T>(T value) => throw new InvalidOperationException($"this tween does not change a {typeof(T).Name}");
-
     /// <summary>Ends the tween when this node is destroyed.</summary>
     public Tween Of(Node owner)
     {
         Owner = owner;
-        return this;
-    }
-
-    /// <summary>Ignores the speed of the game clock and <see cref="GlobalSpeed"/>.</summary>
-    public Tween RealTime()
-    {
-        UsesRealTime = true;
         return this;
     }
 

@@ -31,7 +31,7 @@ static class Tweens
     static void Step(Tween tween)
     {
         if (tween.IsPart) return;
-        var time = tween.IsNew ? 0 : tween.UsesRealTime ? Time.RealDelta : Time.Delta * Tween.GlobalSpeed;
+        var time = tween.IsNew ? 0 : Time.Delta * Tween.GlobalSpeed;
         tween.IsNew = false;
         tween.Step(time);
     }

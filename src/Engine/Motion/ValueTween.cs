@@ -7,15 +7,7 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
 {
     T _from = default!, _to = default!;
     float _time;
-    bool _given, _begun, _backwards;
-
-    public override Tween From<TValue>(TValue value)
-    {
-        if (value is not T from) return base.From(value);
-        (_from, _given) = (from, true);
-        step(from);
-        return this;
-    }
+    bool _begun, _backwards;
 
     internal override void Rewind(bool backwards)
     {
@@ -28,7 +20,7 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
         // In later rounds of a sequence, start from the same value as in the first.
         if (!_begun)
         {
-            if (!_given) _from = start();
+            _from = start();
             _to = end(_from);
         }
         _begun = true;

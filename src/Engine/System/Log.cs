@@ -29,8 +29,8 @@ public static class Log
     /// <summary>Called for every line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
 
-    public static void Debug(string text, Node? node = null) => Write(LogKind.Debug, text, node);
-    public static void Info(string text, Node? node = null) => Write(LogKind.Info, text, node);
+    public static void Debug(string text) => Write(LogKind.Debug, text, null);
+    public static void Info(string text) => Write(LogKind.Info, text, null);
     public static void Warning(string text, Node? node = null) => Write(LogKind.Warning, text, node);
     public static void Error(string text, Node? node = null) => Write(LogKind.Error, text, node);
     public static void Exception(Exception error, Node? node = null) => Write(LogKind.Error, error.ToString(), node);

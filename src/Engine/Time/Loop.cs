@@ -51,12 +51,13 @@ public static class Loop
     }
 
     /// <summary>Runs frames until the task has ended, and throws its exception if it has failed.</summary>
-    public static void Run(Task task, float seconds = 1 / 60f, int mostFrames = 100_000)
+    public static void Run(Task task)
     {
+        const int MostFrames = 100_000;
         for (var frame = 0; !task.IsCompleted; frame++)
         {
-            if (frame == mostFrames) throw new TimeoutException($"still waiting after {mostFrames} frames");
-            Step(seconds);
+            if (frame == MostFrames) throw new TimeoutException($"still waiting after {MostFrames} frames");
+            Step(1 / 60f);
             if (task.IsCompleted) break;
             if (frame > 10_000) LetTimePass(1);
             else if (frame % 64 == 63) LetOthersWork();

@@ -168,23 +168,20 @@ public sealed partial class Node
     }
 
     /// <summary>Moves the node to another parent, where it becomes the last child and is drawn in front of the others.</summary>
-    public void MoveTo(Node parent, bool keepWorld = false)
+    public void MoveTo(Node parent)
     {
         for (var above = parent; above is not null; above = above.Parent)
             if (above == this) throw new ArgumentException($"{Name} can't hang below itself");
-        var world = keepWorld ? Place.World : default;
         Detach();
         AttachTo(parent);
-        if (keepWorld) Place.World = world;
         FollowActive();
     }
 
-    public void SetLayer(string name, bool below = true) => SetLayer(Layers.Number(name), below);
+    public void SetLayer(string name) => SetLayer(Layers.Number(name));
 
-    public void SetLayer(int layer, bool below = true)
+    public void SetLayer(int layer)
     {
         Layer = layer;
-        if (!below) return;
         foreach (var child in _children) child.SetLayer(layer);
     }
 

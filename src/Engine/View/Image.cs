@@ -6,7 +6,6 @@ public enum ImageMode
 {
     /// <summary>As large as the rectangle. Sprites with borders stretch, others keep their shape inside it.</summary>
     Simple,
-    Sliced = Simple,
 
     /// <summary>Repeated at its own size.</summary>
     Tiled,

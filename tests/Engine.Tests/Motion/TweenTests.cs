@@ -148,16 +148,15 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Tweens_in_real_time_ignore_the_global_speed_and_the_time_scale()
+    public void Tweens_follow_the_global_speed_and_the_time_scale()
     {
         (Tween.GlobalSpeed, Time.Scale) = (3, .5f);
-        float game = 0, real = 0;
+        var place = 0f;
         long sum = 0;
-        Tween.Value(0f, 10f, 10, v => game = v).Ease(Ease.Linear);
-        Tween.Value(0f, 10f, 10, v => real = v).Ease(Ease.Linear).RealTime();
-        Tween.Value(0L, 1L << 60, 2, v => sum = v).Ease(Ease.Linear).RealTime();
+        Tween.Value(0f, 10f, 10, v => place = v).Ease(Ease.Linear);
+        Tween.Value(0L, 1L << 60, 3, v => sum = v).Ease(Ease.Linear);
         Loop.Step(0);
         Loop.Step(1);
-        Assert.Equal((1.5f, 1f, 1L << 59), (game, real, sum));
+        Assert.Equal((1.5f, 1L << 59), (place, sum));
     }
 }

@@ -32,7 +32,7 @@ public sealed class RewardFlight : Component
         var start = Place.ToLocal(from);
         // Spread the pieces a little, like coins from a hand.
         piece.Place.LocalPosition = start + new Vector3(MathF.Sin(number * 2.4f) * Spread, MathF.Cos(number * 2.4f) * Spread, 0);
-        piece.Node.Jump(Place.ToLocal(GoalOf(thing.ItemType).Place.Position), Hop, 1, FlightSeconds).Ease(Ease.InQuad)
+        piece.Node.Jump(Place.ToLocal(GoalOf(thing.ItemType).Place.Position), Hop, FlightSeconds).Ease(Ease.InQuad)
             .Delay(number * StepSeconds).OnEnd(piece.Node.Destroy);
     }
 }

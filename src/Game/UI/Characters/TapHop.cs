@@ -14,6 +14,6 @@ public sealed class TapHop : Component
         // Don't jump again from mid-air, as a jump ends where it began.
         if (_isInAir) return;
         _isInAir = true;
-        Node.Jump(Place.LocalPosition, Height, 1, Seconds).OnEnd(() => _isInAir = false);
+        Node.Jump(Place.LocalPosition, Height, Seconds).OnEnd(() => _isInAir = false);
     }).AddTo(this);
 }

@@ -68,7 +68,7 @@ public partial class PieceView
             var isLast = step == own[^1];
             sequence.Call(() => BeginStep(sequence, steps, step, isLast));
             AddStep(sequence, step);
-            if (isLast) sequence.Then(Node.Jump(BoardSpace.At(step.Cell), LandingLift, 1, LandingJumpDuration).Ease(MoveEase));
+            if (isLast) sequence.Then(Node.Jump(BoardSpace.At(step.Cell), LandingLift, LandingJumpDuration).Ease(MoveEase));
             sequence.Call(() => step.IsFinished = true);
         }
         sequence.OnEnd(() =>

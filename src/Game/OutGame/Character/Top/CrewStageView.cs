@@ -31,7 +31,7 @@ public sealed class CrewStageView : SimpleViewBase
             {
                 viewer.SDCharacterView?.ChangeSmileHeadSprite();
                 figure.Place.LocalPosition = home;
-                figure.Node.Jump(home, Hop, 1, HopSeconds);
+                figure.Node.Jump(home, Hop, HopSeconds);
             }).AddTo(this);
         }
         _totalPower.Value = $"{DeckStore.CurrentDeckPower():N0}";
