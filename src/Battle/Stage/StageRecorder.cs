@@ -6,8 +6,6 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed class StageRecorder : InGameModel<StageRecorder>
 {
-    const string LostStage = "failed_stage", ContinuedStage = "continue_stage";
-
     /// <summary>Which skills were used in which turn: "_12:3_7:5". Combined skills name both couriers: "_12:7:3".</summary>
     string _skillLog = "", _enemySkillLog = "", _comboSkillLog = "";
     bool _isSkillDeckUsed;
@@ -37,10 +35,10 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
         bus.Register<PuzzleLogStateMessage>(m =>
             LastInGameStateAPI.SaveProgress(m.State, _isSkillDeckUsed, _skillLog, _enemySkillLog, _comboSkillLog, board.Turn));
 
-        board.ContinueOffered.Subscribe(_ => PlayerMissionAPI.AddProgressByKey(ContinuedStage));
+        board.ContinueOffered.Subscribe(_ => PlayerMissionAPI.AddProgressByKey(MissionKeys.ContinueStage));
         board.GameOver.Subscribe(reason =>
         {
-            PlayerMissionAPI.AddProgressByKey(LostStage);
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.FailedStage);
             if (reason != GameEndReason.Escape) EventPassAPI.CountPlay();
         });
     }

@@ -8,7 +8,7 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed partial class StageSession : InGameModel<StageSession>
 {
-    internal static readonly string[] Music = ["BGM_BGS1", "BGM_BGS2"];
+    internal static readonly string[] Music = [SoundCatalogue.Group.Bgm.Bgs1, SoundCatalogue.Group.Bgm.Bgs2];
 
     public StageSession()
     {

@@ -10,7 +10,7 @@ namespace Ostra.Starter.Scene;
 public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
     const int Seeds = 10_000_000;
-    const string BgmGroup = "BGM";
+    const string BgmGroup = SoundCatalogue.Group.Bgm.Root;
 
     InGameRootView _rootView = null!;
     // Only applies if the scene is started directly, without a context.

@@ -1,12 +1,13 @@
 using Ostra.InGame;
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.Starter.Scene;
 
 /// <summary>Starts a puzzle stage with the player's current team.</summary>
 public sealed class InGameSceneStarter : BattleSceneStarter<InGameSceneContext>
 {
-    const string Bgm = "Audio/BGM/bgm_battle{0}";
+    const string Bgm = SoundCatalogue.Bgm.InGame;
 
     // Only used if the scene is started directly, without a context.
     StageType _stageTypeInEditor;

@@ -152,7 +152,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected static void PlayOutGameBgm(string sourceSceneName)
     {
         var raid = sourceSceneName == SceneNames.RaidEventTop ? RaidMasterAPI.GetCurrentRaidBase() : null;
-        GoOnWithBgm("Audio/BGM/" + (raid is null ? "bgm_outgame" : raid.TopBgm));
+        GoOnWithBgm(SoundCatalogue.Bgm.Root + (raid is null ? "bgm_outgame" : raid.TopBgm));
     }
 
     /// <summary>Plays music unless it is already playing, so that it doesn't restart in every scene that uses it.</summary>

@@ -1,9 +1,11 @@
+using Shared.Audio;
+
 namespace Ostra;
 
 /// <summary>The base of the pages around the map, with header, footer and the town's music.</summary>
 public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
-    protected const string TownMusic = "Audio/BGM/bgm_outgame", MarketMusic = "Audio/BGM/bgm_hideout";
+    protected const string TownMusic = SoundCatalogue.Bgm.Outgame, MarketMusic = SoundCatalogue.Bgm.Hideout;
 
     protected override bool ClearsBus => true;
     protected virtual HeaderDisplayMode Header => HeaderDisplayMode.Normal;

@@ -51,7 +51,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
         })]);
     }
 
-    static string CurrentMusic => AudioMixerOperator.Instance.FetchLastPlayAudioClipPath("BGM");
+    static string CurrentMusic => AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
     static string NameOf(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
 
     public static (string Path, StoryPosition Layout) OpeningOf(CountryType country) =>

@@ -16,8 +16,8 @@ public sealed class RaidEnemyCutInView : StandCharacterScreenEffectView
 
     public override Task Show()
     {
-        if (RaidEnemyModel.Instance.AttackVoice is { Length: > 0 } voice) BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
-        BattleSound.Play("SE_Enemy", SoundCatalogue.Se.PuzzleSkillStar3);
+        if (RaidEnemyModel.Instance.AttackVoice is { Length: > 0 } voice) BattleSound.Play(SoundCatalogue.Group.Voice.Root, RaidVoice.PathOf(voice));
+        BattleSound.Play(SoundCatalogue.Group.Se.Enemy, SoundCatalogue.Se.PuzzleSkillStar3);
         return base.Show();
     }
 }

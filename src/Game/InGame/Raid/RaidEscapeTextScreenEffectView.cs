@@ -30,10 +30,10 @@ public abstract class RaidLostScreenEffectView : ScreenEffectView
         try
         {
             BattleSound.StopMusic();
-            BattleSound.Play("SE_InGame_Common", Sound);
+            BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, Sound);
             await base.Show();
             if (RaidInGameModel.Instance.StageRow?.RaidBossFailVoiceFileName is { Length: > 1 } voice)
-                BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
+                BattleSound.Play(SoundCatalogue.Group.Voice.Root, RaidVoice.PathOf(voice));
             await BeforeLeavingAsync();
         }
         finally

@@ -1,11 +1,12 @@
 using Ostra.InGame;
+using Shared.Audio;
 
 namespace Ostra.Starter.Scene;
 
 /// <summary>Starts a raid battle with all three teams.</summary>
 public sealed class RaidInGameSceneStarter : BattleSceneStarter<RaidInGameSceneContext>
 {
-    const string Bgm = "Audio/BGM/", StandardBgm = "bgm_battle2";
+    const string Bgm = SoundCatalogue.Bgm.Root, StandardBgm = "bgm_battle2";
 
     // Only used if the scene is started directly, without a context.
     int _initRaidId = 5, _initStageId = 11;

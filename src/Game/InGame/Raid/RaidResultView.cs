@@ -107,7 +107,7 @@ public sealed class RaidResultView : Component
     {
         _tapEffect?.SetActiveTapEffect(true);
         BattleSound.StopMusic();
-        AudioMixerOperator.Instance.Play("BGM", SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
+        AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
         Publish(new GameSpeedMessage());
         try
         {

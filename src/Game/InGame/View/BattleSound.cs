@@ -14,6 +14,7 @@ static class BattleSound
     /// <summary>Stops the music and the ambient sounds of the board, as a result has its own.</summary>
     public static void StopMusic()
     {
-        foreach (var group in (ReadOnlySpan<string>)["BGM", "BGM_BGS1", "BGM_BGS2"]) AudioMixerOperator.Instance.Stop(group);
+        foreach (var group in (ReadOnlySpan<string>)[SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Group.Bgm.Bgs1, SoundCatalogue.Group.Bgm.Bgs2])
+            AudioMixerOperator.Instance.Stop(group);
     }
 }

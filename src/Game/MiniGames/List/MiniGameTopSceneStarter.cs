@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.MiniGames;
 
@@ -11,6 +12,6 @@ public sealed class MiniGameTopSceneStarter : MiniGameMenuSceneStarter<MiniGameT
     {
         base.OnLaunch();
         MiniGameMapIconStore.Instance.ShowSelectList();
-        GoOnWithBgm("Audio/BGM/bgm_outgame");
+        GoOnWithBgm(SoundCatalogue.Bgm.Outgame);
     }
 }

@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.Merge.InGame;
 
@@ -13,7 +14,7 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
 
     protected override void OnLaunch()
     {
-        if (MiniGameMasterAPI.GetMiniGameEntity(Context.MiniGameId) is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
+        if (MiniGameMasterAPI.GetMiniGameEntity(Context.MiniGameId) is { BgmFileName.Length: > 0 } game) PlayBgm(SoundCatalogue.Bgm.Root + game.BgmFileName);
         MergeGameModel.Instance.RegisterHandlers();
         MergeGameModel.Instance.Initialize(Context.MiniGameId);
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);

@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.MiniGames;
 
@@ -18,6 +19,6 @@ public sealed class MiniGameMissionSceneStarter : MiniGameMenuSceneStarter<MiniG
         missions.SourceSceneName = Context.SourceSceneName;
         base.OnLaunch();
         EventBus.Instance.Publish(new InitializeMiniGameMissionAction(Context.MissionKind));
-        if (game.BgmFileName.Length > 0) PlayBgm("Audio/BGM/" + game.BgmFileName);
+        if (game.BgmFileName.Length > 0) PlayBgm(SoundCatalogue.Bgm.Root + game.BgmFileName);
     }
 }

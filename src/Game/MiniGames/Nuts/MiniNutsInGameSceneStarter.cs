@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.Nuts.InGame;
 
@@ -17,7 +18,7 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
     {
         var games = MiniGameMapIconStore.Instance;
         games.Initialize(Context.MiniGameId);
-        if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
+        if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm(SoundCatalogue.Bgm.Root + game.BgmFileName);
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
         _rootView.Setup();
         try

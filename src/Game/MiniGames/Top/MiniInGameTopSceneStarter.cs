@@ -1,5 +1,6 @@
 using Ostra.Nuts.InGame;
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.MiniGames;
 
@@ -16,7 +17,7 @@ public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInG
         games.CurrentPlay!.Load(GoldPass.IsActive);
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
         MiniGameTopStore.Instance.Initialize(Context.MiniGameId);
-        if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
+        if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm(SoundCatalogue.Bgm.Root + game.BgmFileName);
     }
 
     protected override void OnLaunched() => _baseView.PlayIntro();

@@ -1,9 +1,11 @@
+using Shared.Audio;
+
 namespace Ostra.OutGame.Character;
 
 /// <summary>The base of the crew's screens. They show the header and footer, and hide them together with their own content.</summary>
 public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
-    const string Music = "Audio/BGM/bgm_outgame";
+    const string Music = SoundCatalogue.Bgm.Outgame;
 
     [States("Show", "Hide")]
     ClipPlayer _sceneTransitionAnimation = null!;

@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.OutGame.Deck;
 
@@ -18,6 +19,6 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         DeckStore.Instance.Initialize(Context);
         CharacterStore.Instance.Initialize(Context);
         TutorialStore.Instance.Initialize();
-        GoOnWithBgm("Audio/BGM/bgm_outgame");
+        GoOnWithBgm(SoundCatalogue.Bgm.Outgame);
     }
 }

@@ -26,7 +26,7 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        GoOnWithBgm("Audio/BGM/bgm_map");
+        GoOnWithBgm(SoundCatalogue.Bgm.Map);
         Node.Run(() => PlayAnimationUisAsync(isActive: true, Node.Life));
     }
 

@@ -1,11 +1,12 @@
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>The player's own hideout. While the player visits others it stays loaded, but hidden.</summary>
 public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneStarter, HideoutSceneContext>
 {
-    public const string Music = "Audio/BGM/bgm_hideout";
+    public const string Music = SoundCatalogue.Bgm.Hideout;
 
     RootView _rootView = null!;
     SocialGiftView _socialGiftView = null!;

@@ -189,7 +189,7 @@ partial class MapFieldView
     public static string GetMapBgmPath(CountryType country) => MapStore.Instance.MapBgmPath switch
     {
         not ("" or AppConstants.UnsetText) and var own => "Audio/BGM/" + own,
-        _ when country is CountryType.Japan or CountryType.Re => "Audio/BGM/bgm_map",
+        _ when country is CountryType.Japan or CountryType.Re => SoundCatalogue.Bgm.Map,
         _ => $"Audio/BGM/bgm_map{(int)country}",
     };
 }

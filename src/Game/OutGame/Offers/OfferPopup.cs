@@ -61,7 +61,7 @@ public abstract class OfferPopup : BasePopup
         }
         Bind(_closeButton, Hide);
         OnShowAnimeEnd.Take(1).Subscribe(_ => IsInputEnabled = true).AddTo(this);
-        if (voice != Silent) AudioMixerOperator.Instance.PlayOneShot("VOICE_1", "Audio/Voice/" + voice, false);
+        if (voice != Silent) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, SoundCatalogue.Voice.Root + voice, false);
         // This doesn't wire the close button, as YesButtonInput is null. Bind did, so that it ignores taps during the opening animation.
         Setup(useDefaultButtonSE: false);
     }

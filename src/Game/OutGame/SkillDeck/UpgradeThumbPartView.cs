@@ -24,6 +24,6 @@ public sealed class UpgradeThumbPartView : Component
     public void PlayLevelUp()
     {
         _statusAnimation.Play(LevelUp);
-        AudioMixerOperator.Instance.PlayOneShot("SE_LevelUp", SoundCatalogue.Se.Lvup, false);
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.LevelUp, SoundCatalogue.Se.Lvup, false);
     }
 }

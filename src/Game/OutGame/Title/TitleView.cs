@@ -127,6 +127,6 @@ public sealed partial class TitleView : SimpleViewBase
         if (Look.TitleCallVoicePath is "" || Look.TitleCallVoiceCount < 1) return;
         var voice = Dice.Shared.Range(1, Look.TitleCallVoiceCount + 1).ToString("D2", CultureInfo.InvariantCulture);
         Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1,
-            "Audio/Voice/Title/" + string.Format(CultureInfo.InvariantCulture, Look.TitleCallVoicePath, voice), bindOnScene: true);
+            SoundCatalogue.Voice.TitleFolder + string.Format(CultureInfo.InvariantCulture, Look.TitleCallVoicePath, voice), bindOnScene: true);
     }
 }

@@ -35,7 +35,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         // training stages is cleared after that, so that later updates keep the player's place.
         EventBus.Instance.Publish(new RequestVipPassStateAction());
         EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
-        GoOnWithBgm("Audio/BGM/bgm_map");
+        GoOnWithBgm(SoundCatalogue.Bgm.Map);
         SceneNavigator.SetReturnScene(SceneNames.OutGameTrainingStage, Context);
         ShowHeaderAndFooter();
     }

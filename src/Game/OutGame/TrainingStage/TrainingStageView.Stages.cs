@@ -2,13 +2,14 @@ using Ostra.OutGame.Header;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.OutGame.TrainingStage;
 
 /// <summary>This part: from a tap on a stage to its start.</summary>
 partial class TrainingStageView
 {
-    const string MapMusic = "Audio/BGM/bgm_map";
+    const string MapMusic = SoundCatalogue.Bgm.Map;
 
     bool _isEntering;
 

@@ -19,7 +19,7 @@ public sealed class FullScreenEffectComboResultView : FullScreenEffectView
     {
         _simpleAnimation.Stop();
         if (_clipName.Length == 0) return Task.CompletedTask;
-        BattleSound.Play("VOICE_1", _soundPath);
+        BattleSound.Play(SoundCatalogue.Group.Voice.Voice1, _soundPath);
         return PlayToTheEnd(_clipName);
     }
 

@@ -40,7 +40,7 @@ public sealed class EnemySlotView : Component
         _skillRemaining.Node.Active = enemy.HasSkill;
         if (enemy.IsBoss) _skillRemaining.Box.Anchored += _bossCounterShift;
         if (enemy.HasSkill) enemy.AttackTurn.Subscribe(SetSkillRemaining).AddTo(this);
-        enemy.AttackTurnReset.Subscribe(_ => AudioMixerOperator.Instance.Stop("BGM_BGS1")).AddTo(this);
+        enemy.AttackTurnReset.Subscribe(_ => AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1)).AddTo(this);
         enemy.Defeated.Take(1).Subscribe(_ => _uiAnimation.Play("Hide")).AddTo(this);
         enemy.StatusChanged.Subscribe(_ => _reaction.Play("Down")).AddTo(this);
         enemy.SkillUpAdded.Merge(enemy.PassiveAdded).Subscribe(_ => _reaction.Play("Up")).AddTo(this);

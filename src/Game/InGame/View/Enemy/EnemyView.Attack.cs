@@ -53,7 +53,7 @@ public sealed partial class EnemyView
         _usedEffectPositions.Clear();
         _strikes = 0;
         _isSkillEffectShown = false;
-        if (!_isVoiceMuted && !_model.IsBoss) BattleSound.Play("VOICE_1", _model.NextVoicePath());
+        if (!_isVoiceMuted && !_model.IsBoss) BattleSound.Play(SoundCatalogue.Group.Voice.Voice1, _model.NextVoicePath());
         BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
         Later.Call(StrikeSoundDelay, () => BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack), Node);
         SetAppeal(true);
@@ -83,7 +83,7 @@ public sealed partial class EnemyView
 
     void ResetToIdle()
     {
-        AudioMixerOperator.Instance.Stop("BGM_BGS1");
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
         if (!_isDead) _sdCharacter?.PlayDefault();
     }
 
@@ -163,7 +163,7 @@ public sealed partial class EnemyView
     void ShowSkillEffect()
     {
         _isSkillEffectShown = true;
-        AudioMixerOperator.Instance.Stop("BGM_BGS1");
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
         BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack);
         if (ReachesBoard)
         {

@@ -8,7 +8,7 @@ namespace Ostra.InGame.View;
 /// </summary>
 public sealed partial class EnemyView : Component
 {
-    const string Enemies = "SE_Enemy";
+    const string Enemies = SoundCatalogue.Group.Se.Enemy;
     const float SkillDownFocusSeconds = 1, BossFallSpeed = .1f, BossFallSeconds = .275f;
 
     /// <summary>The area in which hits appear.</summary>
@@ -56,7 +56,7 @@ public sealed partial class EnemyView : Component
         model.IsSelected.Subscribe(isOn => SetAppeal(isOn || _isAttacking)).AddTo(this);
     }
 
-    protected override void OnDestroy() => AudioMixerOperator.Instance.Stop("BGM_BGS1");
+    protected override void OnDestroy() => AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
@@ -101,7 +101,7 @@ public sealed partial class EnemyView : Component
 
     void PlayHitFeedback()
     {
-        BattleSound.Play("SE_Attack", SoundCatalogue.Se.Attack, Board.CurrentEventMaster?.SeAttackPath);
+        BattleSound.Play(SoundCatalogue.Group.Se.Attack, SoundCatalogue.Se.Attack, Board.CurrentEventMaster?.SeAttackPath);
         Publish(new EnemyAreaShakeMessage(EnemyAreaShakeSize.Middle));
         Publish(new BoardShakeMessage(ShakeSize.Middle));
     }
@@ -133,12 +133,12 @@ public sealed partial class EnemyView : Component
         {
             // Only the main boss has a voice for this: its helpers fall in silence.
             if (_model.Kind == EnemyKind.BossBig && RaidInGameModel.Instance.StageRow?.RaidBossDeadVoiceFileName is { Length: > 1 } voice)
-                BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
+                BattleSound.Play(SoundCatalogue.Group.Voice.Root, RaidVoice.PathOf(voice));
         }
         else if (!_isVoiceMuted && Board.CurrentEventMaster is null
             && CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is null)
-            BattleSound.Play("VOICE", SoundCatalogue.Se.PuzzleEnemyKO);
-        AudioMixerOperator.Instance.Stop("BGM_BGS1");
+            BattleSound.Play(SoundCatalogue.Group.Voice.Root, SoundCatalogue.Se.PuzzleEnemyKO);
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
     }
 
     void PlayDamageEffects(PieceColor color)

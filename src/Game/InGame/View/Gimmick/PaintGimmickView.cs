@@ -23,7 +23,7 @@ public sealed class PaintGimmickView : GimmickView
     {
         if (_isSpawned) return;
         _isSpawned = true;
-        BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.GimmickPaintSpawn);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.GimmickPaintSpawn);
         _animation.Play("Spawn");
         _effectView.Node.Active = true;
         _effectView.Play();

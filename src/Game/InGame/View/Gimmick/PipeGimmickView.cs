@@ -39,7 +39,7 @@ public sealed class PipeGimmickView : GimmickView
             splinters.Place.LocalPosition = Place.LocalPosition;
             splinters.Play();
         }
-        BattleSound.Play("SE_Gimmick", sound);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, sound);
         if (!_gimmick.IsDeletedView)
         {
             _animation.Play(state);

@@ -19,7 +19,7 @@ public sealed class PlateGimmickView : GimmickView
         if (_isBroken || !_gimmick.IsDeletedView) return;
         _isBroken = true;
         PublishDamage();
-        BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.GimmickPlateBroken);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.GimmickPlateBroken);
         _animation.Play("Kill", Node.Destroy);
     }
 }

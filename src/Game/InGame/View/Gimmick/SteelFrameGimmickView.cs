@@ -16,6 +16,6 @@ public sealed class SteelFrameGimmickView : GimmickView
         _upperJointSprite.Node.Active = frame.DisplayUpperJoint;
         _bottomJointSprite.Node.Active = frame.DisplayBottomJoint;
         frame.OnDamage.Where(_ => Board.IsReady.CurrentValue)
-            .Subscribe(_ => BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.GimmickSteelFrame)).AddTo(this);
+            .Subscribe(_ => BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.GimmickSteelFrame)).AddTo(this);
     }
 }

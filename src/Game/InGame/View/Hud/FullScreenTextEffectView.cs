@@ -128,8 +128,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
             while (_runningCombos > 0 || _isPraising);
             _canvasGroup.Blocks = true;
             if (winner == 0 || CreateCheer(winner) is not { } cheer) return;
-            if (WinVoice.PathOf(winner) is { } voice) BattleSound.Play("VOICE_1", voice);
-            BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultSuccess);
+            if (WinVoice.PathOf(winner) is { } voice) BattleSound.Play(SoundCatalogue.Group.Voice.Voice1, voice);
+            BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.ResultSuccess);
             await cheer.Show();
         }
         finally

@@ -31,7 +31,7 @@ public sealed class MoveCountView : SimpleViewBase
     void OnMoveCountChanged(int count)
     {
         _countText.Value = count.ToString();
-        if (Board.IsReady.CurrentValue) BattleSound.Play("SE_MoveCount", SoundCatalogue.Se.PuzzleMoves);
+        if (Board.IsReady.CurrentValue) BattleSound.Play(SoundCatalogue.Group.Se.MoveCount, SoundCatalogue.Se.PuzzleMoves);
         if (_alertDisabled || count > AlertThreshold)
         {
             if (_alertAnimation.Current == "Loop") _alertAnimation.Play("Default");

@@ -10,7 +10,7 @@ namespace Ostra.InGame.View;
 public sealed class TimeCountView : SimpleViewBase
 {
     const float AlertSeconds = 5;
-    const string CountdownFolder = "Prefab/Event/Raid/InGame/UI/{0}", CountdownSound = "Audio/SE/se_raid_countdown{0}";
+    const string CountdownFolder = "Prefab/Event/Raid/InGame/UI/{0}", CountdownSound = SoundCatalogue.Se.RaidCountdown;
     static readonly Color White = Color.Parse("#FFFFFFFF"), FinalText = Color.Parse("#FF3333FF"), FinalAlert = Color.Parse("#FF0000FF");
 
     Text _countText = null!;

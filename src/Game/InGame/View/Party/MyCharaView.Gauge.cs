@@ -61,7 +61,7 @@ public sealed partial class MyCharaView
 
     void ShowReady()
     {
-        BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleSkillpeaceReady);
+        BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.PuzzleSkillpeaceReady);
         _charaAnimation.Play("Active", () =>
         {
             if (_charaAnimation.Current == "Active") _charaAnimation.Play("Wait");

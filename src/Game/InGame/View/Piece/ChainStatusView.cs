@@ -1,3 +1,5 @@
+using Shared.Audio;
+
 namespace Ostra.InGame.View.Piece;
 
 /// <summary>Chains around a piece. Each hit takes one away; without the last the piece is free.</summary>
@@ -32,7 +34,7 @@ public sealed class ChainStatusView : PieceStatusView
         var count = _chainStatus?.CurrentViewStrength.CurrentValue ?? 0;
         if (withEffect && count is >= 0 and <= 2)
         {
-            BattleSound.Play("SE_Gimmick", Shared.Audio.SoundCatalogue.Se.PuzzleGimickChainBreak);
+            BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.PuzzleGimickChainBreak);
             var path = count == 0 ? InGameResourcePaths.KillPieceStatusChain
                 : string.Format(InGameResourcePaths.ChangePieceStatusChain, count);
             EventBus.Instance.Publish(new PlayEffectMessage(path, Owner.Id, Vector3.One));

@@ -26,7 +26,7 @@ public sealed partial class CharaPieceView
 
     async Task PlaySkillAnimationAsync(bool isShowCutIn, Action onEndAnimation)
     {
-        BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleSkillpeaceFire);
+        BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.PuzzleSkillpeaceFire);
         if (CreateEffect<CharaSkillKillEffectView>(InGameResourcePaths.KillCharaSkill) is { } burst)
         {
             burst.Place.LocalPosition = Place.LocalPosition;

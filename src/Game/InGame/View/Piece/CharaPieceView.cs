@@ -118,7 +118,7 @@ public sealed partial class CharaPieceView : SkillPieceView
         Focus(Piece.IsFocused.CurrentValue);
         PlayState("Spawn");
         PlayPieceEffect(Piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
-        AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
+        AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Bgs2, SoundCatalogue.Bgs.Skills, isLoop: true, bindOnScene: false);
         BattleSound.Play("SE", SoundCatalogue.Se.PuzzleSkillpeaceAppear);
         // This waits for the next frame, as the current one is busy enough.
         Node.Run(PrerenderAsync);

@@ -30,7 +30,7 @@ public sealed class ConePieceView : PieceView
             effect.Setup(Place.LocalPosition, Node.Layer);
             effect.Play("Kill");
         }
-        BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.PuzzleGimmickCone);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.PuzzleGimmickCone);
         await PlayStateAsync("Kill");
         CompleteDelete();
     }

@@ -15,7 +15,7 @@ public sealed class DrumPieceView : TrapPieceView<DrumPieceModel>
     {
         var isLast = HitPoints == 1;
         PlayEffect(isLast ? InGameResourcePaths.Change01TrapDrum : InGameResourcePaths.Change02TrapDrum, "Show");
-        BattleSound.Play("SE_Gimmick", isLast ? SoundCatalogue.Se.PuzzleGimickDrumBreak : SoundCatalogue.Se.PuzzleGimickDrumOpenbreak);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, isLast ? SoundCatalogue.Se.PuzzleGimickDrumBreak : SoundCatalogue.Se.PuzzleGimickDrumOpenbreak);
     }
 
     protected override void PlayKillEffect()
@@ -35,7 +35,7 @@ public sealed class SmokePieceView : TrapPieceView<SmokePieceModel>
     protected override void PlayChangeEffect()
     {
         PlayEffectHere(InGameResourcePaths.SpawnTrapSmoke, Node.Layer);
-        BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.GimmickSmokeReduce);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.GimmickSmokeReduce);
     }
 
     protected override void PlayKillEffect()
@@ -67,7 +67,7 @@ public sealed class WoodenBoxPieceView : TrapPieceView<WoodenBoxPieceModel>
     {
         var isLast = HitPoints == 1;
         PlayEffect(isLast ? ChangeEffectPath : InGameResourcePaths.Change02TrapBox, "Show");
-        BattleSound.Play("SE_Gimmick", isLast ? SoundCatalogue.Se.PuzzleGimmickBox : SoundCatalogue.Se.PuzzleGimmickBoxTape);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, isLast ? SoundCatalogue.Se.PuzzleGimmickBox : SoundCatalogue.Se.PuzzleGimmickBoxTape);
     }
 
     protected override void PlayKillEffect()

@@ -28,6 +28,6 @@ public sealed class FallPieceView : PieceView
     public void PlayDropEffect()
     {
         PlayEffectHere(InGameResourcePaths.DropFallCommon, FocusLayer);
-        BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleGimmickClover);
+        BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.PuzzleGimmickClover);
     }
 }

@@ -46,7 +46,7 @@ public sealed class LargeDrumPieceView : LargePieceView
             _anim.Play(HitPoints == 1 ? "Change_01" : "Change_02");
             var losesLid = HitPoints == 3;
             PlayEffect(losesLid ? InGameResourcePaths.Change01TrapBigDrum : InGameResourcePaths.Change02TrapBigDrum, "Show", Vector3.Zero);
-            BattleSound.Play("SE_Gimmick",
+            BattleSound.Play(SoundCatalogue.Group.Se.Gimmick,
                 losesLid ? SoundCatalogue.Se.PuzzleGimickDrumBreak : SoundCatalogue.Se.PuzzleGimickDrumOpenbreak);
         }, Node);
     }

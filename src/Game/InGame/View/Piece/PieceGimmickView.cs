@@ -1,3 +1,5 @@
+using Shared.Audio;
+
 namespace Ostra.InGame.View.Piece;
 
 /// <summary>The glass over a piece.</summary>
@@ -23,6 +25,6 @@ public sealed class PieceGimmickView : Component
             effect.Setup(Place.LocalPosition, Node.Layer);
             effect.Play("Kill");
         }
-        BattleSound.Play("SE_Gimmick", Shared.Audio.SoundCatalogue.Se.PuzzleEnemyIce);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.PuzzleEnemyIce);
     }
 }

@@ -1,3 +1,5 @@
+using Shared.Audio;
+
 namespace Ostra.InGame.View.Piece;
 
 /// <summary>This part: how a piece leaves the board.</summary>
@@ -179,16 +181,16 @@ public partial class PieceView
         var (group, sound, other) = own switch
         {
             PieceType.KickVertical or PieceType.KickHorizontal =>
-                ("SE_Piece_Delete_Kick", Shared.Audio.SoundCatalogue.Se.PuzzleKick, edition?.SeKickPath),
-            PieceType.Punch => ("SE_Piece_Delete_Punch", Shared.Audio.SoundCatalogue.Se.PuzzlePunch, edition?.SePunchPath),
-            PieceType.Fire => ("SE_Piece_Delete_Fire", Shared.Audio.SoundCatalogue.Se.PuzzleRainbow, edition?.SeRainbowPath),
-            PieceType.PunchKick => ("SE_Piece_Delete_Kick", Shared.Audio.SoundCatalogue.Se.PuzzlePunchkick, edition?.SePunchKickPath),
+                (SoundCatalogue.Group.Se.PuzzleKick, SoundCatalogue.Se.PuzzleKick, edition?.SeKickPath),
+            PieceType.Punch => (SoundCatalogue.Group.Se.PuzzlePunch, SoundCatalogue.Se.PuzzlePunch, edition?.SePunchPath),
+            PieceType.Fire => (SoundCatalogue.Group.Se.PuzzleRainbow, SoundCatalogue.Se.PuzzleRainbow, edition?.SeRainbowPath),
+            PieceType.PunchKick => (SoundCatalogue.Group.Se.PuzzleKick, SoundCatalogue.Se.PuzzlePunchkick, edition?.SePunchKickPath),
             PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal =>
-                ("SE_Piece_Delete_Punch", Shared.Audio.SoundCatalogue.Se.PuzzleWpunch, edition?.SeWpunchPath),
-            PieceType.KickKick => ("SE_Piece_Delete_Punch", Shared.Audio.SoundCatalogue.Se.PuzzleWkick, edition?.SeWkickPath),
-            PieceType.FireKick => ("SE_Piece_Delete_Fire", Shared.Audio.SoundCatalogue.Se.PuzzleRainbowkick, edition?.SeRainbowKickPath),
-            PieceType.FirePunch => ("SE_Piece_Delete_Fire", Shared.Audio.SoundCatalogue.Se.PuzzleRainbowpunch, edition?.SeRainbowPunchPath),
-            _ => ("SE_Piece_Delete", Shared.Audio.SoundCatalogue.Se.PieceDelete, null),
+                (SoundCatalogue.Group.Se.PuzzlePunch, SoundCatalogue.Se.PuzzleWpunch, edition?.SeWpunchPath),
+            PieceType.KickKick => (SoundCatalogue.Group.Se.PuzzlePunch, SoundCatalogue.Se.PuzzleWkick, edition?.SeWkickPath),
+            PieceType.FireKick => (SoundCatalogue.Group.Se.PuzzleRainbow, SoundCatalogue.Se.PuzzleRainbowkick, edition?.SeRainbowKickPath),
+            PieceType.FirePunch => (SoundCatalogue.Group.Se.PuzzleRainbow, SoundCatalogue.Se.PuzzleRainbowpunch, edition?.SeRainbowPunchPath),
+            _ => (SoundCatalogue.Group.Se.PieceDelete, SoundCatalogue.Se.PieceDelete, null),
         };
         BattleSound.Play(group, sound, other);
     }

@@ -1,3 +1,5 @@
+using Shared.Audio;
+
 namespace Ostra.InGame.View.Piece;
 
 /// <summary>This part: how a piece changes places, bounces back, falls and is pushed.</summary>
@@ -73,7 +75,7 @@ public partial class PieceView
         }
         sequence.OnEnd(() =>
         {
-            BattleSound.Play("SE_Piece_Fall", Shared.Audio.SoundCatalogue.Se.PieceFall);
+            BattleSound.Play(SoundCatalogue.Group.Se.PieceFall, SoundCatalogue.Se.PieceFall);
             foreach (var step in own) step.IsStarted = true;
             CompleteMove(hasLanded: true);
         });
@@ -118,7 +120,7 @@ public partial class PieceView
     void EnterWarp()
     {
         PlayState("In");
-        BattleSound.Play("SE_Gimmick", Shared.Audio.SoundCatalogue.Se.PuzzleGimmickWarp);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.PuzzleGimmickWarp);
     }
 
     void LeaveBoard() => EventBus.Instance.Publish(new PieceEffectDeleteFinishedMessage(Piece));

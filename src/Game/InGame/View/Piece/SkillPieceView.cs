@@ -23,7 +23,7 @@ public abstract class SkillPieceView : PieceView
     protected override void CompleteDelete()
     {
         base.CompleteDelete();
-        if (!Board.Pieces.Any(static piece => piece.Type == PieceType.CharaSkill)) AudioMixerOperator.Instance.Stop("BGM_BGS2");
+        if (!Board.Pieces.Any(static piece => piece.Type == PieceType.CharaSkill)) AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs2);
     }
 
     /// <summary>Completes when the pieces in reach may go.</summary>

@@ -67,7 +67,7 @@ public sealed class LevelGaugeView : Component
         .Ease(segment.ReachesMax ? Ease.OutQuad : Ease.OutSine)
         .OnStart(() =>
         {
-            BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.Gauge);
+            BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.Gauge);
             _gaugeAnimation.Play("Show_01");
         })
         .OnEnd(() =>
@@ -94,7 +94,7 @@ public sealed class LevelGaugeView : Component
     {
         PlayLevelUp(++_level);
         _onLevelUp.OnNext(Unit.Default);
-        BattleSound.Play("SE_Attack", SoundCatalogue.Se.Lvup);
+        BattleSound.Play(SoundCatalogue.Group.Se.Attack, SoundCatalogue.Se.Lvup);
     }
 
     void PlayLevelUp(int level)

@@ -67,7 +67,7 @@ public sealed class ResultRewardCellView : Component
     {
         if (_isShown) return;
         _isShown = true;
-        BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.Get);
+        BattleSound.Play(SoundCatalogue.Group.Se.Gimmick, SoundCatalogue.Se.Get);
         _animation.Play("Show");
     }
 }

@@ -86,7 +86,7 @@ public abstract class StageResultView : Component
     {
         _tapEffect?.SetActiveTapEffect(true);
         BattleSound.StopMusic();
-        AudioMixerOperator.Instance.Play("BGM", SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
+        AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
         EventBus.Instance.Publish(new GameSpeedMessage());
     }
 

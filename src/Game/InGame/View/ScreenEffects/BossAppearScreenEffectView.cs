@@ -64,15 +64,15 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
     public override async Task Show()
     {
         BattleSound.Play("SE", OpeningSound, OwnOpeningSound);
-        if (_voicePath.Length > 0) Later.Call(VoiceDelay, () => BattleSound.Play("VOICE_1", _voicePath), Node);
-        Later.Call(AppearSoundDelay, () => BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleBossAppear, OwnLandingSound), Node);
+        if (_voicePath.Length > 0) Later.Call(VoiceDelay, () => BattleSound.Play(SoundCatalogue.Group.Voice.Voice1, _voicePath), Node);
+        Later.Call(AppearSoundDelay, () => BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.PuzzleBossAppear, OwnLandingSound), Node);
         try
         {
             await _animation.PlayAsTask("Show", _skip.Token);
         }
         catch (OperationCanceledException)
         {
-            AudioMixerOperator.Instance.Stop("VOICE_1");
+            AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Voice.Voice1);
         }
         if (this.IsAlive()) Finish();
     }

@@ -7,7 +7,7 @@ public sealed class EnemyCutInView : SkillCutInView
 {
     public override Task Show()
     {
-        BattleSound.Play("SE_Enemy", SoundCatalogue.Se.PuzzleSkillStar3);
+        BattleSound.Play(SoundCatalogue.Group.Se.Enemy, SoundCatalogue.Se.PuzzleSkillStar3);
         return base.Show();
     }
 

@@ -36,7 +36,7 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
     {
         _wrapperCanvasGroup.Blocks = false;
         BattleSound.StopMusic();
-        BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultFailed);
+        BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.ResultFailed);
         await base.Show();
         EnableButtonsLater(_wrapperCanvasGroup);
     }

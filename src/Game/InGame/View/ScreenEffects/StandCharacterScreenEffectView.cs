@@ -66,7 +66,7 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
         foreach (var image in images) image.Sprite = sprite;
     }
 
-    protected void PlayVoice() => PlayVoice(CharacterId, "VOICE_1");
+    protected void PlayVoice() => PlayVoice(CharacterId, SoundCatalogue.Group.Voice.Voice1);
 
     protected void PlayVoice(int characterId, string group) => BattleSound.Play(group,
         IsEnemy ? $"Audio/Voice/Skill/{ResourceLoader.GetCharacterKey(characterId)}_skill" : ResourceLoader.GetSkillVoicePath(characterId));

@@ -27,7 +27,7 @@ public sealed class TwoCharactersCutInView : SkillCutInView
     public override Task Show()
     {
         // Run this on the parent, because in a raid this view is already gone by then.
-        Later.Call(SecondVoiceDelay, () => PlayVoice(_secondCharacterId, "VOICE_2"), Node.Parent);
+        Later.Call(SecondVoiceDelay, () => PlayVoice(_secondCharacterId, SoundCatalogue.Group.Voice.Voice2), Node.Parent);
         return base.Show();
     }
 

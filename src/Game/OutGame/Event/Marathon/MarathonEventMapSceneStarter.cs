@@ -28,7 +28,7 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root,
-            "Audio/BGM/" + (MarathonMasterAPI.GetMarathonEntity(Context.EventId)?.MapBgm ?? "bgm_map"), isLoop: true, bindOnScene: false);
+            SoundCatalogue.Bgm.Root + (MarathonMasterAPI.GetMarathonEntity(Context.EventId)?.MapBgm ?? "bgm_map"), isLoop: true, bindOnScene: false);
         // What the last battle has changed is shown only once.
         SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap,
             Context with { StageDetailId = 0, StageCleared = false, HighlightResult = false, ReturnStageDetail = null });
