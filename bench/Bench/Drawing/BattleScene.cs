@@ -30,7 +30,6 @@ public sealed class BattleScene
         (string, float, float, float)[] enemies = [("gull-mid", 104, 352, 158), ("crate-crab", 536, 352, 168), ("gull-big", 320, 376, 262)];
         foreach (var (name, x, foot, width) in enemies)
             Breathe(Show(scenery, $"enemies/{name}", x - width / 2, foot - width * .96f, width, width));
-        Show(scenery, "ui/board", 72, 432, 496, 496);
         for (var i = 0; i < 64; i++)
             Show(scenery, "pieces/cell", 72 + i % 8 * 62, 432 + i / 8 * 62, 62, 62);
 
