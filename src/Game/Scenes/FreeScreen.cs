@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra;
 
 /// <summary>

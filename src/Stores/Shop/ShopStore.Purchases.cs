@@ -1,5 +1,3 @@
-using Shared.Utility;
-
 namespace Ostra.Stores;
 
 /// <summary>

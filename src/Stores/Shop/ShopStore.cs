@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Utility;
 
 namespace Ostra.Stores;

@@ -4,7 +4,6 @@ using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.InGame;
 

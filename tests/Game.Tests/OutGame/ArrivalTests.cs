@@ -2,7 +2,6 @@ using System.Numerics;
 using Ostra.InGame;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Offers;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.Tests.UI;
 using Ostra.UI;

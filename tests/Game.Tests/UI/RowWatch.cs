@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra.Tests.UI;
 
 /// <summary>Checks all lists in every frame for rows that fade out again after they have appeared.</summary>

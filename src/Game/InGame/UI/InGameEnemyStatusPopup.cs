@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.InGame.UI;
 
 /// <summary>Everything about one enemy, as it is at this moment.</summary>

@@ -1,6 +1,5 @@
 using Ostra.OutGame.Map;
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Marathon;

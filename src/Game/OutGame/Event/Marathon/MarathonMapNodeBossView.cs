@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Map;
 
 namespace Ostra.OutGame.Event.Marathon;

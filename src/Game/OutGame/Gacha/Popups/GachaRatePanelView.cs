@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>Everything that one draw can bring, by rarity.</summary>
