@@ -64,6 +64,27 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
+    public void An_offer_of_gems_closes_only_when_they_are_bought()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        OfferPopup.Open(ShopPackStore.Instance.AllAppeals.First(offer => offer.Kind == ShopAppealKind.ShopCurrency));
+        var gems = Popup<ShopAppealPopup>();
+        Tap<CommonButton>("_purchaseButton");
+        Tap((Component)Popup<AgeInputPopup>().CloseButtonInput);
+        // As when another offer ends.
+        ShopStore.Instance.LookForOffers();
+        Loop.RunFor(2);
+        Assert.True(gems.IsAlive());
+
+        StatusAPI.SetBirthDate("199001");
+        Tap<CommonButton>("_purchaseButton");
+        Popup<PurchaseDiaCompletePopup>();
+        Assert.False(gems.IsAlive());
+    }
+
+    [Fact]
     public void Offers_lead_to_the_shop_on_the_web_from_the_day_on_which_that_opens()
     {
         SkipFirstSteps();

@@ -57,11 +57,14 @@ public sealed class ShopAppealPopup : OfferPopup
         BindGuidelinesLink(_guideLineButton);
     }
 
-    /// <summary>Buys the gems. When the list of gems changes, the purchase is complete, and the popup closes.</summary>
+    /// <summary>
+    /// Buys the gems. The popup closes when the purchase is complete and has changed the list of gems. That list also changes when other offers end.
+    /// </summary>
     void Buy(int gems)
     {
         _buying?.Dispose();
-        _buying = ShopStore.Instance.CoinRowsChanged.Take(1).Subscribe(_ => Hide()).AddTo(this);
+        var shop = ShopStore.Instance;
+        _buying = shop.CoinRowsChanged.Where(_ => shop.IsPurchasing).Take(1).Subscribe(_ => Hide()).AddTo(this);
         EventBus.Instance.Publish(new ShowShopCoinAction(gems, true));
     }
 
