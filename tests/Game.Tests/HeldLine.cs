@@ -5,6 +5,7 @@ public sealed class HeldLine(HttpMessageHandler line) : DelegatingHandler(line)
 {
     TaskCompletionSource _release = new();
     string _path = "-";
+    bool _isOnlyNext;
 
     public bool IsAsked { get; private set; }
 
@@ -13,7 +14,10 @@ public sealed class HeldLine(HttpMessageHandler line) : DelegatingHandler(line)
 
     public int Logins { get; private set; }
 
-    public void Hold(string path) => (_path, IsAsked, HasAnswer, _release) = (path, false, false, new(TaskCreationOptions.RunContinuationsAsynchronously));
+    /// <param name="isOnlyNext">Whether to keep only the next answer, and let later ones pass.</param>
+    public void Hold(string path, bool isOnlyNext = false) => (_path, _isOnlyNext, IsAsked, HasAnswer, _release) =
+        (path, isOnlyNext, false, false, new(TaskCreationOptions.RunContinuationsAsynchronously));
+
     public void Release() => _release.SetResult();
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
@@ -22,6 +26,7 @@ public sealed class HeldLine(HttpMessageHandler line) : DelegatingHandler(line)
         // Read both before the request: Hold may be called again before the answer comes.
         var (isHeld, release) = (request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal), _release);
         IsAsked |= isHeld;
+        if (isHeld && _isOnlyNext) _path = "-";
         var answer = await base.SendAsync(request, cancellationToken);
         if (!isHeld) return answer;
         HasAnswer |= release == _release;

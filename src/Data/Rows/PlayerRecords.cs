@@ -29,15 +29,6 @@ partial class PlayerStageAmericaRecord : IPlayerStageRecord, IPlayerStageRecordV
 partial class PlayerStageHawaiiRecord : IPlayerStageRecord, IPlayerStageRecordView;
 partial class PlayerStageReRecord : IPlayerStageRecord, IPlayerStageRecordView;
 
-partial class PlayerPaymentRecord
-{
-    /// <summary>
-    /// Whether the player has received the goods. The row is deleted at that moment, so this
-    /// is never stored. It tells other callers that are still waiting for the same payment.
-    /// </summary>
-    public bool IsSettled { get; set; }
-}
-
 partial class PlayerMarathonRecord : IRankMarks;
 partial class PlayerRaidRecord : IRankMarks;
 partial class PlayerMarathonDetailRecord : ITotalRankMarks;

@@ -10,6 +10,7 @@ public static partial class GachaAPI
     /// <param name="step">The player's step in a step-up gacha.</param>
     /// <param name="alongside">Further changes, made in the same transaction in which the player gets the items.</param>
     /// <exception cref="Exception">The payment has failed. Nothing was handed over.</exception>
+    /// <exception cref="OperationCanceledException">The draw was completed elsewhere.</exception>
     public static async Task<GachaDrawResultDto> PlayGachaAsync(int gachaId, int gachaDetailId, int lotteryDetailId, string gachaType,
         int step, Action? alongside = null)
     {
@@ -29,7 +30,8 @@ public static partial class GachaAPI
 
         var payment = isPaid ? PaymentAPI.OpenDraw(purpose, gachaId, detail.GachaDetailId, drawn) : null;
         if (!isTutorial) await PayAsync(detail, drawn, payment);
-        if (payment is { IsSettled: true }) return new(GachaDrawResult.LotFail);
+        // The home map has completed the draw meanwhile, and shows its results.
+        if (PaymentAPI.IsSettled(payment)) throw new OperationCanceledException();
         return HandOver(gacha, detail, drawn, payment, alongside);
     }
 

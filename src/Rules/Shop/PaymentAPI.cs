@@ -8,6 +8,9 @@ namespace Ostra;
 /// </summary>
 public static class PaymentAPI
 {
+    /// <summary>The ids of the requests whose goods were delivered since the game started.</summary>
+    static readonly HashSet<string> Delivered = [];
+
     static List<PlayerPaymentRecord> Rows => Player.PlayerPaymentList;
 
     public static IReadOnlyList<PlayerPaymentRecord> GetAll() => Rows;
@@ -53,13 +56,20 @@ public static class PaymentAPI
             .Select(thing => new PatternEntity { ItemType = thing[0], ItemId = thing[1], ItemVal = thing[2] }),
     ];
 
+    /// <summary>
+    /// Whether another caller that waited for the same payment has delivered the goods. If it couldn't save them, the
+    /// payment is still open. Compares the ids of requests, as the player's data may have been reloaded meanwhile.
+    /// </summary>
+    public static bool IsSettled(PlayerPaymentRecord? payment) => payment is not null && Delivered.Contains(payment.RequestId)
+        && !Rows.Exists(row => row.RequestId == payment.RequestId);
+
     /// <summary>Closes the payment. Call this in the transaction that grants the goods.</summary>
     public static void Settle(PlayerPaymentRecord payment)
     {
-        payment.IsSettled = true;
+        Delivered.Add(payment.RequestId);
         Close(payment);
     }
 
     /// <summary>Removes a payment that the backend has refused, or that has no goods.</summary>
-    public static void Close(PlayerPaymentRecord payment) => Store.SaveKeyedList(Rows.FindAll(row => row.Id != payment.Id));
+    public static void Close(PlayerPaymentRecord payment) => Store.SaveKeyedList(Rows.FindAll(row => row.RequestId != payment.RequestId));
 }

@@ -55,6 +55,8 @@ partial class FesGachaStore
         if (drawn.Count == 0) throw new InvalidOperationException($"nothing can be drawn with {detail.GachaDetailId}");
         var payment = detail.CostItemVal == 0 ? null : PaymentAPI.OpenDraw(purpose, detail.GachaId, detail.GachaDetailId, drawn);
         await PayAsync(detail, drawn, payment);
+        // The home map has completed the draw meanwhile, and shows its results.
+        if (PaymentAPI.IsSettled(payment)) throw new OperationCanceledException();
         await HandOverAsync(detail, fesGachaId, drawn, payment);
     }
 
@@ -62,7 +64,6 @@ partial class FesGachaStore
     internal async Task HandOverAsync(FesGachaDetailEntity detail, int fesGachaId, IReadOnlyList<PatternEntity> drawn,
         PlayerPaymentRecord? payment)
     {
-        if (payment is { IsSettled: true }) return;
         var before = FesGachaAPI.GetDrawCount(fesGachaId);
         var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward =>
             reward.DrawCount > before && reward.DrawCount <= before + detail.GachaCnt

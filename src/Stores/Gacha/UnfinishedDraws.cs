@@ -40,7 +40,7 @@ public static class UnfinishedDraws
             && FesGachaMasterAPI.GetFesGachaEntity(payment.GachaId) is { } fes)
         {
             await FesGachaStore.PayAsync(festival, drawn, payment, isRecall: true);
-            if (payment.IsSettled) return;
+            if (PaymentAPI.IsSettled(payment)) return;
             await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment)
                 .ThenAsync(() => SaveForLater(FesGachaStore.Instance.LastResult!));
         }
@@ -48,7 +48,7 @@ public static class UnfinishedDraws
             && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
         {
             await GachaAPI.PayAsync(detail, drawn, payment, isRecall: true);
-            if (payment.IsSettled) return;
+            if (PaymentAPI.IsSettled(payment)) return;
             SaveForLater(GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
                 () => GachaTopStore.Instance.Advance(detail)));
         }

@@ -41,7 +41,7 @@ public static class SocialActions
 
     static void CountLike(PlayerPaymentRecord like) => RecordStore.Instance.InTransaction(() =>
     {
-        if (like.IsSettled) return;
+        if (PaymentAPI.IsSettled(like)) return;
         PaymentAPI.Settle(like);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.GoodSent);
     });
@@ -82,7 +82,7 @@ public static class SocialActions
 
     static void Give(SocialGift gift, PlayerPaymentRecord payment) => RecordStore.Instance.InTransaction(() =>
     {
-        if (payment.IsSettled) return;
+        if (PaymentAPI.IsSettled(payment)) return;
         PaymentAPI.Settle(payment);
         RewardReceiveActions.ReceiveRewards(gift.Reward);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.PresentReceived);

@@ -25,7 +25,7 @@ public static class PaidGoods
         ItemAmount[] remote = [.. price.SpendItems.Where(item => item.Type != ItemType.OstraCoin)];
         var payment = remote.Length == 0 ? null : price.Payment ?? PaymentAPI.Open(price);
         if (payment is not null) await EventBus.Instance.PublishAsync(price with { SpendItems = remote, Payment = payment });
-        if (payment is { IsSettled: true }) return;
+        if (PaymentAPI.IsSettled(payment)) return;
         await DeliverAsync(() =>
         {
             if (payment is not null) PaymentAPI.Settle(payment);

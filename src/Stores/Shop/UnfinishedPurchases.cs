@@ -29,7 +29,7 @@ public static class UnfinishedPurchases
                 // The payment stays open for the next time. Continue with the others.
                 Log.Exception(failure);
             }
-            if (purchase is not null && payment.IsSettled) ShopStore.Instance.NoteRestored();
+            if (purchase is not null && PaymentAPI.IsSettled(payment)) ShopStore.Instance.NoteRestored();
         }
         await ShopStore.Instance.FinishPurchasesAsync();
     }

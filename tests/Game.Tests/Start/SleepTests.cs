@@ -62,6 +62,22 @@ public sealed class SleepTests : GameTest
         Assert.Equal((gems - offer.CoinCost, stamina + offer.StaminaByCoins), (Wallet.TotalCoin.CurrentValue, StatusAPI.GetStaminaCount()));
     }
 
+    /// <summary>A new day has begun meanwhile, so the player has returned to the map by way of the title.</summary>
+    [Fact]
+    public void A_draw_that_the_map_has_completed_is_not_given_again_when_its_answer_arrives()
+    {
+        Loop.Run(Gems.GiveAsync(300));
+        _line.Hold("/api/sp", isOnlyNext: true);
+        EventBus.Instance.Publish(new PlayGachaAction(21, 2101));
+        WaitUntil("it is paid", () => _line.HasAnswer);
+        DataContainers.Instance.PlayerData.LoadAll();
+        Loop.Run(UnfinishedDraws.FinishAsync());
+        _line.Release();
+        WaitUntil("the answer has arrived", () => !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Assert.Equal((1, false), (GachaHistoryAPI.GetAll().Count, PopupProvider.Instance.HasPopup));
+    }
+
     [Fact]
     public void Waking_up_during_a_story_signs_in_once()
     {

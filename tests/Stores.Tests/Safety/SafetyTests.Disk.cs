@@ -100,6 +100,22 @@ public sealed partial class SafetyTests
         Assert.Equal((10, 0), (Wallet.TotalCoin.CurrentValue, GiftBoxAPI.GetReceivable().Count));
     }
 
+    /// <summary>The answer to a payment got lost, and both the player and the map try again. The disk is full when the first answer comes.</summary>
+    [Fact]
+    public void If_paid_goods_can_not_be_saved_another_caller_with_the_same_payment_delivers_them()
+    {
+        var clocks = Deeds.All.Single(deed => deed.Name == "clocks from the shop");
+        Begin();
+        Run(() => clocks.Need(Backend));
+        Try(clocks, request: 0, Loss.Answer);
+        var (bought, refusals) = (Hear(ShopPackStore.Instance.ItemBought), 1);
+        FailCommits(() => refusals-- > 0);
+        Run(() => Task.WhenAll(UnfinishedPurchases.FinishAsync(), clocks.Do()));
+        FailCommits(null);
+        Assert.Equal((9, 0), (ItemInventoryAPI.GetAmount(ItemType.SkipTicket), PaymentAPI.GetAll().Count));
+        Assert.True(bought.Count == 1 ^ ShopStore.Instance.TakeRestored());
+    }
+
     /// <summary>After a rollback, the stores read their data again, and may save rows that are missing.</summary>
     [Fact]
     public void Stores_can_save_missing_rows_after_a_failed_commit()

@@ -97,10 +97,17 @@ public sealed class PurchaseTests : OnlineTest
         await GameApi.Instance.FetchUserInformation();
         var (offer, before) = (StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header), StatusAPI.GetStaminaCount());
         Line.Lose("/api/sp", Loss.Answer);
-        await Assert.ThrowsAnyAsync<Exception>(() =>
-            PaidGoods.BuyAsync(offer.Price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []));
+        await Assert.ThrowsAnyAsync<Exception>(() => BuyAsync(offer.Price));
+        var payment = Assert.Single(PaymentAPI.GetAll());
+        // As on the way from the title.
+        Reload();
         for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();
+        // An answer that was only slow arrives after that.
+        await BuyAsync(offer.Price with { Payment = payment });
         Assert.Equal(before + offer.StaminaByCoins, StatusAPI.GetStaminaCount());
+
+        Task BuyAsync(SpendCurrencyAction price) =>
+            PaidGoods.BuyAsync(price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []);
     });
 
     [Fact]
