@@ -17,19 +17,27 @@ public static class PaymentAPI
     public static PlayerPaymentRecord? Find(string purpose) => Rows.Find(row => row.Purpose == purpose);
 
     /// <summary>
-    /// Finds or opens the payment for a purchase and its price. How much of it is paid
-    /// with free coins isn't part of its identity, as that can change before a retry.
+    /// Finds or opens the payment for a purchase. Neither its price nor how much of that is
+    /// paid with free coins is part of its identity, as both can change before a retry.
     /// </summary>
-    public static PlayerPaymentRecord Open(SpendCurrencyAction price) => Open(PurposeOf(price));
+    public static PlayerPaymentRecord Open(SpendCurrencyAction price) => Rows.Find(row => IsFor(row, price)) ?? Open(PurposeOf(price));
 
     /// <summary>Finds or opens the payment for any request that must count only once, also one without a price, such as a like.</summary>
     public static PlayerPaymentRecord Open(string purpose) =>
         Find(purpose) ?? Store.Add(new PlayerPaymentRecord { Purpose = purpose, RequestId = Guid.NewGuid().ToString("N") });
 
     /// <summary>Whether there is an open payment. It may already be booked, so the player can complete it even with too few coins left.</summary>
-    public static bool IsBegun(SpendCurrencyAction price) => Find(PurposeOf(price)) is not null;
+    public static bool IsBegun(SpendCurrencyAction price) => Rows.Exists(row => IsFor(row, price));
 
-    public static string PurposeOf(SpendCurrencyAction price) =>
+    /// <summary>Whether a payment is for this purchase, at whatever price.</summary>
+    public static bool IsFor(PlayerPaymentRecord payment, SpendCurrencyAction price) =>
+        WithoutAmounts(payment.Purpose) == WithoutAmounts(PurposeOf(price));
+
+    /// <summary>Removes the amounts of the price, and the id that stands for them.</summary>
+    static string WithoutAmounts(string purpose) => purpose.Split(':') is [var route, var cost, _, var goods]
+        ? $"{route}:{string.Join(',', cost.Split(',').Select(item => item[..(item.LastIndexOf('.') + 1)]))}:{goods}" : purpose;
+
+    static string PurposeOf(SpendCurrencyAction price) =>
         string.Create(CultureInfo.InvariantCulture,
             $"{price.SpendRoute?.RouteText}:{Texts(price.SpendItems)}:{price.ValidateId}:{Texts(price.RewardItems ?? [])}");
 

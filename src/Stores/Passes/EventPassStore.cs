@@ -191,7 +191,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     /// <summary>Completes the purchase of a premium pass whose answer got lost. If the pass has ended meanwhile, its rewards go to the gift box.</summary>
     /// <returns>Null if the payment was for something else.</returns>
     internal static Task? RecallAsync(PlayerPaymentRecord payment) => EventPassMasterAPI.GetEventPassEntities()
-        .FirstOrDefault(pass => PaymentAPI.PurposeOf(PremiumPrice(pass.EventPassId)) == payment.Purpose) is { } pass
+        .FirstOrDefault(pass => PaymentAPI.IsFor(payment, PremiumPrice(pass.EventPassId))) is { } pass
             ? RecallAsync(payment, pass.EventPassId) : null;
 
     static async Task RecallAsync(PlayerPaymentRecord payment, int passId)

@@ -23,7 +23,7 @@ static class GemOffers
         if (IsFor(speed.Price)) return Give(speed.Price, ride.FillSpeedUpStock);
         return ride.CanSkipStage ? Give(skip.Price, ride.SkipStage) : null;
 
-        bool IsFor(SpendCurrencyAction price) => payment.Purpose == PaymentAPI.PurposeOf(price);
+        bool IsFor(SpendCurrencyAction price) => PaymentAPI.IsFor(payment, price);
         Task Give(SpendCurrencyAction price, Action give) => PaidGoods.BuyAsync(PaidGoods.Recall(payment, price), give, []);
     }
 }

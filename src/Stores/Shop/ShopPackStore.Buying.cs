@@ -74,14 +74,12 @@ partial class ShopPackStore
     /// <returns>Null if the payment was for something else.</returns>
     internal static Task? RecallAsync(PlayerPaymentRecord payment)
     {
-        if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => IsFor(payment, PriceOf(pack))) is { } pack)
+        if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => PaymentAPI.IsFor(payment, PriceOf(pack))) is { } pack)
             return PayPackAsync(pack, PaidGoods.Recall(payment, PriceOf(pack)));
         var count = payment.Purpose.Count(letter => letter == ',') + 1;
-        return ShopItemMasterAPI.GetRows().FirstOrDefault(item => IsFor(payment, PriceOf(item, count))) is { } item
+        return ShopItemMasterAPI.GetRows().FirstOrDefault(item => PaymentAPI.IsFor(payment, PriceOf(item, count))) is { } item
             ? PayItemAsync(item, count, PaidGoods.Recall(payment, PriceOf(item, count))) : null;
     }
-
-    static bool IsFor(PlayerPaymentRecord payment, SpendCurrencyAction price) => payment.Purpose == PaymentAPI.PurposeOf(price);
 
     async Task<bool> BuyItemAsync(ShopItemDto cell, int count)
     {

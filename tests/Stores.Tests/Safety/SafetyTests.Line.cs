@@ -27,4 +27,38 @@ partial class SafetyTests
 
         bool IsWhole(SortedDictionary<string, string> all) => Belongings.Difference(once, all) == "" || Belongings.Difference(twice, all) == "";
     }
+
+    /// <summary>A new version of the game has other prices, and starts before the payment is asked for again.</summary>
+    [Theory]
+    [InlineData("clocks from the shop")]
+    [InlineData("a pack for gems")]
+    [InlineData("the premium track of an event pass")]
+    [InlineData("stamina for gems")]
+    public void A_paid_purchase_without_an_answer_is_delivered_even_if_its_price_has_changed(string name)
+    {
+        var deed = Deeds.All.Single(deed => deed.Name == name);
+        var (_, after) = Record(deed);
+        StartFrom(() => _start.PutBack(Files.Path(Book)));
+        Begin();
+        Try(deed, request: 0, Loss.Answer);
+        RaisePrices(1);
+        try
+        {
+            Assert.Equal("", Belongings.Difference(after, Settled()));
+        }
+        finally
+        {
+            // All tests share the rows.
+            RaisePrices(-1);
+        }
+    }
+
+    static void RaisePrices(int difference)
+    {
+        var tables = DataContainers.Instance;
+        foreach (var item in tables.Outgame.ShopItemList!) item.CostItemValue += difference;
+        foreach (var pack in tables.Outgame.ShopPackList!) pack.CostItemValue += difference;
+        foreach (var pass in tables.EventPass.PremiumEventPassList!) pass.Amount += difference;
+        tables.Outgame.ParameterList!.First(row => row.Keyword == "recovery_stamina_coin_cost").Number += difference;
+    }
 }
