@@ -204,7 +204,12 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         }
     }
 
-    public bool Open(string address) => SDL_OpenURL(address);
+    public bool Open(string address)
+    {
+        // Windows doesn't find a file by its address if that contains letters such as é or 中, but finds it by its path.
+        if (OperatingSystem.IsWindows() && new Uri(address) is { IsFile: true } file) address = file.LocalPath;
+        return SDL_OpenURL(address);
+    }
 
     public void CopyText(string text) => SDL_SetClipboardText(text);
     public bool CopyPicture(byte[] png) => CopiedPicture.Set(png);
