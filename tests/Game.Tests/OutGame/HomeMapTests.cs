@@ -5,6 +5,7 @@ using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.Tests.UI;
 using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -79,6 +80,21 @@ public sealed class HomeMapTests : GameTest
             .Select(part => part.Bounds).OrderBy(part => part.Min.Y).ToArray();
         Assert.True(ground.Length > 1);
         Assert.All(ground.Zip(ground.Skip(1)), pair => Assert.InRange(pair.First.Max.Y - pair.Second.Min.Y, .02f, .1f));
+    }
+
+    /// <summary>Balloons rise from the banners of events, which hang just below the name.</summary>
+    [Fact]
+    public void No_balloon_of_an_event_covers_the_name_of_the_district()
+    {
+        Enter();
+        var name = Find<Text>("_mapNameText")!;
+        name.Value = "Allée des Cordiers";
+        Loop.RunFor(.5f);
+        var letters = OverlappingTexts.OnScreen(name.Node, name.Words);
+        var balloon = Find<Text>("new")!.Node.Parent!;
+        var (min, max) = OverlappingTexts.OnScreen(balloon, balloon.Box!.Rect);
+        Assert.True(letters.Max.X > min.X, "the balloon is beside the name, so this test shows nothing");
+        Assert.InRange(max.Y, 0, letters.Min.Y);
     }
 
     [Fact]
