@@ -191,6 +191,7 @@ public sealed partial class AllScreensTests : GameTest
             if (Popup is null && !screen.EndsWith("InGame", StringComparison.Ordinal)) GoAwayAndComeBack();
             foreach (var still in StuckAnimations.Find(Front)) _faults.Add($"{screen}: {still}");
             foreach (var covered in OverlappingTexts.Find(Front)) _faults.Add($"{screen}: {covered} lie over each other");
+            foreach (var image in Front.SelectMany(root => root.All<RawImage>()).Where(IsJagged)) _faults.Add($"{screen}: {image.Node.Name} has jagged edges");
         }
         _open.Push(screen);
         while (Screen == screen && Scenes.Active == scene)
@@ -210,6 +211,14 @@ public sealed partial class AllScreensTests : GameTest
             while (Scenes.Active == scene && Popup is not null && !_open.Contains(Screen) && Close()) { }
         }
         _open.Pop();
+    }
+
+    /// <summary>Whether the image shows a texture at less than half its size, so that pixels are left out.</summary>
+    static bool IsJagged(RawImage image)
+    {
+        if (!image.Node.IsActive || image.Node.ShownBy is null || image.Texture is not RenderTarget film) return false;
+        var (min, max) = OverlappingTexts.OnScreen(image.Node, image.Box.Rect);
+        return max.X - min.X is > 1 and var width && film.Width > 2 * width;
     }
 
     /// <summary>Whether to tap a button: once, and again if it opens a screen that was left before all its buttons were tapped.</summary>

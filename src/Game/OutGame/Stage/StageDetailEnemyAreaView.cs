@@ -39,6 +39,7 @@ public sealed class StageDetailEnemyAreaView : Component
         if (enemy.Type.IsBoss()) AddBossEffect(viewer.ActorAnchor);
         var (scale, height) = _size;
         viewer.Place.LocalPosition = new((index + 1) * FigureDistance, height, 0);
+        viewer.FitTextureTo(_enemyViews[index], scale);
         viewer.SetupDefaultCostume(enemy.CharacterUniqId);
         viewer.SDCharacterView?.PlayAttack2DefaultAsObservable();
         _enemyViewWraps[index].Place.LocalScale = new(scale, scale, 1);

@@ -57,6 +57,7 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
         OnDestroy();
         _viewer = UIViewer.Create();
         if (_viewer is null) return;
+        _viewer.FitTextureTo(_sdCharacterImage);
         _viewer.SetupProfileAnotherCostume(character, skin);
         _sdCharacterImage.Texture = _viewer.ViewTexture;
         sd.Apply(_sdCharacterImage.Box, UserProfileStore.Instance.IsOwnProfile ? OwnProfileOffset : default);

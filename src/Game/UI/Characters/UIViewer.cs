@@ -17,6 +17,18 @@ public sealed class UIViewer : Component
 
     /// <summary>The size of the next texture, in pixels. Small figures on a crowded screen need only a small one.</summary>
     public Vector2 TextureSize { get => _textureSize; set => _textureSize = value; }
+
+    /// <summary>
+    /// Fits the next texture to the image that will show it. The figure's edges would become jagged if a much larger texture were shrunk.
+    /// </summary>
+    /// <param name="scale">The scale at which the image is shown.</param>
+    public void FitTextureTo(RawImage image, float scale = 1)
+    {
+        const float Spare = 1.5f;  // keeps the figure sharp if the player enlarges the window a little
+        var (min, max) = image.Box.Rect;
+        TextureSize = (max - min) * scale * Spare * (Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1);
+    }
+
     public ClipPlayer? AnimatorView => SDCharacterView?.Animation;
     public RenderTarget? ViewTexture { get; private set; }
     public Place? Actor => SDCharacterView?.Place;

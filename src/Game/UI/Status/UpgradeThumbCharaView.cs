@@ -21,6 +21,7 @@ public sealed class UpgradeThumbCharaView : UpgradeThumbView
     {
         if (_viewer.IsAlive()) _viewer!.Node.Destroy();
         _viewer = UIViewer.Create();
+        _viewer?.FitTextureTo(_characterRawImage);
         _viewer?.SetupEquipmentCostumeOrDefault(uniqId);
         _characterRawImage.Texture = _viewer?.ViewTexture;
         var tuned = ResourceLoader.LoadViewSetting<CharaUpgradeViewSetting>(ResourceLoader.GetCharacterLookKey(uniqId,

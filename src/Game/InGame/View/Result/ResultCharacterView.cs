@@ -3,8 +3,6 @@ namespace Ostra.InGame.View;
 /// <summary>One courier of the party after a cleared stage, as a moving figure that smiles at every new level.</summary>
 public sealed class ResultCharacterView : Component
 {
-    const int PictureSize = 256;
-
     LevelGaugeView _levelGaugeView = null!;
     RawImage _characterRawImage = null!;
     [States("Show")]
@@ -29,7 +27,7 @@ public sealed class ResultCharacterView : Component
     UIViewer? Film(int characterId)
     {
         if (UIViewer.Create() is not { } viewer) return null;
-        viewer.TextureSize = new(PictureSize);
+        viewer.FitTextureTo(_characterRawImage);
         viewer.SetupEquipmentCostumeOrDefault(characterId);
         viewer.AnimatorView?.Play("Default");
         _characterRawImage.Texture = viewer.ViewTexture;

@@ -52,6 +52,7 @@ public sealed class AnotherCostumePopup : BasePopup
         _ownerText.Value = LocalizedText.Format("another-costume-view-owner", outfit.Character.SkinName);
         _lineText.Value = LocalizedText.Get($"another-costume-view-line-{costume.AnotherCostumeUniqId}");
         _viewer = UIViewer.Create();
+        _viewer?.FitTextureTo(_characterView);
         _viewer?.SetupProfileAnotherCostume(uniqId, costume.AnotherCostumeSkinId);
         _characterView.Texture = _viewer?.ViewTexture;
         if (outfit.ViewSetting is not { } tuned) return;

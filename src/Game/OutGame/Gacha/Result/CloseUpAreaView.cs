@@ -76,6 +76,7 @@ public sealed class CloseUpAreaView : Component
         Destroy();
         _viewer = UIViewer.Create();
         if (_viewer is null) return;
+        _viewer.FitTextureTo(_characterView);
         _viewer.SetupDefaultCostume(uniqId);
         _viewer.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer);
         _characterView.Texture = _addCharacterView.Texture = _viewer.ViewTexture;
