@@ -20,7 +20,10 @@ namespace Ostra.Data.Generator
                 "BOOLEAN" => "bool",
                 _ => "string"
             };
-        /// <summary>Whether this is the value of a constant. Some constants are dates in seconds, which a float would round by up to a minute.</summary>
+        /// <summary>
+        /// Whether this column holds the values of constants. These are read as double, because
+        /// some are dates in seconds, which a float would round by up to a minute.
+        /// </summary>
         public bool IsConstant => Name == "number";
         /// <summary>The suffix of the Get and Set accessors for this type.</summary>
         public string Family =>
@@ -36,7 +39,7 @@ namespace Ostra.Data.Generator
         public string Mapper => Pascal + "Table";
         public string View => Names.SharedViews.TryGetValue(Name, out var shared) ? shared : OwnView;
         public string OwnView => $"I{Row}{(IsPlayer ? "View" : "")}";
-        /// <summary>The property that holds the rows; a divided table has one for each division.</summary>
+        /// <summary>The property that holds the rows. If the table is split into numbered divisions, each of them has its own property.</summary>
         public string Holder(int division) => Pascal + (IsPlayer && IsSingle ? "" : "List") + (division == 0 ? "" : division.ToString());
         public string Field => "_" + char.ToLowerInvariant(Pascal[0]) + Pascal.Substring(1);
         /// <summary>Whether the rows have a period of validity and a minimum client version.</summary>

@@ -2,7 +2,7 @@ using Ostra.Data;
 
 namespace Ostra.Desktop;
 
-/// <summary>A clock that starts on a day with all three events, whatever the real date is, and that can be moved.</summary>
+/// <summary>A clock that can be set. Whatever the real date is, it starts on a day with all three kinds of events: marathon, raid and idle.</summary>
 public sealed class AdjustableClock : TimeProvider
 {
     static readonly DateTimeOffset First = new(2026, 12, 9, 3, 0, 0, TimeSpan.Zero);

@@ -20,7 +20,7 @@ public sealed partial class HeadlessGame
                 throw new TimeoutException($"timed out waiting until {what}, on {screen}\n{LatestLines()}");
             }
             Loop.Step(FrameTime);
-            // On a busy machine, the backend can take long for small things.
+            // After half of the frames, wait up to 4 ms in each, as the backend can be slow to answer on a busy machine.
             if (frame > MostFrames / 2) Loop.LetTimePass(4);
             else if (frame % 4 == 0) Loop.LetOthersWork();
         }

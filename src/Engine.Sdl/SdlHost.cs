@@ -11,7 +11,10 @@ namespace Engine.Sdl;
 /// </summary>
 public sealed unsafe class SdlHost : IHost, IDisposable
 {
-    /// <summary>The seconds of each frame that the game may use. The rest is for showing the frame and for other programs.</summary>
+    /// <summary>
+    /// The seconds of each frame that the game may use. What the frame itself doesn't need is spare time, for example to prepare images.
+    /// The rest is for showing the frame and for other programs.
+    /// </summary>
     const double Spare = FramePacer.Frame * .7;
 
     readonly SDL_Window* _window;

@@ -1,6 +1,9 @@
 namespace Ostra.InGame;
 
-/// <summary>The effects on the whole board: at most one drop rate for each colour, and one damage at the end of turns. A new one replaces the old.</summary>
+/// <summary>
+/// The active effects on the whole board. A new drop rate replaces the earlier one for the same colour,
+/// and a new effect that damages the boss at the end of each turn replaces the earlier one.
+/// </summary>
 public sealed class BoardEffectList
 {
     public ObservableList<IBoardEffect> Effects { get; } = new();

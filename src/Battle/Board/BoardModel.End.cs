@@ -97,8 +97,8 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// Chooses a target for the shot of each move that is left. If there are too few plain
-    /// pieces, the last shots have none. Call <see cref="EndMoveBonus"/> after them.
+    /// Chooses a plain piece for each move that is left: the view shoots at it, and it becomes a special piece.
+    /// If there are too few plain pieces, the last moves get none. Call <see cref="EndMoveBonus"/> after the last shot.
     /// </summary>
     public IReadOnlyList<MoveBonusStep> DrawMoveBonus()
     {
@@ -155,7 +155,7 @@ public sealed partial class BoardModel
         return count;
     }
 
-    /// <summary>Adds to the count of a target, unless it is complete: its enemy may already be beaten.</summary>
+    /// <summary>Raises the number of pieces that a target still needs, unless it is complete: that could bring a defeated enemy back.</summary>
     void AddTargetCount(PieceType type, PieceColor color, int amount)
     {
         foreach (var target in Targets)

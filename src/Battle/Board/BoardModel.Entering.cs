@@ -6,7 +6,7 @@ public sealed partial class BoardModel
     PieceModel GenerateEnteringPiece(BoardCell spawnCell, BoardCell generator, int groupId)
     {
         var fallRate = Setup.StageParameter.FallPieceGenerateRate;
-        // Draw first: in a stage with clovers, every new piece takes a random number, even when no clover may enter.
+        // Draw before IsFallPieceWanted: otherwise, the later random numbers would depend on how many clovers are on the board.
         var isFallPiece = fallRate != 0 && fallRate >= Dice.Shared.Range(0, 100) && IsFallPieceWanted();
         var data = isFallPiece ? new(PieceColor.None, PieceType.Fall) : PickPieceData(groupId);
         return data.Type == PieceType.Fall

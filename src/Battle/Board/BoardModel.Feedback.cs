@@ -24,7 +24,7 @@ public sealed partial class BoardModel
     /// <summary>An enemy has taken moves away.</summary>
     public Observable<Unit> MovesReduced => _movesReduced;
     public Observable<PieceType> TargetTypeCleared => _targetTypeCleared;
-    /// <summary>Whether the move counter is highlighted.</summary>
+    /// <summary>Whether the move counter is highlighted. Despite the name, the board itself isn't.</summary>
     public ReadOnlyReactiveProperty<bool> IsBoardHighlighted => _isBoardHighlighted;
 
     void RegisterFeedback()
@@ -80,7 +80,10 @@ public sealed partial class BoardModel
         });
     }
 
-    /// <summary>The kill animation of a piece begins: whatever it has hit now shows the damage, and pieces that waited for it may follow.</summary>
+    /// <summary>
+    /// Called when the kill animation of a piece begins, despite the message's name. Pieces and gimmicks
+    /// that it has hit now show the damage, and pieces that have waited for it can start their animations.
+    /// </summary>
     void OnPieceDeleteFinished(PieceDeleteFinishedMessage message)
     {
         var deleted = message.Piece;

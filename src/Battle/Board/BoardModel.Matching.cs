@@ -144,7 +144,7 @@ public sealed partial class BoardModel
             }
 
         if (candidates.Count == 0) return null;
-        // In a lesson, the player can only touch the highlighted pieces. Its move is the one that uses most of them.
+        // In a lesson, the player can only touch the highlighted pieces, so suggest the largest match that consists of these.
         if (candidates.Where(match => match.Pieces.All(piece => piece is { IsFocused.CurrentValue: true }))
             .MaxBy(match => match.Pieces.Count) is { } lit) return lit;
         if (_isTutorialPlay && Setup.StageId == FirstTutorialStageId) return TargetColorFirst(candidates);

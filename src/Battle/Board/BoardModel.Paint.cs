@@ -60,7 +60,7 @@ public sealed partial class BoardModel
                     SpreadPaintInRow(center, carrying);
                 }
                 break;
-            // Areas carry paint only from a painted cell.
+            // All other effects paint the cells of their targets, but only if they start from a painted cell.
             case PieceType.FireFire when isOnPaint || IsPainted(piece.PreviousCell):
             case not PieceType.FireFire when isOnPaint:
                 var isCarrying = true;

@@ -68,7 +68,7 @@ public sealed partial class BoardModel
         if (IsMoveBonus) FireNextBonusPiece();
         else if (CheckStageEnd())
         {
-            // If the player buys more moves, a refused swap must not count as the end of this turn.
+            // Otherwise, if the player bought more moves, the check of the board after a refused swap would count as the end of this turn.
             IsMoveInProgress = false;
             Publish(new ChainEndMessage());
         }
@@ -177,7 +177,10 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>Leaves a piece on the same cell that fires the partner's effect, and any skills that are left, in the next pass.</summary>
+    /// <summary>
+    /// Creates a piece on the skill piece's cell that fires in the next pass. It has the skill piece's
+    /// remaining skills, and the effect of the partner, which is the piece that it was swapped with.
+    /// </summary>
     void LeavePartnerSkill(SkillPieceModel skill, PieceModel partner)
     {
         if (partner is SkillPieceModel otherSkill)
@@ -238,7 +241,7 @@ public sealed partial class BoardModel
         };
         if (type == PieceType.None) return (type, null);
 
-        // Not the cells of chained pieces, which stay, or of skill pieces, where their remaining skills follow.
+        // Leave out cells that stay occupied: a chained piece isn't removed, and a piece with the remaining skills can replace a skill piece.
         var free = match.Pieces.Where(piece => !piece!.HasStatuses && piece is not SkillPieceModel).Select(piece => piece!.Cell).ToList();
         if (free.Count == 0) return (type, null);
         foreach (var cell in free)
@@ -307,7 +310,7 @@ public sealed partial class BoardModel
                 delay + Math.Max(dx, dy) - 1,
             PieceType.Fire => delay + number,
             PieceType.PunchKick => dx < dy ? delay + dy + 8 : delay + dx + 1,
-            // The whole board goes column by column.
+            // Two combined sparks clear the whole board column by column, from left to right.
             PieceType.FireFire => 2 * target.Cell.X,
             _ => delay,
         };
@@ -366,7 +369,7 @@ public sealed partial class BoardModel
     /// <summary>Replaces the pieces that a skill changes. The new ones stay hidden until the skill's animation shows them.</summary>
     void TakeChangedPieces(SkillPieceModel skill)
     {
-        // If another piece has taken over the skill, the changes are only left over from showing its range.
+        // If another piece has taken over the skill, ChangeMap is out of date: it was filled when the player was shown the skill's range.
         if (!skill.ChangesPieces || skill.IsEffectCancelled) return;
         foreach (var (old, changed) in skill.ChangeMap)
         {

@@ -5,15 +5,17 @@ namespace Ostra.InGame;
 /// and the state of the turn. It only acts on messages; views observe its values and streams.
 /// </summary>
 /// <remarks>
-/// While the views show something, the board waits, and only continues when they answer: with <see cref="CheckMatchMessage"/> after
-/// <see cref="FallStarted"/>, <see cref="InputReopened"/> and <see cref="Shuffled"/>, with <see cref="EnemyPhaseStartMessage"/> after
-/// <see cref="CascadeFinished"/>, with <see cref="FullScreenTextFinishedMessage"/> after <see cref="MoveBonusStarted"/>, and with
-/// <see cref="EndMoveBonus"/> after <see cref="ClearTextFinished"/>. ScreenlessBattle in tools/Battles has all these answers in one file.
+/// After these events, the board waits until the views have shown them and answered.
+/// The answer to <see cref="FallStarted"/>, <see cref="InputReopened"/> and <see cref="Shuffled"/> is <see cref="CheckMatchMessage"/>.
+/// The answer to <see cref="CascadeFinished"/> is <see cref="EnemyPhaseStartMessage"/>.
+/// The answer to <see cref="MoveBonusStarted"/> is <see cref="FullScreenTextFinishedMessage"/>.
+/// The answer to <see cref="ClearTextFinished"/> is a call of <see cref="EndMoveBonus"/>.
+/// ScreenlessBattle in tools/Battles has all these answers in one file.
 /// </remarks>
 public sealed partial class BoardModel : InGameModel<BoardModel>
 {
     public const int MaxContinues = 1;
-    /// <summary>Skill pieces are put on the board at random moments within this many seconds. Also used for the waits around that.</summary>
+    /// <summary>Skill pieces are put on the board at random moments within this many seconds. The pauses around that depend on it, too.</summary>
     const float SkillPieceDelay = 0.5f;
 
     /// <summary>The seed for new pieces in the first play of a lesson, so that the same ones always enter.</summary>
@@ -56,7 +58,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public BoardEffectList BoardEffects { get; } = new();
 
     public ReactiveProperty<int> RemainingMoves { get; } = new();
-    /// <summary>Moves made so far, minus those that were added.</summary>
+    /// <summary>Moves made so far, minus added ones: adding moves doesn't change the sum of this and <see cref="RemainingMoves"/>.</summary>
     public int Turn { get; private set; }
     public int MoveBonusStartTurn { get; private set; }
     public ReadOnlyReactiveProperty<PieceState> BoardState => _boardState;
@@ -86,12 +88,16 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public Observable<int> TurnEnded => _turnEnded;
     /// <summary>The board has settled; the number is the combo of the move. The enemies follow, unless the stage is decided.</summary>
     public Observable<int> CascadeFinished => _cascadeFinished;
-    /// <summary>False when pieces were swapped. True when pieces may fall, because others were removed or rails have moved.</summary>
+    /// <summary>
+    /// Emits when pieces have changed their positions or were removed: true if others may fall now, false after a swap, in which nothing falls yet.
+    /// </summary>
     public Observable<bool> FallStarted => _fallStarted;
-    /// <summary>Nothing has changed, but the board must be checked once more before the player can go on.</summary>
+    /// <summary>
+    /// Emits after a refused swap, and when the skill deck has had its turn. The board is then checked once more, after which the player can move.
+    /// </summary>
     public Observable<Unit> InputReopened => _inputReopened;
     public Observable<BoardCell> SwapTouched => _swapTouched;
-    /// <summary>A piece is removed by a tap, or by the move bonus.</summary>
+    /// <summary>Emits the cell of a skill piece that the player has tapped, or of any special piece that the move bonus fires.</summary>
     public Observable<BoardCell> SkillPieceTouched => _skillPieceTouched;
     public Observable<IReadOnlyList<BoardCell>> Shuffled => _shuffled;
     public Observable<IReadOnlyList<BoardCell>> InitialShuffled => _initialShuffled;

@@ -63,7 +63,7 @@ sealed class FallSettle
         }
     }
 
-    /// <summary>Gives the steps of all pieces to each that moved, because its view also needs the steps that it waits for.</summary>
+    /// <summary>Gives each moved piece the steps of all pieces, because its view may have to wait for steps of others.</summary>
     public void Publish()
     {
         for (var i = _pieces.Count - 1; i >= 0; i--)

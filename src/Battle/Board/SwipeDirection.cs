@@ -1,6 +1,8 @@
 namespace Ostra.InGame;
 
-/// <summary>Where the player drags a piece. <see cref="Up"/> is towards larger rows, the lower end of the screen.</summary>
+/// <summary>
+/// The direction in which the player drags a piece. <see cref="Up"/> means towards larger rows, which is down on the screen.
+/// </summary>
 public enum SwipeDirection { Up, Down, Right, Left }
 
 public static class SwipeDirectionExtensions

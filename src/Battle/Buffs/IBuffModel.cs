@@ -31,7 +31,7 @@ public interface ISkillEffectTurnBuff
     int Turns { get; }
 }
 
-/// <summary>Multiplies the main number of an enemy's skill.</summary>
+/// <summary>Multiplies the strength of an enemy's skill, such as the number of moves that it takes away.</summary>
 public interface ISkillPowerBuff
 {
     int Power { get; }

@@ -28,7 +28,7 @@ public sealed class KickPieceScoreBuff(BuffType kind, int turns, float rate, str
 public sealed class PunchPieceScoreBuff(BuffType kind, int turns, float rate, string description, bool countsCurrentTurn)
     : PieceTypeScoreBuff(InGameConst.PunchPieceTypes, kind, turns, rate, description, countsCurrentTurn);
 
-/// <summary>Smoke and large drums are left out.</summary>
+/// <summary>Obstacles score more or less, except for smoke and large drums.</summary>
 public sealed class TrapPieceScoreBuff(BuffType kind, int turns, float rate, string description, bool countsCurrentTurn)
     : PieceTypeScoreBuff(
         [PieceType.TrapDrum, PieceType.TrapCone, PieceType.TrapWoodenBox, PieceType.TrapTaiyakiMaker],

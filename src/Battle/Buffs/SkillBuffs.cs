@@ -19,7 +19,7 @@ public sealed class PermanentSkillSpeedBuff(BuffType kind, float rate, string de
 public sealed class SkillStopBuff(int turns, string description, bool countsCurrentTurn)
     : TurnBuff(BuffType.SkillSpeedStop, turns, description, countsCurrentTurn);
 
-/// <summary>The character's skill has no uses left.</summary>
+/// <summary>Only shows that the character's skill has no uses left.</summary>
 public sealed class GaugeNotChargeBuff(int turns, string description, bool countsCurrentTurn)
     : TurnBuff(BuffType.SkillGaugeNotCharge, turns, description, countsCurrentTurn);
 

@@ -2,8 +2,8 @@ namespace Ostra.InGame;
 
 /// <summary>A buff that ends after some turns.</summary>
 /// <param name="countsCurrentTurn">
-/// Whether the end of the current turn is the first that counts. False for the
-/// player's own buffs: they are made in the middle of a turn, which must not be lost.
+/// Whether the next end of a turn counts. False for the player's own buffs: they begin in
+/// the middle of a turn, and should last for the full number of turns after it.
 /// </param>
 public abstract class TurnBuff(BuffType kind, int turns, string description, bool countsCurrentTurn) : IBuffModel
 {

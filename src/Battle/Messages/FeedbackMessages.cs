@@ -30,7 +30,7 @@ public sealed record HighlightPiecesMessage(
     public HighlightPiecesMessage(bool isOn, IReadOnlyList<int> pieceIds) : this(isOn, [], [], pieceIds) { }
 }
 
-/// <summary>Highlights the move counter.</summary>
+/// <summary>Highlights the move counter. Despite the name, the board itself isn't highlighted.</summary>
 public sealed record HighlightBoardMessage(bool IsOn);
 
 /// <summary>In a lesson, only these pieces can be touched.</summary>

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostra.InGame;
 
-/// <summary>This file: the party and its skills. Characters are identified by their index in the party, from 1.</summary>
+/// <summary>
+/// This file: the party and its skills. Characters are identified by their index in the party, from 1.
+/// This message: how far the animation of a skill has come.
+/// </summary>
 public sealed record SkillShotStateMessage(SkillShotState State);
 
 public sealed record ChangeDeckMessage(int DeckIndex);

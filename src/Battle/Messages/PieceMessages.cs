@@ -3,17 +3,19 @@ using System.Numerics;
 namespace Ostra.InGame;
 
 /// <summary>
-/// This file: what happens to pieces, and what they score. Positions are world positions on the plane of the board.
+/// This file: what happens to pieces, and what they score. Despite their name, screen positions are world positions on the plane of the board.
 /// This message: the piece's removal has been shown, and it now scores, does damage and charges gauges.
 /// </summary>
 public sealed record PieceDestroyedMessage(PieceModel Piece, Vector2 ScreenPosition);
 
 public sealed record LargePieceDestroyedMessage(ILargePieceModel Piece, Vector2 ScreenPosition);
 
-/// <summary>The kill animation of the piece is about to start. Pieces that it has hit wait for this, so every piece view publishes it.</summary>
+/// <summary>Published by every piece view right before the kill animation, despite the name. Pieces that this one has hit wait for it.</summary>
 public sealed record PieceDeleteFinishedMessage(PieceModel Piece);
 
-/// <summary>Like <see cref="PieceDeleteFinishedMessage"/>, but published by a large piece for the piece that deleted it.</summary>
+/// <summary>
+/// Published by the view of a large piece right before its kill animation. <paramref name="Piece"/> is the piece that has deleted the large one.
+/// </summary>
 public sealed record LargePieceDeleteFinishedMessage(IPieceModel Piece);
 
 /// <summary>A piece that leaves through a warp or a rail is out of sight.</summary>

@@ -1,8 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// A drum or a crate. If it has a colour, pieces of other colours don't damage it, except for kicks and punches; kicks must reach a drum's own cell.
-/// Pieces without a colour, such as sparks, damage traps of any colour.
+/// A drum or a crate. If it has a colour, it is only damaged by pieces of that colour, pieces without a colour (such as sparks), kicks and punches.
+/// A kick of another colour damages a drum only if it reaches the drum's cell, not if it is removed beside it.
 /// </summary>
 public abstract class ColoredTrapPieceModel(PieceType type, BoardCell cell, int strength, PieceColor color, bool playSpawn)
     : TrapPieceModel(type, cell, strength, playSpawn), IStrengthPieceModel

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>A clover, drawn as a parcel. Nothing hits it; the player brings it down to an exit.</summary>
+/// <summary>A piece for the player to bring down to an exit. Effects can't hit it. Comments call it a clover; the screen shows a parcel.</summary>
 public sealed class FallPieceModel(IReadOnlyList<IGimmickModel> gimmicks, BoardCell cell, BoardCell generatePosition)
     : PieceModel(PieceColor.None, PieceType.Fall, cell, generatePosition: generatePosition)
 {

@@ -9,7 +9,7 @@ public interface ILargePieceModel
     PieceState State { get; }
     /// <summary>The upper left cell.</summary>
     BoardCell Cell { get; }
-    /// <summary>Whether a piece removed beside it has used up its strength.</summary>
+    /// <summary>Whether the large piece's strength was used up by the removal of a piece beside it, not by a direct hit.</summary>
     bool IsTriggered { get; }
     bool IsWaitingEffect { get; }
     IPieceModel? DeletedBy { get; }

@@ -1,6 +1,9 @@
 namespace Ostra.InGame;
 
-/// <summary>A drum of 2 by 2 cells that takes three times as many hits, at most one in each pass, whichever cells they reach.</summary>
+/// <summary>
+/// A drum of 2 by 2 cells. It takes three hits for each point of strength in the stage data.
+/// In each pass, only one hit counts, however many of its cells are hit.
+/// </summary>
 public sealed class LargeDrumPieceModel : ILargePieceModel
 {
     static int _nextId;
@@ -102,7 +105,7 @@ public sealed class LargeDrumPieceModel : ILargePieceModel
         _isDeleted = false;
     }
 
-    /// <summary>Each of the four cells passes this on; the first does the work.</summary>
+    /// <summary>Called by each of the four cells. Only the first call for a source lowers the shown strength.</summary>
     public void OnPieceDeleted(IPieceModel source)
     {
         if (_damageCausePieceIds.Remove(source.Id)) _currentViewStrength.Value--;

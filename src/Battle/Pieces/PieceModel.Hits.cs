@@ -19,8 +19,8 @@ public partial class PieceModel
     public int TargetCount => _targets?.Count ?? 0;
 
     /// <summary>
-    /// Whether the piece goes without a match or hit: after a tap, in the move bonus,
-    /// as a leftover skill, or into a combination. Stays so until the piece is gone.
+    /// Whether the piece is removed without a match or hit: because it was tapped, fired by the move bonus or
+    /// combined with another one, or because it has the remaining skills of a skill piece. Never becomes false again.
     /// </summary>
     public bool IsTriggered { get; private set; }
     /// <summary>Whether another piece has taken over the effect of this one.</summary>
@@ -53,14 +53,14 @@ public partial class PieceModel
     }
 
     /// <summary>
-    /// Deletes the piece if it was hit and nothing holds it. <paramref name="force"/>
-    /// only makes the hit unnecessary. Its statuses take the hit in any case.
+    /// Deletes the piece if it was hit and isn't protected, for example by a chain. With <paramref name="force"/>, no hit
+    /// is needed, but a protected piece still stays. In both cases, its statuses (such as the chain) take the hit.
     /// </summary>
     public virtual bool TryDelete(bool force) => DeleteIfHit(force);
 
     protected bool DeleteIfHit(bool force)
     {
-        // Changed by a skill and also hit in the same pass: whichever comes first, the piece doesn't count.
+        // A piece that a skill has changed and that was also hit in the same pass doesn't count as removed by the player, whichever came first.
         IsForceDeleted = force || IsDeleted && IsForceDeleted;
         return (force || _hits.Count > 0) && TakeHit(force, CanDelete);
     }
@@ -132,7 +132,7 @@ public partial class PieceModel
         _ => int.MaxValue,
     };
 
-    /// <summary>A piece beside this one was deleted. Returns true if this has used up this one's strength.</summary>
+    /// <summary>Called when a piece beside this one was deleted. Returns true if that has used up the strength of this piece.</summary>
     public virtual bool TakeNeighbourHit(PieceModel neighbour)
     {
         if (HasStatuses)
@@ -197,8 +197,8 @@ public partial class PieceModel
     public virtual void FinishDelete() => State = PieceState.Delete;
 
     /// <summary>
-    /// Whether the kill animation can start; the view waits for this. A piece that was deleted by another one waits until the animation
-    /// of a piece that hit it has begun. It needn't wait for sparks, nor for a piece that it has deleted itself.
+    /// Whether the view can start the kill animation. If another piece has deleted this one, the animation of a piece that hit it
+    /// must have begun. This doesn't apply if the other piece is a spark, or was itself deleted by this one.
     /// </summary>
     public bool CanStartKill
     {

@@ -20,7 +20,7 @@ public sealed class TaiyakiMakerPieceModel(BoardCell cell, int strength, bool pl
         return Produce();
     }
 
-    /// <summary>Looks like a deletion to the view, which plays one waffle for each.</summary>
+    /// <summary>Makes a waffle, at most one in each pass. The view is notified of a deletion, and shows a waffle instead.</summary>
     bool Produce() => HitCount > 0 && !IsDeleted && TakeHit(force: false, canDelete: true);
 
     public override bool TryDelete(bool force)

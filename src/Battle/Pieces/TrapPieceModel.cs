@@ -75,7 +75,9 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
     public override bool TakeNeighbourHit(PieceModel neighbour) =>
         !IsDeleteBlocked && !WasHitByLineOrBlock(neighbour) && TakesDamageFrom(neighbour, fromNeighbour: true) && ApplyDamage(neighbour);
 
-    /// <summary>Kicks and punches damage traps where they reach them, not through the pieces they remove beside them.</summary>
+    /// <summary>
+    /// Whether a kick or punch has hit this neighbour. Its removal then doesn't damage the trap: kicks and punches must hit the trap itself.
+    /// </summary>
     internal static bool WasHitByLineOrBlock(PieceModel neighbour)
     {
         foreach (var hit in neighbour.Hits)

@@ -46,7 +46,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
     public Observable<Unit> CountdownStarted => _countdownStarted;
     /// <summary>Emits false when the crew leaves the screen for a change of teams, and true when it comes back.</summary>
     public Observable<bool> CharacterAreaEnabled => _characterAreaEnabled;
-    /// <summary>Emits false when everything else around the board leaves the screen, and true when it comes back.</summary>
+    /// <summary>Emits false when everything around the board, except for the crew, leaves the screen, and true when it comes back.</summary>
     public Observable<bool> HudVisible => _hudVisible;
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);

@@ -35,7 +35,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     public InGameModelKind Kind => InGameModelKind.Score;
     public ReadOnlyReactiveProperty<long> Score => _score;
     public ScoreRank Rank { get; private set; } = ScoreRank.D;
-    /// <summary>Passes in this move that have changed the board.</summary>
+    /// <summary>The combo: how often in this move matches or effects have changed the board, so that pieces could fall.</summary>
     public ReadOnlyReactiveProperty<int> Chain => _chain;
     public int MaxChain { get; private set; }
     public long MoveScore { get; private set; }
@@ -149,7 +149,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     }
 
     /// <summary>
-    /// The factor for a piece: 0 for the boss's void pieces, a special rate for its weak ones, 1 for all others. Buffs can cancel the first two.
+    /// Returns the factor for a piece's score: 0 if the boss is immune to such pieces (VoidPieces), <see cref="EnemyModel.WeakRate"/> or more
+    /// if it is weak to them (WeakPieces), otherwise 1. Buffs of the boss can cancel the immunity and the weakness.
     /// </summary>
     float EnemyRateOf(PieceModel piece)
     {

@@ -77,7 +77,7 @@ public sealed class TimeModel : IDisposable
 
     public void AddSequence(TimerSequence sequence) => _sequences.Add(sequence);
 
-    /// <summary>Sets which events to wait for next: the earliest ones from this time on.</summary>
+    /// <summary>Finds the next events: the earliest that are due <paramref name="borderTime"/> seconds after the start, or later.</summary>
     public void SetNextBorder(int borderTime)
     {
         _nextBorder = int.MaxValue;
@@ -120,7 +120,7 @@ public sealed class TimeModel : IDisposable
         }
         catch (OperationCanceledException)
         {
-            // The battle is over, though this clock may not know it yet.
+            // The battle has ended while events were waiting or running, even if this clock hasn't been disposed of yet.
         }
     }
 

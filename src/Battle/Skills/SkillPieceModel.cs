@@ -167,11 +167,11 @@ public partial class SkillPieceModel : PieceModel
             _ => [PieceType.Normal],
         };
 
-        // The skill piece itself may be among them.
+        // Plain pieces can be changed, and the skill piece itself.
         IEnumerable<PieceModel> candidates = BoardModel.Instance
             .PickPieces(-1, SkillRangeCalculator.ColorsOf(row.Value2), [PieceType.Normal, .. InGameConst.CharaSkillPieceTypes], withoutStatuses: true)
             .Where(piece => piece.Type == PieceType.Normal || piece.Cell == Cell);
-        // A green piece doesn't turn green.
+        // If there is only one new colour, leave out pieces that already have it.
         if (FirstShape == SkillShape.RandomChange)
             candidates = SkillRangeCalculator.InArea(candidates, Cell, row).Where(piece => newColors is not [var only] || piece.Color != only);
 

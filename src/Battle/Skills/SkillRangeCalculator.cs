@@ -102,7 +102,9 @@ public static class SkillRangeCalculator
     static IEnumerable<BoardCell> Bands(int top, params int[] halfWidths) =>
         halfWidths.SelectMany((half, row) => Rows(top + row, top + row, -half, half));
 
-    /// <summary>Blocks of 3 by 3 in the middle and in the four corners, taken in turns cell by cell.</summary>
+    /// <summary>
+    /// Blocks of 3 by 3 cells in the middle and in the four corners. Returns the first cell of each block, then the second of each, and so on.
+    /// </summary>
     static IEnumerable<BoardCell> FiveBlocks(int spacing) =>
         from v in Enumerable.Range(-1, 3)
         from w in Enumerable.Range(-1, 3)
@@ -111,7 +113,10 @@ public static class SkillRangeCalculator
         where Math.Abs(u) == Math.Abs(t)
         select new BoardCell(spacing * u + v, spacing * t + w);
 
-    /// <summary>Two pairs of columns that shift by one every two rows, whatever the row of the centre.</summary>
+    /// <summary>
+    /// Two vertical zigzag lines over all rows, each two cells wide. Every two rows, they move one column to the left or back,
+    /// counted from the top of the board and not from the row of the centre.
+    /// </summary>
     static List<BoardCell> LampDoubleLine(int centerX)
     {
         var cells = new List<BoardCell>();
@@ -149,7 +154,7 @@ public static class SkillRangeCalculator
 
         int Value1() => Int(parameter.Value1);
 
-        // Even areas reach one cell further to the right and below.
+        // An area with an even side length has no middle cell. It reaches one cell further to the right and down than to the left and up.
         List<BoardCell> Nearest(int from, int to) =>
             CellsOf(board.PickPieces(-1, InGameConst.PieceColors, [PieceType.Normal], true).Shuffle().Where(piece =>
             {

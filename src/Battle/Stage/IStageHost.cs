@@ -9,7 +9,7 @@ public interface IStageHost
     /// <summary>Called when the outcome can't be saved because the disk is full or read-only. Completes when it is worth another try.</summary>
     Task AskToFreeDiskSpaceAsync() => Task.Delay(TimeSpan.FromSeconds(1));
 
-    /// <summary>The active boost for training stages, and the drop type up to which it opens rewards.</summary>
+    /// <summary>The active boost for training stages. It adds the rewards whose drop type is <c>DropType</c> or lower.</summary>
     (TrainingBoostKind Boost, int DropType) TrainingBoost => default;
 
     /// <summary>Whether the player can get more items for the collecting event now.</summary>

@@ -6,7 +6,10 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed class StageRecorder : InGameModel<StageRecorder>
 {
-    /// <summary>Which skills were used in which turn: "_12:3_7:5". Combined skills name both couriers: "_12:7:3".</summary>
+    /// <summary>
+    /// The skills used, with their turns: "_12:3" is the skill of courier 12 (or enemy skill 12) in turn 3,
+    /// and "_12:7:3" the combined skills of couriers 12 and 7 in turn 3.
+    /// </summary>
     string _skillLog = "", _enemySkillLog = "", _comboSkillLog = "";
     bool _isSkillDeckUsed;
     /// <summary>The report and the moves of the last battle, if it was interrupted. Read before this battle overwrites them.</summary>

@@ -6,7 +6,8 @@ public sealed partial class StageSession
     /// <summary>Several rewards of the same item are added up for these types, and for all types in a raid.</summary>
     static readonly ItemType[] GroupedRewardTypes = [ItemType.ChallengeTicket, ItemType.Gasoline, ItemType.CollectingItem];
 
-    /// <param name="clearCount">Number of clears before this one. <paramref name="hasRankReward"/> refers to that time, too.</param>
+    /// <param name="clearCount">Number of clears before this one.</param>
+    /// <param name="hasRankReward">Whether the player had received the reward for rank S before this clear.</param>
     public static IReadOnlyList<StageRewardDto> BuildRewards(StageKey key, ScoreRank rank, int clearCount, bool hasRankReward,
         IReadOnlyDictionary<ItemType, float> rates)
     {

@@ -14,7 +14,7 @@ public sealed record StageSetup
     public string StageLabel { get; init; } = "";
     public StageParameter StageParameter { get; init; } = StageParameter.None;
 
-    /// <summary>Every piece of one cell, the cells of large drums and the holes included.</summary>
+    /// <summary>All pieces that take up one cell. The four parts of a large drum and the holes in the board are such pieces, too.</summary>
     public IReadOnlyList<PieceModel> Pieces { get; init; } = [];
     public IReadOnlyList<ILargePieceModel> LargePieces { get; init; } = [];
     public IReadOnlyList<IGimmickModel> Gimmicks { get; init; } = [];
@@ -31,7 +31,7 @@ public sealed record StageSetup
     public IReadOnlyDictionary<PieceData, int> FallPieceEffectCounts { get; init; } = new Dictionary<PieceData, int>();
     public IReadOnlyDictionary<ScoreRank, long> RankScores { get; init; } = new Dictionary<ScoreRank, long>();
 
-    /// <summary>By how much the skill deck raises the rate of weak pieces, as a fraction.</summary>
+    /// <summary>By how much the skill deck raises the score of pieces to which the boss is weak, as a fraction.</summary>
     public float WeakPieceScoreBonus { get; init; }
     /// <summary>The skill deck's multiplier for each piece type; 1 where none is named.</summary>
     public IReadOnlyDictionary<PieceType, float> PieceTypeScoreBonus { get; init; } = new Dictionary<PieceType, float>();

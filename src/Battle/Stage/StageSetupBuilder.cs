@@ -90,7 +90,7 @@ public sealed class StageSetupBuilder
             foreach (var effect in InitialEffects(SkillWhyType.RandomChara))
                 foreach (var character in party.FindAll(each => each.BenefitsFrom(effect)).Shuffle().Take(effect.OptionValue))
                     character.ApplyRandomCharaEffect(effect);
-            // These skills only help the team with the index in OptionValue.
+            // In a raid, each of these effects of the skill deck only helps one team, whose index (from 0) is in OptionValue.
             if (_key.Type == StageType.Raid)
                 foreach (var effect in InitialEffects(SkillWhyType.RaidEvent).Where(effect => effect.OptionValue == parties.Count))
                     foreach (var character in party) character.ApplyPowerEffect(effect);
@@ -148,7 +148,7 @@ public sealed class StageSetupBuilder
         return bonus;
     }
 
-    /// <summary>A combined piece has the extra of both.</summary>
+    /// <summary>Returns the score factors by piece type. A combined piece adds up the bonuses of both pieces: 150 % and 120 % make 170 %.</summary>
     static Dictionary<PieceType, float> SpecialPieceRates(StageType type)
     {
         var prefix = type == StageType.Marathon ? "event_" : "";

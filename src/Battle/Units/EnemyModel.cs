@@ -84,7 +84,7 @@ public sealed class EnemyModel : IBattleUnit
     public Observable<Unit> PassiveAdded => _passiveAdded;
     public Observable<Unit> StatusChanged => _statusChanged;
     public Observable<Unit> AttackTurnReset => _attackTurnReset;
-    /// <summary>Can be emitted more than once.</summary>
+    /// <summary>Can emit more than once: a boss does so twice when it is defeated, and again whenever it is still hit.</summary>
     public Observable<Unit> Defeated => _defeated;
     public Observable<Unit> SkillEffectShown => _skillEffectShown;
 
@@ -146,7 +146,7 @@ public sealed class EnemyModel : IBattleUnit
 
     // Damage
 
-    /// <summary>The damage is the piece's score, in which weak and void pieces already count.</summary>
+    /// <summary>Subtracts a removed piece's score from the hit points. It already includes the boss's weakness or immunity to the piece.</summary>
     public void TakePieceDamage(PieceModel piece, long damage, Vector2 position)
     {
         var before = _hp.Value;

@@ -143,7 +143,7 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
                 _bossDefeated.OnNext(Unit.Default);
             }
             foreach (var enemy in _enemies.Value) enemy.NotifyDefeated();
-            // Views only show the defeat at the next hit, and nothing else would hit the other enemies.
+            // Report a hit to every enemy: its view only shows the defeat at the next hit, and the other enemies wouldn't be hit any more.
             foreach (var enemy in _enemies.Value) enemy.NotifyHitColor(piece);
         }
     }

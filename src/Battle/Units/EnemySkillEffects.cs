@@ -131,7 +131,7 @@ public static class EnemySkillEffects
 
     /// <param name="percent">Change of the score, negative for less.</param>
     /// <param name="color">Null for all five.</param>
-    /// <param name="describe">Makes the text for a target from the percentage that its support cards leave.</param>
+    /// <param name="describe">Makes the description from the percentage that applies to a character. Support cards may have reduced it.</param>
     static void BuffScores(IReadOnlyList<int> targets, BuffType type, int turns, float percent, int? color, Func<string, string> describe)
     {
         IEnumerable<PieceColor> colors = color is { } only ? [(PieceColor)only] : InGameConst.PieceColors;

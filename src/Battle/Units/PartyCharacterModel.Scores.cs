@@ -44,7 +44,7 @@ public sealed partial class PartyCharacterModel
         }
         AveragePower = _power.Values.Sum() / 5f;
 
-        // In the order of the master data: if two cards raise the score of large matches, the last one decides how large they must be.
+        // Reverse() restores the order of the master data: if two cards raise the score of large matches, the last one sets the minimum size.
         foreach (var card in _profile.Cards.Reverse())
         {
             if (card.Effect is { } effect) ApplyCardEffect(effect);
@@ -109,7 +109,7 @@ public sealed partial class PartyCharacterModel
             case SkillTargetType.SkillSpeed when concernsMe:
                 AddBuff(new PermanentSkillSpeedBuff(BuffType.SkillSpeedUp, rate, effect.Description));
                 break;
-            // The value is a number of pieces.
+            // EffectValue is a number of pieces: the gauge is charged as if so many had been removed.
             case SkillTargetType.SkillGauge when concernsMe:
                 ChargeGauge(effect.EffectValue / Info.SkillChargeCount, force: true, default);
                 break;
@@ -132,7 +132,7 @@ public sealed partial class PartyCharacterModel
     public bool BenefitsFrom(SkillDeckSkill effect) =>
         effect.TargetType != SkillTargetType.SkillEffectTurn || SubSkill is { } skill && SubSkillApplier.CanLastLonger(skill.Kind);
 
-    /// <summary>Applies an effect for random characters. The stage has drawn this one.</summary>
+    /// <summary>Applies a skill deck effect for random characters. Called for the characters that were drawn.</summary>
     public void ApplyRandomCharaEffect(SkillDeckSkill effect)
     {
         if (effect.WhyType != SkillWhyType.RandomChara) return;

@@ -165,7 +165,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         else if (Gauge > 0)
         {
             Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
-            // When the gauge is full again, the turns of waiting or resting after it start from the beginning.
+            // Reset the turns for which the skill must wait, or its gauge can't be charged: the count starts when the gauge is full again.
             if (Gauge < 1 && CountsTurns)
                 (SkillUsable, _skillTurnCounter.Value) = (SkillInfo.SpecialType != SkillPieceEnemyEffect.DelayTurnSkill, 0);
         }
@@ -177,7 +177,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public void AddBuff(IBuffModel buff) => Buffs.Add(buff);
     public void RemoveBuff(IBuffModel buff) => Buffs.Remove(buff);
 
-    /// <summary>Removes all buffs, except those that the master data exempts and the permanent ones from the bike.</summary>
+    /// <summary>Removes all buffs, except those that the master data exempts and the permanent ones, which come from the skill deck.</summary>
     public void ResetBuffs(int skillEffectType, int performerSkillType)
     {
         var kept = SkillMasterAPI.GetSkillEffectTypesOf(skillEffectType, performerSkillType).Select(row => (BuffType)row.BuffTypeId)

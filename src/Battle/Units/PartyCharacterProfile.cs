@@ -23,11 +23,9 @@ public sealed record PartyCharacterProfile
 
     public int Level { get; init; }
     public int LevelCap { get; init; }
-    /// <summary>
-    /// Experience that the courier has after a clear, and what each level needs, from the
-    /// current one to the first that isn't reached; 0 and empty at the level cap.
-    /// </summary>
+    /// <summary>The courier's total experience after a clear of the stage; 0 at the level cap.</summary>
     public int ExpAfterStage { get; init; }
+    /// <summary>The total experience for each level, from the current one to the first that a clear doesn't reach; empty at the level cap.</summary>
     public IReadOnlyList<int> LevelSteps { get; init; } = [];
 }
 

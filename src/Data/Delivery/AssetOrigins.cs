@@ -9,7 +9,7 @@ public sealed class BuiltInAssetSource : IAssetOrigin
     public string SourceName => "BuiltIn";
 }
 
-/// <summary>Bundles that are installed with the game.</summary>
+/// <summary>Asset bundles that come with the game. Like downloaded bundles, they have a manifest and a catalog.</summary>
 public sealed class StreamingAssetSource : IBundleOrigin
 {
     public string SourceName => "Streaming";

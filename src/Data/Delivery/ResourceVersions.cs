@@ -10,6 +10,8 @@ public static class ResourceVersions
         OfThisApp?.AndroidResVersion is { Length: > 0 } version ? version
             : throw new InvalidOperationException("ResourceInfo entity not found.App version : " + AppVersionCheck.Current);
 
-    /// <summary>Before the first download, this isn't a version number.</summary>
+    /// <summary>
+    /// Returns the version that was downloaded last; "defaultValue" or empty before the first download, or if the assets must be checked again.
+    /// </summary>
     public static string Local() => DataContainers.Instance.PlayerData.PlayerVersion?.LocalAssetBundleVersionAndroid ?? "";
 }

@@ -11,7 +11,7 @@ public static class MasterDataUpdater
 {
     const string NoVersion = "the published master data has no version";
 
-    /// <summary>The client that downloads the archives. The program can replace it with one that reaches the backend inside the game.</summary>
+    /// <summary>The client that downloads the archives. If the backend runs inside the game, this is set to a client that reaches it.</summary>
     public static HttpClient Client { get; set; } = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>The language of the loaded master data.</summary>
@@ -26,8 +26,8 @@ public static class MasterDataUpdater
         $"{Deployment.Get("master.host")}/master/prd/{Tables.Language.Code()}/{key}.json.encrypted.zip";
 
     /// <summary>
-    /// Whether the published master data has a different version from ours. A lower one counts, too: ours may have
-    /// been made while a clock was ahead. Also applies the published rules for client and asset versions.
+    /// Whether the published master data has a different version from ours. A lower one counts, too: the version is the time of
+    /// the last change, and ours may come from a clock that was ahead. Also applies the published rules for client and asset versions.
     /// </summary>
     public static async Task<bool> HasNewMasterVersionAsync(CancellationToken cancellation)
     {

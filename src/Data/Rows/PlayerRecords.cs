@@ -13,7 +13,7 @@ partial class PlayerHideoutOwnedBackgroundRecord : IPlayerHideoutOwnedItemRecord
 partial class PlayerHideoutOwnedCharacterRecord : IPlayerHideoutOwnedItemRecord;
 partial class PlayerHideoutOwnedFurnitureRecord : IPlayerHideoutOwnedItemRecord;
 
-// The layout of a location can be read through the interfaces of the single room's layout.
+// The hideout has several locations; in earlier versions, it had only one room. Rows of both layouts can be read through the same interfaces.
 partial class PlayerHideoutLayoutedAnotherCostumeInLocationRecord : IPlayerHideoutLayoutedAnotherCostumeRecordView;
 partial class PlayerHideoutLayoutedBackgroundInLocationRecord : IPlayerHideoutLayoutedBackgroundRecordView;
 partial class PlayerHideoutLayoutedCharacterInLocationRecord : IPlayerHideoutLayoutedCharacterRecordView;

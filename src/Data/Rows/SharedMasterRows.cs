@@ -11,7 +11,10 @@ public interface IHasTermVersion
     string VersionAndroid { get; }
 }
 
-/// <summary>Marks some of these rows. Code that checks whether a row is valid takes <see cref="IHasTermVersion"/>.</summary>
+/// <summary>
+/// Marks tables for content/master/check.py, which requires real dates in them instead of 0 (except for banners).
+/// Code that checks whether a row is valid takes <see cref="IHasTermVersion"/>.
+/// </summary>
 public interface ITermVersionFilter : IHasTermVersion;
 
 public interface IStageData
@@ -83,7 +86,7 @@ public interface IEventStory
 public interface IRankReward
 {
     int RewardId { get; }
-    /// <summary>The last rank that receives this reward.</summary>
+    /// <summary>The last rank that receives this reward. Despite the name, this isn't a score.</summary>
     int Score { get; }
     int Type { get; }
     int ItemId { get; }

@@ -6,7 +6,9 @@ namespace Ostra.Data;
 /// </summary>
 public static class DatabaseCopy
 {
-    /// <summary>The row with this kind, in the table of request counts, holds the number at which this copy starts counting.</summary>
+    /// <summary>
+    /// The <c>RequestKind</c> of the row that holds the number from which this copy counts its requests to the backend; see <see cref="Prepare"/>.
+    /// </summary>
     public const string FirstCountKind = "first count of this copy";
 
     /// <summary>

@@ -48,7 +48,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         Connection().InTransaction(() => Connection().Ensure([table]));
     }
 
-    /// <exception cref="InvalidOperationException">The row type was never bound.</exception>
+    /// <exception cref="InvalidOperationException">No table was registered for this row type with <see cref="Bind"/>.</exception>
     public ITableSchema Table<T>() where T : class, IEntity => _tables.GetValueOrDefault(typeof(T))
         ?? throw new InvalidOperationException($"{typeof(T).Name} is not Bind, use Bind");
 
@@ -200,7 +200,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             }
             catch when (_connection is { IsInTransaction: true })
             {
-                // Keep the undo steps: these row objects may now be the ones in memory, and the outer transaction can still fail.
+                // Run these undo steps, but keep them in the list: their row objects may now be the ones in memory,
+                // and must be restored again if the outer transaction fails, too.
                 Undo(whole, begin);
                 throw;
             }

@@ -10,7 +10,10 @@ public static partial class KoreanEndings
 {
     const int FirstSyllable = '가', Finals = 28, L = 8;
 
-    /// <summary>The final consonants of 영, 일, 이, 삼, 사, 오, 육, 칠, 팔 and 구.</summary>
+    /// <summary>
+    /// The final consonants of the digits 0 to 9 when spoken (영, 일, 이, 삼, 사, 오, 육, 칠, 팔, 구),
+    /// as numbered in Unicode's Hangul syllables: 0 is none, 1 ㄱ, 8 ㄹ, 16 ㅁ and 21 ㅇ.
+    /// </summary>
     static readonly int[] OfDigits = [21, L, 0, 16, 0, 0, 1, L, L, 0];
 
     [GeneratedRegex(@"(?<=([가-힣0-9]))(을\(를\)|\(이\)가|와\(과\)|\(으\)로)")]

@@ -12,16 +12,16 @@ public static class LivedDays
     static long Today => TimeUtility.DayStartOf(TimeUtility.NowSeconds);
 
     /// <summary>
-    /// The earliest of the remembered days. Data of events that ended before it can be
-    /// deleted. Later events can continue, if the clock was ahead and is set right.
+    /// The earliest of the remembered days. Data of events that ended before it can be deleted. Data of
+    /// later events must stay: if the clock was ahead and is corrected, such an event can be running again.
     /// </summary>
     public static long First => Rows.Select(day => day.DayStart).DefaultIfEmpty(long.MaxValue).Min();
 
     public static bool IsTodayOver => Rows.Count > 0 && Today is var today && Rows.Exists(day => day.IsOver && day.DayStart == today);
 
     /// <summary>
-    /// Whether a weekly or monthly reset, at <paramref name="cameAt"/>, was done since the player's first day in the current
-    /// period. If the clock has been wrong meanwhile, its date may lie outside of the period, but it must not be repeated.
+    /// Whether the weekly or monthly reset for a period has been done. If the clock was wrong, the date of the last reset, <paramref name="cameAt"/>,
+    /// may lie outside of the period. It still counts if the player has played on that date since their first day in the period.
     /// </summary>
     public static bool HasComeSince(long from, long to, long cameAt)
     {

@@ -149,7 +149,9 @@ public static class TimeUtility
     // A time on a day or in a week that hasn't come yet was recorded while the clock
     // was wrong. It counts as past, otherwise the player would have to wait until then.
 
-    /// <summary>Whether a new day has begun since this time. On a day that <see cref="LivedDays"/> counts as over, only if it is 0, for never.</summary>
+    /// <summary>
+    /// Whether a new day has begun since this time; 0 means never. If <see cref="LivedDays"/> counts today as over, this is only true for 0.
+    /// </summary>
     public static bool HasDayChangedSince(long seconds) =>
         (SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds) && (seconds == 0 || !LivedDays.IsTodayOver);
 

@@ -24,7 +24,7 @@ public static class Assets
         (type => type == typeof(string), (_, _, data) => Encoding.UTF8.GetString(data)),
         (type => type == typeof(byte[]), (_, _, data) => data),
         (type => type == typeof(Template), (_, path, _) => Template.Read(path)),
-        // Loading a component loads its template and returns the component of a model, which is there to be copied.
+        // A component is loaded as part of an object that is created from its template, is in no scene, and only serves to be copied.
         (typeof(Component).IsAssignableFrom,
             (type, path, _) => Load<Template>(path)?.CreateModel().Components.FirstOrDefault(type.IsInstanceOfType)),
     ];

@@ -81,7 +81,7 @@ public sealed class Sprite
     internal bool IsHitAt(Vector2 pixel) =>
         IsHit(new Vector2(pixel.X + Edge.Left - Size.X / 2, Size.Y / 2 - pixel.Y - Edge.Top) / PixelsPerUnit);
 
-    // Counts the edges that a ray to the right meets; a lower end counts as inside, so that no corner counts twice.
+    // Counts the edges that a ray to the right crosses. An edge includes its lower end but not its upper one, so that no corner counts twice.
     static int Crossings(Vector2[] shape, Vector2 point)
     {
         var count = 0;

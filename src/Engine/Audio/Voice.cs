@@ -14,8 +14,9 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
 
     public Sound Sound => sound;
 
-    /// <summary>The loop's time when the voice was started, and the number of that frame.</summary>
+    /// <summary>When the voice was started, in seconds of <see cref="Time.RealNow"/>.</summary>
     public double Start { get; } = Time.RealNow;
+    /// <summary>The number of the frame in which the voice was started.</summary>
     public long Frame { get; } = Time.Frame;
 
     /// <summary>Shared with the voices that started this sound in the same frame: together they are as loud as the loudest alone.</summary>

@@ -1,6 +1,6 @@
 namespace Engine.Synthesis;
 
-/// <summary>A sound source and what is set on it.</summary>
+/// <summary>A sound source with its settings, such as pitch and level.</summary>
 sealed class Instrument(string source, Dictionary<string, double> set) : Dictionary<string, double>(set)
 {
     /// <summary>Everything that can be set, with its usual value. content/sound/format.md says what each does.</summary>

@@ -78,7 +78,7 @@ sealed class Score
                 else if (line.Contains('|'))
                 {
                     parts ??= _sections[""] = [];
-                    // The first line of a part replaces the bars that the section has copied from another one. Further lines add to it.
+                    // If the section is a copy of another one, a part's first line replaces its copied bars. Further lines add bars.
                     if (written.Add(words[0]))
                         parts[words[0]] = [];
                     foreach (var bar in line.Split('|')[1..^1])
@@ -127,7 +127,7 @@ sealed class Score
     {
         var (v, dice) = (note.Instrument, new Jitter(Notes.Count));
         var (late, off) = (v["loose"] * (1 + dice.Next()) / 2, v["up"] + v["stray"] * dice.Next());
-        // Loose playing also varies in loudness.
+        // Loose playing also varies the loudness, by up to 1.5 dB for every 10 ms of "loose".
         var level = note.Level + 150 * v["loose"] * dice.Next();
         Notes.Add(note with { Time = note.Time + late, Pitch = note.Pitch + off, SlideTo = note.SlideTo + off, Level = level });
     }
@@ -159,7 +159,10 @@ sealed class Score
         return bars * Settings["beats"];
     }
 
-    /// <summary>The cells of a part, which share each bar equally. A part that is too short starts again.</summary>
+    /// <summary>
+    /// Splits the bars of a part into cells (notes, chords, hits or rests), with their start and length in beats.
+    /// All cells of a bar are equally long. A part with too few bars is repeated.
+    /// </summary>
     IEnumerable<(string Cell, double Beat, double Span)> Cells(List<string> written, int bars)
     {
         for (var bar = 0; bar < bars && written.Count > 0; bar++)

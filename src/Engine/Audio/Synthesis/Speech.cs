@@ -75,7 +75,9 @@ static class Speech
         return path;
     }
 
-    /// <summary>A syllable's letters, melody (+3) and length (:2).</summary>
+    /// <summary>
+    /// Splits a syllable: "la+3:2" has the letters "la", is 3 semitones higher than usual (times the voice's "lilt"), and lasts twice as long.
+    /// </summary>
     static (string Letters, double Melody, double Length) Syllable(string word)
     {
         var parts = word.Split(':');

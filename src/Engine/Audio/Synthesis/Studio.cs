@@ -137,6 +137,6 @@ static class Studio
         }
     }
 
-    /// <summary>Falls from 1 at 0 to 0 at 1, fast at first.</summary>
+    /// <summary>How much of a pitch bend or filter sweep is left after this share of its time. Falls from 1 to 0, fast at first.</summary>
     static double Unsettled(double passed) => passed >= 1 ? 0 : (1 - passed) * (1 - passed);
 }

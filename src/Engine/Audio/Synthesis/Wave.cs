@@ -5,7 +5,7 @@ namespace Engine.Synthesis;
 /// <summary>Steady tones, read from one period that holds only harmonics one can hear.</summary>
 static class Wave
 {
-    /// <summary>The strength of the n-th harmonic; "pick" is the width of a pulse.</summary>
+    /// <summary>The strength of each waveform's n-th harmonic. The setting "pick" is the width of a pulse, as a share of the period.</summary>
     public static readonly Dictionary<string, Func<int, double, double>> Shapes = new()
     {
         ["sine"] = (n, _) => n == 1 ? 1 : 0,
