@@ -27,7 +27,7 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
 
     public bool IsOver => Stopped || (!loop && Time.RealNow >= Start + sound.Length);
 
-    /// <summary>Requests the samples and holds them while they are being played. A long sound doesn't keep them itself.</summary>
+    /// <summary>Requests the samples and keeps them in memory for this voice, as a long sound holds only a weak reference to them.</summary>
     [MemberNotNull(nameof(_samples))]
     public void Prepare() => _samples ??= sound.Prepare();
 

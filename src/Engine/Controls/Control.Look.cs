@@ -46,7 +46,7 @@ public abstract partial class Control
         else face.Color = _color;
     }
 
-    /// <summary>Greys the rims of the text on a disabled control, as they have the colour of its front, which has become grey, too.</summary>
+    /// <summary>Makes the outlines of texts grey while the control shows its "-disabled" picture, so that they match its grey front.</summary>
     void SetPale(bool pale)
     {
         if (_isPale == pale) return;

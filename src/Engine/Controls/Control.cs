@@ -27,7 +27,7 @@ public abstract partial class Control : Component, ITapTarget
 
     bool ITapTarget.TakesTaps => true;
 
-    // The rectangle is enough: an invisible button over the whole screen is a common thing.
+    // The whole rectangle takes taps, visible or not: invisible buttons that fill the screen are common.
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
     /// <summary>The real time at which the control became active, and so could be seen.</summary>

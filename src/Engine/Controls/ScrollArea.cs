@@ -33,7 +33,10 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     /// <summary>The width that the content leaves free for the bar on its right, while that is visible.</summary>
     public float BarLane { get; set; }
 
-    /// <summary>Emits whenever the content has moved, but not while the area is enabled and all of the content fits.</summary>
+    /// <summary>
+    /// Emits whenever the content has moved. If all of it fits, there is nothing to scroll:
+    /// then this emits only if code moves the content while the area is disabled.
+    /// </summary>
     public Observable<Unit> Moved => _moved ??= new Subject<Unit>().AddTo(this);
 
     /// <summary>How far the content can be scrolled: its size minus that of the visible part.</summary>
@@ -173,8 +176,8 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     }
 
     /// <summary>
-    /// Makes the content narrower while the bar is visible. This settles at once:
-    /// content that fits beside the bar isn't longer when it gets the whole width back.
+    /// Makes the content narrower while the bar is visible. The bar can't flicker because
+    /// of this: content that fits at the smaller width also fits at the full width.
     /// </summary>
     void MakeRoom(float lane)
     {

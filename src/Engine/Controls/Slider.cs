@@ -88,7 +88,6 @@ public sealed class Slider : Control, IPointerTarget
             if (IsUpright) (_fill.AnchorMin, _fill.AnchorMax) = (new(0, 1 - part), Vector2.One);
             else (_fill.AnchorMin, _fill.AnchorMax) = (Vector2.Zero, new(part, 1));
             (_fill.Delta, _fill.Anchored) = (Vector2.Zero, Vector2.Zero);
-            // Hide an empty fill: a stretched picture would still draw its ends at the start.
             _fill.Node.Active = part > 0;
         }
         if (_knob is null) return;

@@ -87,7 +87,8 @@ public sealed partial class TextField : Control, IPointerTarget
         IsAllSelected = false;
         if (Composing.Length > 0)
         {
-            // Some input methods deliver the text only after this, others never do. So insert it here, and ignore it if it is delivered soon after.
+            // Some input methods deliver this text only after the field has lost the focus, others never
+            // do. So insert it here, and ignore it if it is delivered soon after.
             _takenOver = (Composing, Time.RealNow + LateSeconds);
             Insert(Composing);
         }

@@ -44,7 +44,7 @@ public static class App
     /// <summary>Opens a web page or starts a mail. Returns false if that isn't possible, so that the caller can show the address instead.</summary>
     public static bool Open(string address)
     {
-        // Addresses come from downloaded data too: only those that cannot start a program or open a file.
+        // Addresses come from downloaded data too, so allow only those that cannot start a program or open a file.
         var isSafe = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto";
         if (!isSafe) Log.Warning($"address not allowed, not opened: \"{address}\"");
         return isSafe && Host?.Open(address) == true;

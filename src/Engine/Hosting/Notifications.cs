@@ -5,7 +5,7 @@ public sealed record Notification(int Id, string Title, string Text, int Badge, 
 
 /// <summary>
 /// Notifications of the system. They are shown only while the game is minimised: one that falls due during play waits for the next
-/// pause, unless it is cancelled before. When the game ends, all are lost. They use the system's clock, as the loop's stop during a pause.
+/// pause, unless it is cancelled before. When the game ends, all are lost. They use the system's clock, as game clocks stop during a pause.
 /// </summary>
 public static class Notifications
 {
@@ -23,7 +23,10 @@ public static class Notifications
     public static void Cancel(int id) => Waiting.Remove(id);
     public static void CancelAll() => Waiting.Clear();
 
-    /// <summary>Shows what is due, or drops it if the game isn't paused. Hosts call this now and then during a pause, and once at its end.</summary>
+    /// <summary>
+    /// Shows the notifications that are due. Hosts call this now and then during a pause, and
+    /// once just before it ends. If the game isn't paused, they are removed without being shown.
+    /// </summary>
     public static void ShowDue(DateTimeOffset now)
     {
         foreach (var due in Waiting.Values.Where(n => n.Due <= now).OrderBy(n => n.Due).ToArray())

@@ -38,8 +38,8 @@ public static class Input
     public static bool IsHasty { get; internal set; }
 
     /// <summary>
-    /// Whether the click that is being reported belongs to a series of quick taps that began
-    /// before the player could see its target. False if that has been visible for a few seconds.
+    /// Whether the click that is being reported belongs to a series of quick taps that began before the player could see its target.
+    /// This lasts longer than <see cref="IsHasty"/>: until the player pauses, or the target has been visible for a few seconds.
     /// </summary>
     public static bool IsRestless { get; internal set; }
 

@@ -62,7 +62,7 @@ public sealed class Pointer : Component, IPointerTarget, ITapTarget
     {
         var i = (int)kind;
         var stream = _streams[i] ??= new Subject<PointerEvent>().AddTo(this);
-        // Count subscriptions: code that only holds the stream must not keep the events from the nodes above.
+        // Count the subscriptions: without any, the events must go to the nodes above, even if the stream exists.
         return stream.Do(onSubscribe: () => _listeners[i]++, onDispose: () => _listeners[i]--);
     }
 }

@@ -44,7 +44,10 @@ static class Pointers
     static (Vector2 At, float Spread, double Until)? _pinch;
     static (Node Node, Vector2 At, double Time, int Id)? _clicked;
 
-    /// <summary>The target of the latest press, since when that was visible there, and when the series of taps began.</summary>
+    /// <summary>
+    /// The latest press: its target, position and time, the time at which the target
+    /// appeared there, and the time at which the series of taps began.
+    /// </summary>
     static (Node? Met, Vector2 At, double Time, double Since, double Began) _pressed;
 
     /// <summary>What lies at the place of the latest press now, and since when.</summary>
@@ -80,7 +83,7 @@ static class Pointers
         (_primary, _pinch, _clicked, _pressed, _under) = (null, null, null, default, default);
     }
 
-    /// <summary>The nearest component from here up that listens for this.</summary>
+    /// <summary>Returns the first component that handles this kind of event, on the node itself or on the nearest node above it.</summary>
     public static IPointerTarget? Find(Node? node, PointerKind kind)
     {
         for (; node is not null; node = node.Parent)
@@ -117,8 +120,9 @@ static class Pointers
 
     /// <summary>Remembers a press, since the next ones are judged by it.</summary>
     /// <returns>
-    /// Whether the press is hasty: its target has only just appeared, or has appeared under a finger that keeps tapping, too recently to be
-    /// noticed. And whether it is restless: the series of taps began before the target could be seen, and the player may still not have noticed it.
+    /// IsHasty: whether the target appeared less than <see cref="Reaction"/> seconds ago, or less than <see cref="Glance"/> seconds ago under a
+    /// finger that keeps tapping. IsRestless: whether the series of taps began before the player could react to the target, and that appeared
+    /// less than <see cref="Patience"/> seconds ago. Both are false if the press before was a deliberate one on the same target.
     /// </returns>
     static (bool IsHasty, bool IsRestless) Note(Node? met, Vector2 at)
     {
@@ -144,8 +148,8 @@ static class Pointers
     }
 
     /// <summary>
-    /// Whether the player would take both for the same target. A list that is refilled shows another row of the same name in
-    /// the same place. And where nothing took taps before, there may now be a control that is a copy of what was visible there.
+    /// Whether both are the same target to the player. Nodes of the same name in one list count as the same, as a refilled list can show
+    /// another row in the same place. So does a copy (<see cref="Control.CopyOf"/>) that has appeared where nothing took taps before.
     /// </summary>
     static bool IsSame(Node? one, Node? other) => one == other || other is null && one?.Get<Control>()?.CopyOf is not null
         || one?.Name == other?.Name && one?.Above<RecyclingList>() is { } list && list == other?.Above<RecyclingList>();

@@ -8,7 +8,7 @@ sealed class Clip(string name)
     public float Speed { get; set; } = 1;
     public bool Loops { get; set; }
 
-    /// <summary>The state to play when this one has ended.</summary>
+    /// <summary>The name of the clip to play when this one has ended.</summary>
     public string? Next { get; set; }
     public List<Track> Tracks { get; } = [];
     public List<ClipEvent> Events { get; } = [];

@@ -9,7 +9,7 @@ abstract class ClipChannel
     /// <summary>The type that keyframe values are parsed as.</summary>
     public abstract Type Type { get; }
 
-    /// <summary>The object to pass to <see cref="Apply"/> and <see cref="Read"/>, looked up once for each player.</summary>
+    /// <summary>Returns the object to pass to <see cref="Apply"/> and <see cref="Read"/>. Each <see cref="ClipPlayer"/> keeps it.</summary>
     public virtual object? Target(Node node) => node;
     public abstract void Apply(object target, in Vector4 value, object? thing);
     public abstract (Vector4 Value, object? Thing) Read(object target);

@@ -30,8 +30,8 @@ public sealed class ClipPlayer : Component
     public bool RestsOnStop { get; set; }
 
     /// <summary>
-    /// The state that <see cref="Play()"/> plays, and that starts whenever the node becomes active, unless another was played while it
-    /// was inactive. If null, Play() plays the first state, and one that was interrupted when the node became inactive continues.
+    /// The state that <see cref="Play()"/> plays. It also starts whenever the node becomes active, unless a state was played while the node
+    /// was inactive. If null, Play() plays the first state, and a node that becomes active continues the state that was interrupted.
     /// </summary>
     public string? Default { get; set; }
 
@@ -112,7 +112,7 @@ public sealed class ClipPlayer : Component
 
     protected internal override void OnShow()
     {
-        // Show what was played while the node was inactive. If a frame has passed since, only its end is left (StepNew).
+        // Show the state that was played while the node was inactive. If that was in an earlier frame, StepNew has moved it to its end.
         if (_unseen || _runs && Default is null) Run();
         else if (Default is not null) Play(Default);
     }

@@ -36,7 +36,10 @@ public static class NodeTweens
     public static Tween FillTo(this Image image, float fill, float seconds) =>
         Of(image.Node, () => image.Fill, _ => fill, seconds, v => image.Fill = v);
 
-    /// <summary>Moves along a smooth curve from the current position through these points. Their distances don't affect the speed.</summary>
+    /// <summary>
+    /// Moves along a smooth curve from the current position through these points. Progress is
+    /// measured in distance, so the node isn't faster where the points are farther apart.
+    /// </summary>
     public static Tween Path(this Node node, IReadOnlyList<Vector3> points, float seconds)
     {
         Vector3[] line = [];

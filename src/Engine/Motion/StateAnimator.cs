@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Plays the clips of a node as states that can also be named by hash. There is only one layer. Disabling it pauses the clips.
+/// Plays the clips of a node as states that can also be named by hash. There is only one layer. Disabling the component pauses the clips.
 /// </summary>
 [Needs(typeof(ClipPlayer))]
 public sealed class StateAnimator : Component

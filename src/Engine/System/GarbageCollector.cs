@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// Runs a full garbage collection when it is shown and when it is hidden. That takes longer than a frame, but nothing moves
-/// at these moments. In between, only new objects have to be collected. For scenes in which a pause would be noticed.
+/// Runs a full garbage collection when its node becomes active and when it becomes inactive. That takes longer than a frame, but nothing
+/// moves at these moments. In between, only new objects have to be collected. For scenes in which a pause would be noticed.
 /// </summary>
 public sealed class GarbageCollector : Component
 {

@@ -21,7 +21,8 @@ sealed class Element(string name, string file, int line)
     public List<Element> Children { get; } = [];
 
     /// <summary>
-    /// For a text that a shared template leaves open: the element that uses the template. The text is looked up by the names of that element.
+    /// If this text's value is a parameter of a shared template and wasn't given, the element that
+    /// uses the template. The text is then looked up by the names of that element.
     /// </summary>
     public Element? LabelOf { get; set; }
 

@@ -72,8 +72,8 @@ sealed class Expander(Faults faults)
     }
 
     /// <summary>
-    /// Returns a copy with all parameters replaced. If one has neither a value nor a default, its
-    /// attribute is left out. If that is the value of a text, the text can get a label instead.
+    /// Returns a copy with all parameters replaced. If one has neither a value nor a default, its attribute is
+    /// left out. A text without the attribute "value" is looked up by name: see <see cref="Element.LabelOf"/>.
     /// </summary>
     static Element Fill(Element element, IReadOnlyDictionary<string, Value> given, Element? user, Element? root = null)
     {

@@ -45,7 +45,7 @@ public sealed partial class Node
         foreach (var child in original.Children)
         {
             // Several children can come from the same plan, for example copies that code has added.
-            // Each takes a node that was created from that plan or, if none is left, is created itself.
+            // Copy each into a node that was already built from that plan or, if none is left, into a new one.
             if (child.Plan is { } plan && made.Find(c => c.Plan == plan) is { } same)
             {
                 made.Remove(same);

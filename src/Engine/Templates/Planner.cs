@@ -268,8 +268,8 @@ sealed class Planner
     }
 
     /// <summary>
-    /// Fills a field that no node names with a component of the same node, if this is the
-    /// only open field of its type, or the only one among them that must be filled.
+    /// Fills empty fields of a component with other components of the same node. If several
+    /// empty fields have the same type, one is filled only if it is the only required one.
     /// </summary>
     void FillFromOwnNode(NodePlan node)
     {

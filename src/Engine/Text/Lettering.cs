@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Writes text in the style of the names and cheers that are painted by hand on pictures.</summary>
+/// <summary>Provides a text style that looks like the words painted by hand on pictures, such as names.</summary>
 public static class Lettering
 {
     const string Path = "Font/SignPainter", Style = "lettering";

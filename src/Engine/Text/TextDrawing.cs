@@ -58,7 +58,8 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
         (paint.Style, paint.StrokeWidth, paint.ColorF) = (rim.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
             rim.Width * k, rim.Color);
         var drop = rim.Drop * k;
-        // Edge and shadow are one copy at their drop. The rim is copied at every second unit down to its drop, so that a deep one has no gaps.
+        // Edge and shadow are drawn once, moved down by their drop. The rim is drawn
+        // repeatedly, in steps of 2 from 0 to its drop, so that a large drop leaves no gaps.
         var step = onlyBelow ? MathF.Max(1, MathF.Abs(drop)) : 2;
         for (var y = onlyBelow ? drop : 0; MathF.Abs(y) <= MathF.Abs(drop) + .01f; y += MathF.CopySign(step, drop))
             foreach (var (blob, place, _) in blobs)

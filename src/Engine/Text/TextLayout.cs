@@ -12,7 +12,7 @@ sealed class TextLayout : IEquatable<TextLayout>
 
     const int Most = 2000;
 
-    // Longer texts read like a page, where a short last line is usual.
+    // The most lines of a text in which a short last line is avoided. Longer texts read like a page, where it is usual.
     const int MostBalanced = 4;
     const float ShortLine = .5f, BalanceStep = 4;
 

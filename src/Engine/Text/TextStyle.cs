@@ -14,7 +14,7 @@ public sealed record TextStyle
     /// <summary>The outline around the letters.</summary>
     public TextRim Rim { get; set; }
 
-    /// <summary>The lower side of the letters, drawn between them and the rim.</summary>
+    /// <summary>A copy of the letters, moved down by the drop, which makes them look solid. Drawn behind them, but in front of the rim.</summary>
     public TextRim Edge { get; set; }
 
     /// <summary>The shadow, drawn behind everything else.</summary>

@@ -84,7 +84,8 @@ public static class Loop
     }
 
     /// <summary>
-    /// Waits this long, or until another thread has posted something. For callers that have waited long already: what they wait for may depend on a timer.
+    /// Waits this long, or until another thread has posted something, even if no thread has work.
+    /// For callers that have waited long already: what they wait for may depend on a timer.
     /// </summary>
     public static void LetTimePass(int mostMilliseconds) => _context.WaitForOthers(mostMilliseconds);
 

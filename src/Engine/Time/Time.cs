@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The two clocks of the loop: game time, which can be slowed or stopped, and real time, which always runs.</summary>
 public static class Time
 {
-    /// <summary>Allows for the rounding error of summed frame times, which are floats. Over many seconds, it can be larger.</summary>
+    /// <summary>Seconds to allow for the rounding error of summed frame times (floats). Over many seconds, the error can be larger.</summary>
     public const float Tolerance = 1e-5f;
 
     static float _scale = 1;

@@ -169,7 +169,7 @@ static unsafe partial class Blitter
     }
 
     /// <summary>Draws an image over the target at twice its size.</summary>
-    /// <param name="left">Half of the target's column at which the image begins.</param>
+    /// <param name="left">The number of the target's column at which the image begins, divided by 2.</param>
     /// <param name="window">Must begin in an even column.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Double(in Raster target, in Raster image, int left, int top, bool adds, SKRectI window)
@@ -226,7 +226,7 @@ static unsafe partial class Blitter
         }
     }
 
-    // Shuffle masks, for each half of a vector.
+    // Masks for Avx2.Shuffle: for each byte of the result, the index of the source byte in the same half of the vector.
     static Vector256<byte> Neighbours
     {
         [MethodImpl(MethodImplOptions.AggressiveInlining)]

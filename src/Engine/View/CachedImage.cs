@@ -40,7 +40,7 @@ sealed unsafe class CachedImage : IDisposable
     /// <summary>The number of strips that still have to be painted, if it was requested in advance.</summary>
     public int StripsLeft { get; set; }
 
-    /// <summary>Whether something is missing on the screen, or another image shown, until it is ready.</summary>
+    /// <summary>Whether the screen is waiting for this image. Until it is ready, another one is shown instead, or nothing.</summary>
     public bool IsSoon { get; set; }
 
     /// <summary>Whether it is already being shown, so that the rest of it must be painted in this frame.</summary>

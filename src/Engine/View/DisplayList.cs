@@ -101,7 +101,10 @@ sealed class DisplayList
         _cameras.Clear();
     }
 
-    /// <summary>Whether a camera shows an item. It must see the item's layer, and the item must not be in the canvas of another camera that sees it.</summary>
+    /// <summary>
+    /// Whether a camera shows an item. It must see the item's layer. If the item is in the
+    /// canvas of another camera that sees this layer too, only that camera shows it.
+    /// </summary>
     public static bool Sees(Camera camera, in Item item) =>
         camera.Layers.Has(item.Layer) && (item.Camera is not { } own || own == camera || !own.Layers.Has(item.Layer));
 

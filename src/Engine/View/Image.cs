@@ -16,7 +16,8 @@ public enum ImageMode
 
 /// <summary>
 /// Shows a sprite in a rectangle of an interface. The sprite's body fills the rectangle; outline and shadow extend beyond it.
-/// Without a sprite nothing is shown, unless the image never had one and isn't white: then it fills the rectangle with its colour.
+/// An image that never had a sprite fills the rectangle with its colour, but is invisible if that is white, the default.
+/// If its sprite has been removed, nothing is shown.
 /// </summary>
 public sealed class Image : Visual, IContentSize, ITapTarget
 {

@@ -33,7 +33,7 @@ sealed class ImageCache
     /// <summary>How many bytes are freed per frame: returning more to the system takes milliseconds.</summary>
     const int FreedAtOnce = 4 << 20;
 
-    /// <summary>A difference at the sides that can't be seen, in pixels.</summary>
+    /// <summary>How far the edge of an image may be from its exact position without anybody seeing it, in pixels.</summary>
     const float Hair = .2f;
     const int Wide = 1000;
 
@@ -66,8 +66,8 @@ sealed class ImageCache
     public bool IsAhead { get; set; }
 
     /// <summary>
-    /// Whether images requested in advance will be requested again in each frame
-    /// until they are shown, so that they needn't be kept longer than others.
+    /// Whether something hides the picture for which images are requested in advance. They are then requested
+    /// again in each frame until the picture is visible, so they needn't be kept longer than others.
     /// </summary>
     public bool IsCovered { get; set; }
 
@@ -83,8 +83,8 @@ sealed class ImageCache
     /// </summary>
     /// <param name="linear">Is set to the matrix of the returned image, which can have another size.</param>
     /// <param name="farthestLike">
-    /// While a large new image is painted during the next frames, another one can be returned that is less than this
-    /// many times too large or too small. If there is none, or if this is 1, the new one is painted in this frame.
+    /// The factor by which the size of a temporary image may differ. Such an image is returned while a large new one is
+    /// painted during the next frames. If there is none, or if this is 1, the new one is painted in this frame.
     /// </param>
     /// <param name="isMoving">Whether the image will be transformed anyway, so that one of nearly the same size is good enough.</param>
     public CachedImage Get(Drawing drawing, ref Matrix3x2 linear, uint tint, float farthestLike = 1, bool isMoving = false)
@@ -114,7 +114,7 @@ sealed class ImageCache
     }
 
     /// <summary>Whether <see cref="Get"/> can be called without holding up the frame. If not, the image is requested.</summary>
-    /// <param name="orLater">Whether small images can come later, too.</param>
+    /// <param name="orLater">Whether to wait for small images, too. Otherwise they always count as ready, as painting them takes little time.</param>
     public bool IsReady(Drawing drawing, in Matrix3x2 linear, uint tint, float farthestLike, bool orLater = false)
     {
         var key = KeyOf(drawing, linear, tint);

@@ -26,7 +26,7 @@ sealed class MeshDrawing(Mesh mesh, Color fill, Color line, float width) : Drawi
         using var paint = new SKPaint { IsAntialias = true, ColorF = fill };
         canvas.DrawPath(path, paint);
         if (width <= 0 || line.Alpha <= 0) return;
-        // Twice as wide, because the outer half is cut off.
+        // Draw the line at twice its width, because the clip cuts off its outer half.
         canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
         (paint.Style, paint.StrokeWidth, paint.ColorF) = (SKPaintStyle.Stroke, 2 * width * PixelsPerUnit, line);
         canvas.DrawPath(path, paint);

@@ -89,7 +89,9 @@ sealed partial class Painter
     }
 
     /// <summary>Returns the index of the last stroke that fills an area, and so hides all strokes before it; -1 if there is none.</summary>
-    /// <param name="beside">The strip that it leaves free at one side, if any: when scenery shakes, what lies behind it is visible there.</param>
+    /// <param name="beside">
+    /// The strip at the left or right of the area that this stroke doesn't cover, as when scenery shakes. Empty if it covers everything.
+    /// </param>
     int FirstSeen(SKRectI window, int from, int end, out SKRectI beside)
     {
         beside = default;

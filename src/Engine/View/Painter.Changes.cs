@@ -14,10 +14,10 @@ sealed partial class Painter
         /// <summary>It has changed, or there is no veil: everything is painted.</summary>
         Changes,
 
-        /// <summary>It is the same as in the last frame: it is painted, and a copy is kept.</summary>
+        /// <summary>The picture below the veil is the same as in the last frame, but there is no copy yet: it is painted again and copied.</summary>
         Rests,
 
-        /// <summary>It is still on the sheet, as there was no veil until now: a copy is kept.</summary>
+        /// <summary>The veil is new, so the picture below it is still on the sheet from the last frame: it is copied from there.</summary>
         Stands,
 
         /// <summary>A copy was kept, and is put back.</summary>
@@ -66,7 +66,7 @@ sealed partial class Painter
             }
         }
         Array.Copy(_groundHashes, _sheet.GroundHashes, known.Length);
-        // The hashes don't include what lay below these strokes, so they can't be compared with those of the next frame.
+        // After GoOn, the hashes don't include what was painted before it, so the next frame can't be compared with them.
         if (_goesOn) _sheet.Forget();
         else Array.Copy(_hashes, known, known.Length);
 
@@ -97,7 +97,7 @@ sealed partial class Painter
         for (var i = _count - 1; i >= 0; i--)
         {
             ref readonly var stroke = ref _strokes[i];
-            // Strokes within a masked layer don't count.
+            // Skip masked layers: a stroke in one of them can't be the veil.
             if (stroke.Kind == Kind.EndLayer && veil == _count)
                 while (_strokes[i].Kind != Kind.Layer) i--;
             else if (stroke.Cut < 0 && stroke.Bounds.Contains(nearlyAll) && (stroke.Kind == Kind.Fill || veil < _count && stroke.Kind == Kind.Image))

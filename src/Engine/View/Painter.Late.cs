@@ -65,8 +65,8 @@ sealed partial class Painter
     }
 
     /// <summary>
-    /// Whether this lies on top of something late, like an icon on a panel. Something
-    /// as large as what is late, such as a curtain in front of it, doesn't.
+    /// Whether this overlaps something late and is smaller, like an icon on a panel. Something
+    /// of about the same size or larger, such as a curtain in front of it, needn't wait for it.
     /// </summary>
     bool LiesOnLate(in SKRect bounds)
     {

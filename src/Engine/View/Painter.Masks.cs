@@ -92,7 +92,7 @@ sealed partial class Painter
         return pattern + 1;
     }
 
-    /// <summary>Paints a masked layer without Skia, which takes several times as long.</summary>
+    /// <summary>Paints a masked layer without Skia, as Skia would take several times as long.</summary>
     /// <returns>The index of the layer's last stroke.</returns>
     int PaintMasked(int layer, SKRectI window)
     {

@@ -12,7 +12,10 @@ sealed partial class Painter
     {
         public Kind Kind;
 
-        /// <summary>Whole: the image is aligned to whole pixels, or the layer can be painted without Skia. Soft: see <see cref="Visual.Soft"/>.</summary>
+        /// <summary>
+        /// Whole: for an image, whether it is aligned to whole pixels; for a masked layer, whether
+        /// it can be painted without Skia. Soft: see <see cref="Visual.Soft"/>.
+        /// </summary>
         public bool Whole, Soft;
 
         /// <summary>Whether no pixel of <see cref="Texture"/> is transparent. For a cached image, see <see cref="CachedImage.IsOpaque"/>.</summary>

@@ -56,11 +56,16 @@ sealed partial class Painter
 
     Thing _thing;
 
-    // The current camera: the matrix from the world to its sheet, how far depth moves things there, how much it has
-    // zoomed since its images were made, whether it is still zooming, and whether any new image isn't ready yet.
+    /// <summary>The matrix from the world to the sheet, for the current camera.</summary>
     Matrix3x2 _view;
+
+    /// <summary>How many pixels one unit of depth moves things on the sheet.</summary>
     Vector2 _deep;
+
+    /// <summary>The factor by which the camera has zoomed since the images were made that it shows.</summary>
     float _zoom = 1;
+
+    /// <summary>Whether the camera is still zooming, and whether any image for its new zoom isn't ready yet.</summary>
     bool _isZooming, _isWaiting;
 
     public Painter(int threads)

@@ -41,7 +41,10 @@ sealed unsafe class Sheet : IDisposable
     /// <summary>For each tile, row by row, a hash of what was painted there last: the same value means the same pixels. 0 if its content is unknown.</summary>
     public ulong[] Hashes { get; }
 
-    /// <summary>For each tile, a hash of what was painted there last below a veil, or of everything if there was none.</summary>
+    /// <summary>
+    /// For each tile, a hash of what was painted there last below the veil, a translucent
+    /// layer that covers the whole sheet. If there was no veil, a hash of everything.
+    /// </summary>
     public ulong[] GroundHashes { get; }
 
     /// <summary>A copy of what lies below a veil, where that doesn't change.</summary>

@@ -10,7 +10,7 @@ public abstract class Visual : Component
     Vector2 _place;
     uint _stamp, _tint;
 
-    /// <summary>Multiplies the colours of what is shown. In a picture of a single colour it replaces that, unless it is white.</summary>
+    /// <summary>Multiplies the colours of what is shown. A picture of a single colour takes on this colour instead, unless this is white.</summary>
     public virtual Color Color { get; set; } = Color.White;
     public virtual Material? Material { get; set; }
 

@@ -3,8 +3,8 @@ using Ostra.OutGame.LoginBonus;
 namespace Ostra.Debugging;
 
 /// <summary>
-/// A menu for developers, which opens every scene, every login calendar, the stages of the
-/// first lap and the trial stages. Each scene creates a default context for itself.
+/// A menu for developers, which opens every scene, every login calendar, the trial stages, and the first country's stages as
+/// they are when a player goes through it for the first time. Each scene creates a default context for itself.
 /// </summary>
 public sealed class BootMock : Component
 {

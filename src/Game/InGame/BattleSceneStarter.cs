@@ -40,7 +40,8 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         AudioMixerOperator.Instance.Stop(BgmGroup);
         AudioMixerOperator.Instance.Play(BgmGroup, MusicOf(setup), isLoop: true, bindOnScene: false);
         Input.MultiTouch = false;
-        // Only while the board is at rest. In the middle of a move, the stage counts as interrupted, and the next start gives its cost back.
+        // A player who quits while the board is at rest has left the stage. In the middle of a
+        // move, the stage counts as interrupted, and its cost is refunded when the game starts again.
         App.Quitting.Where(_ => IsAt(InGameInterruptionState.OnInGame)).Subscribe(_ => EndRecord()).AddTo(this);
     }
 

@@ -25,12 +25,15 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     public float MinPitch { get; set; } = 5;
     public float MaxPitch { get; set; } = 21.8f;
 
-    // These have no effect.
+    // The debug panel lists these, but no code uses them.
     public float OutlineLen { get; set; } = 1.05f;
     public int FooterMarginCellCount { get; set; } = 15;
     public float LayOutElementMoveSpeed { get; set; } = .2f;
 
-    /// <summary>The number of the step in the hideout, a raid or a marathon that fails from now on. 0 for none.</summary>
+    /// <summary>
+    /// The error code of the step in the hideout, a raid or a marathon that fails from now
+    /// on, so that developers see what players would; 0 for none. See <see cref="ExceptionSimulation"/>.
+    /// </summary>
     public int DebugSimulationErrorCode
     {
         get => ExceptionSimulation.Instance.SelectedCode;
@@ -60,7 +63,7 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
         ShowRoom();
     }
 
-    /// <summary>Lets a courier have a present now.</summary>
+    /// <summary>Makes the couriers' next present for the player due now.</summary>
     public void PublishCharacterPresent()
     {
         HideoutPresentAPI.SetNextPublishTime(new(TimeUtility.Now));

@@ -9,7 +9,7 @@ namespace Ostra.Debugging;
 /// <summary>Edits the layout of the visible map.</summary>
 sealed class MapLayoutEditor : Component
 {
-    /// <summary>The height of the part of the screen that the debug panel leaves free. Only taps there add to the road.</summary>
+    /// <summary>The height of the part of the screen that the debug panel leaves free, in interface units. Only taps there add to the road.</summary>
     const float FreeHeight = 490;
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
