@@ -8,8 +8,8 @@ namespace Ostra.Starter.Scene;
 public sealed class OutGameStageHost : IStageHost
 {
     /// <summary>
-    /// Lets the gem jar save its share, except after the first clear of a stage
-    /// that ends with a tutorial, as the player hasn't heard of the jar yet.
+    /// Adds gems to the gem jar, which the player can buy once it is full. Leaves this out after the first
+    /// clear of a stage that ends with a tutorial, as the player hasn't heard of the jar yet.
     /// </summary>
     public void OnStageCleared(int stageId)
     {

@@ -26,7 +26,7 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
         return base.Show();
     }
 
-    /// <summary>The clip calls it when the sign has come down.</summary>
+    /// <summary>Counts up the team's power. Called by the clip when the team's sign has come down.</summary>
     void CountPower() =>
         Tween.Value(0, _power, CountSeconds, power => _deckPowerText.Value = $"{power:N0}").Of(Node);
 

@@ -3,9 +3,7 @@ using System.Globalization;
 
 namespace Ostra.InGame.View;
 
-/// <summary>
-/// For developers: other teams for a raid, and the log of a battle that a player has sent. It only holds the values that the scene sets.
-/// </summary>
+/// <summary>Holds debug values that the scene sets: test teams for a raid, and the log of a battle that a player has sent.</summary>
 public sealed class RaidInGameDebugView : SimpleViewBase
 {
     bool _enableDebugDeckCharacter;

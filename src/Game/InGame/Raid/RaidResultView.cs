@@ -158,7 +158,7 @@ public sealed class RaidResultView : Component
     {
         _newScoreTextEffectGameObject.Active = Raid.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _result.Score);
-        // When the seal comes down.
+        // Play the sound when the seal with the rank comes down.
         Later.Call(RankSoundDelay,
             () => BattleSound.Play("SE",
                 string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _result.ClearRank)), Node);

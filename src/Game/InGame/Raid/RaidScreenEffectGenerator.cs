@@ -38,7 +38,7 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
         return cutIn;
     }
 
-    /// <param name="own">"0" means that the event has none.</param>
+    /// <param name="own">The event's own path. If it is null, empty or "0", the standard path is used.</param>
     static string PathOf(string? own, string standard, int team = 0) =>
         string.Format(own is null or "" or "0" ? standard : string.Format(InGameResourcePaths.RaidView, own), team);
 

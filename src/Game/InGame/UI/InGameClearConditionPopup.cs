@@ -1,6 +1,6 @@
 namespace Ostra.InGame.UI;
 
-/// <summary>Shows for a moment at the start what each enemy wants. A tap anywhere closes it.</summary>
+/// <summary>Shows each enemy's clear condition for a moment at the start. A tap anywhere closes the popup.</summary>
 public sealed class InGameClearConditionPopup : ClosePopup
 {
     List<ClearConditionEnemyAreaView> _conditionEnemyAreaViews = [];

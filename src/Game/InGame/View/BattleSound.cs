@@ -11,7 +11,7 @@ static class BattleSound
     public static void Play(string group, string path, string? own) =>
         Play(group, own is null or "" or "0" ? path : SoundCatalogue.Se.Root + own);
 
-    /// <summary>Stops the music and the ambient sounds of the board, as a result has its own.</summary>
+    /// <summary>Stops the music and the ambient sounds of the board, as victory and defeat have their own music or sounds.</summary>
     public static void StopMusic()
     {
         foreach (var group in (ReadOnlySpan<string>)[SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Group.Bgm.Bgs1, SoundCatalogue.Group.Bgm.Bgs2])

@@ -75,7 +75,9 @@ public sealed class FieldEffectView : SimpleViewBase
         return tile;
     }
 
-    /// <param name="corner">Whether there is no tile in the cell across the quarter's corner; likewise above or below, and beside.</param>
+    /// <param name="corner">Whether the cell diagonally next to the quarter has no tile.</param>
+    /// <param name="vertical">Whether the cell above or below the quarter has no tile.</param>
+    /// <param name="horizontal">Whether the cell to the left or right of the quarter has no tile.</param>
     internal static TileKind GetOutlineKind(bool corner, bool vertical, bool horizontal) => (vertical, horizontal) switch
     {
         (false, false) => TileKind.InCorner,

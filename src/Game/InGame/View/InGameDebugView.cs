@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Ostra.InGame.View;
 
-/// <summary>For developers: another team, and the log of a battle that a player has sent. It only holds the values that the scene sets.</summary>
+/// <summary>Holds debug values that the scene sets: a test team, and the log of a battle that a player has sent.</summary>
 public sealed class InGameDebugView : SimpleViewBase
 {
     bool _enableDebugDeckCharacter;

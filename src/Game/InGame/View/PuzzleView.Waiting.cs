@@ -20,7 +20,7 @@ public sealed partial class PuzzleView
 
     async Task WaitForBoardSettledAsync(bool shouldCheckFall)
     {
-        // The model is still in the middle of its pass, and would handle messages inside it.
+        // Wait for a frame: the model is still running the method that raised the event, and would handle the messages below in the middle of it.
         await Wait.Frame(Node.Life);
         if (!Board.IsMoveBonusSkipped)
         {

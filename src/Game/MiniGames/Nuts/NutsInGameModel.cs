@@ -33,7 +33,10 @@ public sealed class NutsInGameModel
     public int StageNumber { get; }
     public NutsStageEntity Stage { get; }
 
-    /// <summary>Whether all nuts but the top ones are hidden. The stage order decides; stages that aren't in it hide them at regular intervals.</summary>
+    /// <summary>
+    /// Whether all nuts but the top ones are hidden. The stage order decides this. For stages that
+    /// aren't in it, nuts are hidden whenever the stage number is a multiple of a constant.
+    /// </summary>
     bool HidesNuts => MiniGameMasterAPI.GetStageOrderEntity(Stage.StageId) is { } order
         ? order.EnableHideGimmick == 1
         : MiniGameConstants.GetInt("nuts_enable_hide_gimmick_on_random_span_in_normal") is > 0 and var span && StageNumber % span == 0;

@@ -4,7 +4,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>
-/// The town's news and known issues. An item counts as read once it has been opened. When the player leaves a tab, all its items
+/// Lists the game's news and known issues. An item counts as read once it has been opened. When the player leaves a tab, all its items
 /// count as read, except for news about prizes of scratch cards.
 /// </summary>
 public sealed class AnnounceListPopup : ClosePopup

@@ -11,7 +11,7 @@ public static class EventHomes
         if (home.IsMaintenance) Notices.Tell(PopupTexts.Confirm, MaintenanceText(home.Kind));
         else if (home.IsLocked) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
         else if (home is not { Kind: EventKind.Idle, State: not EventPhase.Open }) Open(home.Kind, home.EventId);
-        // After the ride has ended, its points can still be exchanged.
+        // After an idle event has ended, its points can still be exchanged.
         else if (home.State == EventPhase.Tally && IdleEventAPI.GetEvent(home.EventId) is { ExchangeId: > 0 and var exchange })
             EventBus.Instance.Publish(new OpenExchangeAction(exchange));
     }

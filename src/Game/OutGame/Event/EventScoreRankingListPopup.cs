@@ -14,7 +14,7 @@ public class EventScoreRankingListPopup : ClosePopup
 
     RankingBoard Board => _boards[Math.Min(_rankingToggleParent.Current, _boards.Count - 1)];
 
-    /// <param name="boards">One for best scores and one for totals. A part of a split event has only one.</param>
+    /// <param name="boards">One ranking of best scores and one of totals. If the event is split into parts, only the totals of one part.</param>
     public void Setup(IReadOnlyList<RankingBoard> boards)
     {
         _boards = boards;

@@ -4,7 +4,7 @@ namespace Ostra.InGame.View;
 public sealed class EffectPoolView : SimpleViewBase
 {
     PuzzleView _puzzleView = null!;
-    /// <summary>Covers the dimmed board.</summary>
+    /// <summary>Covers the board while a skill's range is shown. A tap on it hides the range markers.</summary>
     CommonButton _focusBackGroundImage = null!;
     Node _pieceViewRoot = null!;
     readonly OneShotTimer _rangeMarkerTimer = new();

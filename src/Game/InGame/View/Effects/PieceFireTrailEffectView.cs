@@ -1,8 +1,8 @@
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The beam from a fire piece to one that it hits. It stretches to its target,
-/// stays for a moment and disappears, at the latest with the fire piece. Also the light that flies to a courier's gauge.
+/// The beam from a fire piece to a piece that it hits. The beam stretches to its target, stays for a moment and disappears,
+/// at the latest with the fire piece. This class also shows the light that flies from a piece to a courier's skill gauge.
 /// </summary>
 public sealed class PieceFireTrailEffectView : PieceEffectView
 {

@@ -46,8 +46,8 @@ public abstract class BossEnemyUIViewBase : Component
         // This effect lies on the board and thus has no icon. The text tells the player where the damage of the next turns comes from.
         BoardModel.Instance.BoardEffects.Effects.Added.Where(effect => effect.Type == BoardEffectType.TurnEndEnemyDamage).Subscribe(effect =>
             EventBus.Instance.Publish(new ShowSkillDetailMessage(new(effect.Description, SkillDetailEffectType.Up)))).AddTo(this);
-        // Couriers and rails may still hurt the boss after TurnEndHp: the gauge catches
-        // up once more when the turn is over, or when more moves are offered instead.
+        // Couriers' effects and matches caused by moving rails can still damage the boss after TurnEndHp, and the last move has no
+        // TurnEndHp at all. So the gauge also catches up when the turn is over, or when the player is offered more moves instead.
         BoardModel.Instance.TurnEnded.AsUnitObservable().Merge(BoardModel.Instance.ContinueOffered)
             .Subscribe(_ => CatchUp(enemy.Hp.CurrentValue)).AddTo(this);
         enemy.NormalDamageTaken.Subscribe(damage => ShowDamage("Normal", damage)).AddTo(this);
@@ -89,7 +89,7 @@ public abstract class BossEnemyUIViewBase : Component
         if (hp < _shownHp) ShowHp(hp);
         if (ResourceLoader.LoadTemplate("Prefab/Effect/Chara/Ef_Attack_Chara")?.Create<DamageEffectView>(_puzzleView.Node) is { } splash)
         {
-            // On the layer above everything, whose camera has the interface's coordinates.
+            // Draw the splash on the top layer. Its camera uses the coordinates of the user interface, not those of the board.
             splash.Setup(color, _puzzleView.BoardToUiWorldPosition(at) with { Z = 1 }, useEnemyMask: false);
             splash.Node.SetLayer("TopAppeal");
             splash.Place.LocalScale = new(Dice.Engine.Range(.36f, .44f));

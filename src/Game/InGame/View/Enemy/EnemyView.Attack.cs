@@ -3,8 +3,8 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// This part shows the enemy's attack. Its clip triggers the effects. If it
-/// leaves out the last one, the skill takes effect at the end of the clip.
+/// This part shows the enemy's attack. The attack clip triggers the effects. If the
+/// clip doesn't trigger the skill's effect, the skill takes effect when the clip ends.
 /// </summary>
 public sealed partial class EnemyView
 {
@@ -88,8 +88,8 @@ public sealed partial class EnemyView
     }
 
     /// <summary>
-    /// Pauses the clip until the skill's shots have reached the same phase. It
-    /// never pauses before the last one, which only the clip itself can begin.
+    /// Pauses the clip until the skill's shots have reached the same phase. Never waits
+    /// for the phase Finish: it only begins when the clip goes on.
     /// </summary>
     void PauseAnimation(AnimationPausePoint point)
     {
@@ -127,7 +127,7 @@ public sealed partial class EnemyView
         switch (type)
         {
             case InGameEffectEventType.ShowAlphaBlackPanel: Publish(new SkillRangeVisibleMessage(true)); break;
-            // Once the blow has landed, the dimming belongs to the next enemy.
+            // After ShowSkillEffect, which ends the dimming itself, this event is ignored: the next enemy may have dimmed the board again.
             case InGameEffectEventType.HideAlphaBlackPanel when !_isSkillEffectShown: Publish(new SkillRangeVisibleMessage(false)); break;
             case InGameEffectEventType.ShowEnemyAttackFieldEffect: PlayBoardStrike(); break;
             case InGameEffectEventType.ShowSkillEffect: ShowSkillEffect(); break;

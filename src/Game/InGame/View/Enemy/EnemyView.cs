@@ -48,7 +48,7 @@ public sealed partial class EnemyView : Component
         model.SkillEffectShown.Subscribe(_ => PlayAttack()).AddTo(this);
         model.StatusChanged.Subscribe(_ => PlaySkillHitReaction()).AddTo(this);
         model.HitColor.Subscribe(PlayDamage).AddTo(this);
-        // The death shows with the next hit.
+        // Only note the defeat here. The next call of PlayDamage plays the death animation.
         model.Defeated.Subscribe(_ => _isDead = true).AddTo(this);
         foreach (var target in model.Targets) WatchTarget(target);
         model.Targets.Added.Subscribe(WatchTarget).AddTo(this);
@@ -126,7 +126,7 @@ public sealed partial class EnemyView : Component
         if (_model.IsBoss)
         {
             Publish(new GameSpeedMessage(BossFallSpeed));
-            // Not bound to this view: the battle must not stay slow when it goes.
+            // Not bound to this view's node: the speed must be reset even if the view has been removed by then.
             Later.Call(BossFallSeconds, () => Publish(new GameSpeedMessage()));
         }
         if (_isRaid)
@@ -161,8 +161,8 @@ public sealed partial class EnemyView : Component
 
     void OnAttackTurnChanged(int turns)
     {
-        // The count starts again while the enemy still attacks. The icon belongs to the attack
-        // then; if the enemy strikes again in the next turn, the warning follows after it.
+        // The counter restarts during the attack, while the icon still shows the attack. If the
+        // enemy attacks again in the next turn, OnAttackFinished shows the warning.
         if (_isAttacking) return;
         if (turns > 1) _skillAnim.Play("Hide");
         else if (turns == 1) PlayAttackStandby();

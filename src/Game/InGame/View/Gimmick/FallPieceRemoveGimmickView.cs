@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View.Gimmick;
 
-/// <summary>The exit of clovers: an arrow on the lower edge of the cell.</summary>
+/// <summary>The exit for fall pieces (clovers): an arrow on the lower edge of the cell.</summary>
 public sealed class FallPieceRemoveGimmickView : GimmickView
 {
     float _offsetY = -.44f;

@@ -28,8 +28,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         _canvasGroup.Blocks = false;
         Board.StageStarted.Take(1).Subscribe(_ => Prerendering.Of(Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise)))
             .AddTo(this);
-        // Check this before the praise: pieces that still break during it may
-        // decide the stage. The turn must go on even so, as its end finds that out.
+        // Check before the praise whether the stage is decided. If pieces that break during the praise decide it,
+        // the enemy phase must start all the same, as the stage's end is then only detected after that phase.
         Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain =>
         {
             var goesOn = !Board.IsStageDecided;
@@ -124,7 +124,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
                 await Wait.Until(() => _runningCombos == 0 && !_isPraising, Node.Life);
                 await Wait.Seconds(ClearDelay, Node.Life);
             }
-            // The last praise may only have begun meanwhile.
+            // Another combo or praise may have started during the delay.
             while (_runningCombos > 0 || _isPraising);
             _canvasGroup.Blocks = true;
             if (winner == 0 || CreateCheer(winner) is not { } cheer) return;

@@ -91,13 +91,14 @@ public sealed partial class MyCharaView
         Later.Call(ReactionSeconds, () => ShowReaction(Face.Damage, _skillDownAnimation), Node);
     }
 
-    /// <summary>Shows the turns left of skills that pause before their gauge can fill again, or before they come to the board.</summary>
+    /// <summary>Shows how many turns are left until the gauge can be charged again, or until the skill can be used.</summary>
     void ShowTurnCounter(int turns)
     {
         switch (_model?.SkillInfo.SpecialType)
         {
             case SkillPieceEnemyEffect.NotChargeSkillTurn:
-                // The count begins when the gauge is full. Only the turns that are left when the skill has been used keep it from charging.
+                // The counter already runs while the gauge is full, but only matters once the skill has been used:
+                // the gauge can't be charged until the counter is 0.
                 _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = turns > 0 && _model.Gauge < 1;
                 _stateSkillBanTurnCountText.Value = turns.ToString();
                 break;

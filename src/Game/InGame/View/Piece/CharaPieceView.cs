@@ -82,7 +82,7 @@ public sealed partial class CharaPieceView : SkillPieceView
         return copy.Node;
     }
 
-    // Coming in
+    // Arrival on the board
 
     /// <summary>Whether the piece has flown in and can be seen.</summary>
     public bool HasArrived { get; private set; }

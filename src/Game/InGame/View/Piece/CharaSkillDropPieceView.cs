@@ -1,6 +1,9 @@
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>A skill that is left when a skill piece has fired its first. It has no courier on it, and fires automatically.</summary>
+/// <summary>
+/// The piece that a skill piece leaves behind if there is another skill to fire: its own, or that of
+/// a piece that was combined with it. It has no courier on it, and fires automatically.
+/// </summary>
 public sealed class CharaSkillDropPieceView : SkillPieceView
 {
     protected override void PlaySpawnTrailEffects(PieceModel piece)

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>A clover, drawn as a parcel. At an exit, it sinks out of the board.</summary>
+/// <summary>A fall piece (clover), drawn as a parcel. At an exit, it sinks out of the board.</summary>
 public sealed class FallPieceView : PieceView
 {
     protected override void UpdateSprite(PieceType type, PieceColor color) { }

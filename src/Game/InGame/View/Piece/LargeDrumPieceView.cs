@@ -67,7 +67,7 @@ public sealed class LargeDrumPieceView : LargePieceView
     protected override void CompleteDelete()
     {
         if (IsDeleted) return;
-        // This message is the only one that counts the drum for an enemy that wants it.
+        // Only this message counts the drum towards the enemies' clear conditions.
         EventBus.Instance.Publish(new LargePieceDamageMessage(Piece, Place.Position.Flat()));
         base.CompleteDelete();
     }

@@ -38,8 +38,8 @@ public partial class PieceView
     }
 
     /// <summary>
-    /// Waits for the piece's turn. Matched pieces go at once. Those that an effect hits go one after the
-    /// other, and each waits for the effect to reach it and for the piece that hit it. Then the board is told.
+    /// Waits until the piece may disappear, then tells the board. Matched pieces disappear at once. Pieces that an effect hits disappear
+    /// one after the other, each when the effect has reached it and <see cref="PieceModel.CanStartKill"/> is true.
     /// </summary>
     protected async Task WaitBeforeDeleteAsync()
     {

@@ -89,7 +89,7 @@ public partial class PieceView : Component
         Piece.InvalidSwapCell.Skip(1).Subscribe(PlaySwapBounce).AddTo(this);
         // The waffle iron stays and bakes at every hit. All other pieces go at the first.
         var deleted = Piece.Type == PieceType.TrapTaiyakiMaker ? Piece.Deleted : Piece.Deleted.Take(1);
-        // In a skipped move bonus, no deletion is shown. The board removes these views when its pass is over.
+        // After the move bonus was skipped, deletions aren't animated: PuzzleView.CompleteDeletions removes the views.
         deleted.Where(_ => !Board.IsMoveBonusSkipped).Subscribe(_ => Node.Run(PlayDeleteAsync)).AddTo(this);
         Piece.Replaced.Subscribe(_ => Node.Run(PlayChangeAsync)).AddTo(this);
     }
@@ -161,7 +161,7 @@ public partial class PieceView : Component
 
     public void SetWaitState() => PlayState("Wait");
 
-    // Looks
+    // Appearance
 
     public void Focus(bool focus) => Node.SetLayer(focus ? FocusLayer : NormalLayer);
 
@@ -203,7 +203,9 @@ public partial class PieceView : Component
         _appearance = Later.Call(delay, AppearNow, Node);
     }
 
-    /// <summary>Shows a piece that appears with a delay: when the skill that created it has been shown, at the latest when the delay is over.</summary>
+    /// <summary>
+    /// Shows a piece that appears with a delay. Called when the skill that created the piece has been shown, at the latest when the delay is over.
+    /// </summary>
     public void AppearNow()
     {
         if (_appearance is null) return;
@@ -232,7 +234,8 @@ public partial class PieceView : Component
             if (!_isVanishing) return;
             PlayPieceEffect(PieceType.Normal, InGameResourcePaths.KillShuffle, "Show", attachToPiece: false);
             await PlayStateAsync("In");
-            // A piece that moves from far away to the first corner is shown again before it has quite vanished.
+            // Pieces vanish and reappear in waves from the upper left corner. A piece that moves
+            // there from far away reappears before this animation has ended, and must stay visible.
             if (_isVanishing && _imageTransform is { } image) image.Active = false;
         }), Node);
     }

@@ -45,8 +45,8 @@ public abstract class SkillPieceView : PieceView
 
     static void HideFocusBackground()
     {
-        // If another skill has set off this one, it may have ended the dimming
-        // already. Then nothing else would clear the highlights of this one's targets.
+        // If another skill has set off this skill, the other one may have ended the dimming already. Then
+        // SkillRangeVisibleMessage changes nothing, and this skill's targets would stay highlighted.
         if (!PartyModel.Instance.IsSkillRangeVisible.CurrentValue) EventBus.Instance.Publish(new ClearHighlightsMessage());
         EventBus.Instance.Publish(new SkillRangeVisibleMessage(false));
     }
@@ -109,7 +109,7 @@ public abstract class SkillPieceView : PieceView
     /// <summary>Highlights the pieces in reach above the dimmed screen.</summary>
     protected void FocusTargets()
     {
-        // Through the models, which know when the highlight ends: some pieces survive the skill.
+        // Set the highlight in the models, not in the views: some pieces survive the skill, and the models know when their highlight ends.
         Piece.SetFocus(true);
         foreach (var target in Piece.Targets) target.SetFocus(true);
     }

@@ -56,7 +56,7 @@ public sealed class ResultBankView : Component
         }
         catch (OperationCanceledException) when (this.IsAlive())
         {
-            // The player has tapped.
+            // The player has skipped the animation: hide the jar at once.
         }
         Node.Active = false;
     }

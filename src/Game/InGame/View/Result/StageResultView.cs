@@ -113,7 +113,7 @@ public abstract class StageResultView : Component
     {
         _newScoreTextEffectObject.Active = Session.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _score);
-        // Play the sound when the stamp comes down. After a skip, this happens again.
+        // Play the sound when the stamp comes down. A skip calls this method again, so cancel the earlier sound.
         _rankSound?.Dispose();
         _rankSound = Later.Call(RankSoundDelay,
             () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank)), Node);

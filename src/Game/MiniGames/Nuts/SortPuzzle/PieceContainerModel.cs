@@ -1,6 +1,9 @@
 namespace Ostra.Nuts.InGame.SortPuzzle;
 
-/// <summary>The colours with which a bolt can be completed: any, none (it only offers room), or those with exactly as many nuts as fit on it.</summary>
+/// <summary>
+/// The colours with which a bolt can be completed. Normal: any colour. UnableClear: none, as the bolt only
+/// offers room. Match: colours of which the stage has exactly as many nuts as fit on the bolt.
+/// </summary>
 public enum ContainerClearType { Normal = 0, UnableClear = 1, Match = 2 }
 
 /// <summary>A bolt with its nuts, the lowest first.</summary>

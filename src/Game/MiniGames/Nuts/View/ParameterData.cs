@@ -35,7 +35,7 @@ public sealed class ParameterData : Component
     /// <summary>The time to finish rising for a nut that is put back before it hovers.</summary>
     public float PutBackSeconds { get; set; } = .12f;
 
-    // From bolt to bolt: the lifted one, and those that follow it
+    // Moving nuts to another bolt: the lifted nut, and the nuts that follow it (OtherPiece)
     public PieceMoveSpeedType QuenbyMovePieceSpeedType { get; set; } = PieceMoveSpeedType.Duration;
     public float QuenbyMovePieceSpeed { get; set; } = 15;
     public float QuenbyMovePieceDuration { get; set; } = .425f;
@@ -49,7 +49,7 @@ public sealed class ParameterData : Component
     public float QuenbyMoveOtherPieceDuration { get; set; } = .325f;
     public Ease QuenbyMoveOtherPieceEase { get; set; } = Ease.OutSine;
 
-    // Down the bolt
+    // Screwing a nut down onto a bolt
     public float QuenbyPutPieceDuration { get; set; } = .4f;
     public Ease QuenbyPutPieceMoveEase { get; set; } = Ease.Linear;
     public Ease QuenbyPutPieceRotateEase { get; set; } = Ease.Linear;

@@ -16,7 +16,7 @@ public sealed class PieceView : Component
     Particles _showEffect = null!;
     SortGroup _group = null!;
     PieceSkinView? _skin;
-    /// <summary>The bolt that it sits on, and the one whose thread it is on at the moment.</summary>
+    /// <summary>The bolt on which the nut rests, and the bolt on whose thread it is, even while it is being screwed up or down.</summary>
     PieceContainerView? _container, _threadOf;
     Tween? _move, _reveal;
 

@@ -22,7 +22,7 @@ public sealed class CharacterVisualUIView : SimpleViewBase
     {
         _arrowButton.OnClick.Subscribe(_ => ShowButtons(_showImage.Active)).AddTo(this);
         _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
-        // The details have no button to switch back from the small figure to the picture.
+        // The back button leads to the details, which have no button to switch from the small figure to the illustration.
         _backButton.WhenTapped(() => ShowIllustration(true));
         (_portrait, _figure) = (new(_realCharacterImage.Box), new(_sdCharacterRawImage.Box));
         ShowButtons(true);

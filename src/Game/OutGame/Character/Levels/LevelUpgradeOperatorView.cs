@@ -28,7 +28,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
     public override void Setup()
     {
         Rest();
-        // The store publishes this after the new level and experience whenever it shows a courier or keepsake.
+        // The store raises this event whenever it loads a courier or keepsake, after it has set the new level and experience.
         Store.ReplaceHasLevelupExpObservable.Subscribe(_ => Rest()).AddTo(this);
         Store.OnResultReserveExp.Subscribe(Preview).AddTo(this);
         Store.OnResetReserveExpGauge.Subscribe(_ => Rest()).AddTo(this);

@@ -6,7 +6,10 @@ sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView powe
     (int MaxLevel, int Count) _fixed, _shown;
     (int UniqId, int Count) _celebrated;
 
-    /// <summary>Whether the last limit break led to these numbers. The list then shows them once more, which would cut their animation short.</summary>
+    /// <summary>
+    /// Whether these numbers are the result of the last limit break. The list then requests
+    /// them once more, but showing them again would cut their animation short.
+    /// </summary>
     public bool AreRisingTo(int uniqId, int count) => _celebrated == (uniqId, count);
 
     /// <summary>Takes these as the current numbers, without animating them.</summary>

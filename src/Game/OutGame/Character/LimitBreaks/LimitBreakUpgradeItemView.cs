@@ -2,7 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Chooses how many limits to break at once. Some couriers have bells of their own for this, which can be used instead of the common ones.</summary>
+/// <summary>
+/// Chooses how many limits to break at once. Couriers need bells for this. Some couriers have their own kind of bell, which can be
+/// used instead of the common ones.
+/// </summary>
 public sealed class LimitBreakUpgradeItemView : StepSelectView
 {
     const int OwnBells = 0;

@@ -28,7 +28,7 @@ public sealed class CharacterGrowUIView : GrowUIView
     protected override void GoToLimitBreaks() =>
         SceneNavigator.ChangeScene(new CharacterLimitBreakUpgradeSceneContext(0));
 
-    /// <summary>Returns to the special page if the player came from there.</summary>
+    /// <summary>Returns to the page of the open fair if the player came from there.</summary>
     protected override void Close()
     {
         if (SceneNavigator.PageBefore == SceneNames.OutGameSpecialPage) SceneNavigator.GoBack();

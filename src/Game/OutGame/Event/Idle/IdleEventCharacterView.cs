@@ -58,7 +58,7 @@ public abstract class IdleEventCharacterView : Component
         });
     }
 
-    /// <summary>Rides there in a second.</summary>
+    /// <summary>Moves the bike to a position, which takes one second.</summary>
     protected static Task MoveAsync(SDBikeCharacterView bike, Vector3 to, Ease ease) =>
         bike.Node.Move(to, 1).Ease(ease).Wait(bike.Node.Life);
 }

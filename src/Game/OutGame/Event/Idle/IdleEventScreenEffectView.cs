@@ -2,7 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Shows the speed with effects on the whole screen, and what is going on with effects at its edges.</summary>
+/// <summary>
+/// Shows the bike's speed with effects on the whole screen. Effects at the screen's edges show high speed, stops at stages, boost time
+/// and bike washes.
+/// </summary>
 public sealed class IdleEventScreenEffectView : SimpleViewBase
 {
     [States("Loop_01", "Loop_02", "Loop_03")]

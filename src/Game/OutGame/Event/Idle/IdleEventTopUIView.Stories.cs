@@ -87,7 +87,8 @@ partial class IdleEventTopUIView : IIdleEventScreen
         _limitedCourseNoti.Active = true;
         if (Ride.IsDriving)
         {
-            // The message is about a button that appears with the others, and that the player may tap first: wait for both.
+            // Wait until the button that the message is about is visible. The player may
+            // tap it before the message appears, so also wait until no popup is open.
             await Wait.Until(() => _isShown, Node.Life);
             await Wait.Seconds(1.5f, Node.Life);
             await FreeScreen.WaitAsync(Node.Life);

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Event.Idle;
 
 public sealed class IdleEventTopRootView : SimpleRootView;
 
-/// <summary>The user interface around the ride: its buttons, offers, and what is told in between.</summary>
+/// <summary>The user interface around the ride: its buttons, offers, stories and messages.</summary>
 public sealed partial class IdleEventTopUIView : SimpleViewBase
 {
     [States("Show", "Hide", "ShowBoostTime", "HideBoostTime", "ShowNormalToBoostTime", "ShowBoostTimeToNormal", "ShowWash", "HideWash", "ShowNormalToWash")]

@@ -135,7 +135,7 @@ public sealed class SDBikeCharacterView : Component
 
     protected override void OnDestroy() => _followUp?.Dispose();
 
-    // Flames
+    // Speed effects
 
     static bool IsBoosted(IdleBikeSpeed level) => level is IdleBikeSpeed.Bakusou1 or IdleBikeSpeed.Bakusou2 or IdleBikeSpeed.Bakusou3;
 

@@ -123,7 +123,7 @@ public sealed class MarathonEventMapFieldView : FieldView
         Publish(new MarathonStorySeenAction(path));
     }
 
-    // The bosses of a marathon return, stronger each time.
+    // A beaten boss of a marathon stays on the map, usually at a higher level, so the player's leader still faces it.
 
     protected override bool IsFacing(MapNode boss) => boss.NodeType == NodeKind.Boss;
 

@@ -29,7 +29,7 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root,
             SoundCatalogue.Bgm.Root + (MarathonMasterAPI.GetMarathonEntity(Context.EventId)?.MapBgm ?? "bgm_map"), isLoop: true, bindOnScene: false);
-        // What the last battle has changed is shown only once.
+        // If the player returns to this scene later, don't show the results of the last battle again.
         SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap,
             Context with { StageDetailId = 0, StageCleared = false, HighlightResult = false, ReturnStageDetail = null });
         ShowHeaderAndFooter();

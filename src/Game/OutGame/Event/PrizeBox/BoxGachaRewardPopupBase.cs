@@ -57,7 +57,7 @@ public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
         Open(box.BoxGachaId);
     }
 
-    /// <summary>Opens the next box. Before the last box this requires that all top prizes have been drawn, from then on everything.</summary>
+    /// <summary>Opens the next box if all top prizes of the current one have been drawn. The last box, which repeats, must be empty.</summary>
     void Reset(PrizeBoxEvent box)
     {
         var left = Store.RemainingSlots.CurrentValue;

@@ -15,7 +15,7 @@ public sealed class RaidStageSlideBoxModel : SlideBoxModel<RaidStageCard>
 
     protected override List<RaidStageCard> CreateItems() => _cards;
 
-    /// <param name="first">The one in front to begin with.</param>
+    /// <param name="first">The index of the stage that is in front at first.</param>
     public void Load(IReadOnlyList<RaidStageDto> stages, int first)
     {
         Fill(stages);

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Event;
 /// <summary>Gives the player tickets for watching an ad, or without it if they have a pass.</summary>
 public static class TicketFilm
 {
-    /// <returns>Whether the player has received them.</returns>
+    /// <returns>Whether the player has received the tickets.</returns>
     public static async Task<bool> WatchAsync(CancellationToken token)
     {
         if (!RaidEntrance.IsJobOn()) return false;
@@ -13,7 +13,7 @@ public static class TicketFilm
         var tickets = ChallengeTicketStore.Instance.TicketCount;
         var before = tickets.CurrentValue;
         EventBus.Instance.Publish(new ChallengeTicketAdRewardAction());
-        // This is less than the ad promises if the player can't hold more tickets.
+        // Show the number received: it is less than the ad promises if the player can't hold more tickets.
         Notices.Tell(PopupTexts.Confirm,
             CommonTexts.Format("receive_challenge_ticket_reward_from_video_ad", tickets.CurrentValue - before));
         return true;
