@@ -56,7 +56,7 @@ public sealed class HeaderView : SimpleViewBase
                     .Setup([.. shop.LastPurchaseRewards.Select(GiftBoxStore.Received)], "");
         })).AddTo(this);
 
-        // Popups about purchased or received items come first.
+        // Show the contents of a parts box only after all popups about purchased or received items are closed.
         SkillDeckPartsGachaStore.Instance.BoxOpened.Subscribe(_ => Node.Run(async () =>
         {
             await Wait.Frame(Node.Life);

@@ -30,7 +30,7 @@ public sealed class MenuPopup : BasePopup
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
         Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(), popup => popup.Setup()));
         BindStories(limitedStories);
-        // Close the menu at once: otherwise the player could come back to it and register another month.
+        // Close the menu at once: otherwise the player could come back to it and register another month of birth.
         Bind(_ageRegisterButton, () =>
         {
             HideImmediately();

@@ -8,7 +8,7 @@ public abstract class RecoveryPopup : GemOfferPopup
 {
     protected CommonTextButton _movieButton = null!, _skipMovieButton = null!;
     protected Node _coinBalloon = null!, _movieBalloon = null!, _skipMovieBalloon = null!;
-    /// <summary>Shown in place of the balloon when no ads are left for today.</summary>
+    /// <summary>Shown when no ads are left for today, instead of the balloon that belongs to the ad button.</summary>
     Node _noMovieLeft = null!;
     readonly Subject<Unit> _onSpendCoin = new(), _onShowVideoAd = new();
 

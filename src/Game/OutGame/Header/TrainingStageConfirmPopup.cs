@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Header;
 public sealed class TrainingStageConfirmPopup : RecoveryPopup
 {
     Text _coinBalloonText = null!, _movieBalloonText = null!, _skipMovieBalloonText = null!;
-    /// <summary>Shown when no more attempts can be bought.</summary>
+    /// <summary>Shown when the player can't buy any more attempts with gems.</summary>
     Node _noCoinsLeft = null!;
     ChallengeRecoveryDTO _offer = null!;
 

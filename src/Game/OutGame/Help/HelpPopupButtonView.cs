@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Help.View;
 
-/// <summary>The question mark beside a feature. Its template names the constants with the ids of the help text.</summary>
+/// <summary>The question mark beside a feature. Its template sets the names of the two constants that contain the ids of the help text.</summary>
 public sealed class HelpPopupButtonView : SimpleViewBase
 {
     CommonButton _helpButton = null!;

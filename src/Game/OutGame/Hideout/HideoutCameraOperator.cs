@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Moves the camera in the hideout: by dragging, flicking and zooming. It stays within the room as far as possible.</summary>
 public sealed class HideoutCameraOperator : Component
 {
-    /// <summary>The height of the camera in the normal view, with the floor right above the footer.</summary>
+    /// <summary>The height of the camera in the normal view, in world units. The floor is right above the footer then.</summary>
     const float RestingHeight = 17.4f;
     const float EditSize = 27.75f, WidestAspect = 66.8f * .461f, EditTime = .6f;
     const float PinchStart = 10, PinchStep = 3;
@@ -43,7 +43,7 @@ public sealed class HideoutCameraOperator : Component
         Show(new((GridCoordinates.Left + GridCoordinates.Right) / 2, RestingHeight));
     }
 
-    /// <summary>Zooms from the whole house into the room. Everything has been drawn once by then, so the zoom is smooth.</summary>
+    /// <summary>Zooms from the whole house into the room. This is smooth, as everything has already been drawn at the start.</summary>
     public void Arrive()
     {
         ResetCamera();

@@ -105,14 +105,14 @@ public sealed class HideoutGestureHandler : Component
 
     void OnLetGo()
     {
-        // A flick counts as the first tap of a double tap.
+        // A tap right after a flick counts as a double tap.
         if (BlockMode == GestureBlockMode.None && _hideoutCameraOperator.TryApplyFlick(TakeFlick())) _lastBackgroundTap = Time.Now;
     }
 
     /// <summary>Returns the finger's last step, and clears the trail.</summary>
     Vector2 TakeFlick()
     {
-        // The buffer returns the newest position first and the one before it last.
+        // The buffer returns the newest position first, then the others from the oldest on. So the last one is the second newest.
         Vector2[] places = [.. _trail];
         var flick = _trailLength > 1 ? places[0] - places[^1] : default;
         _trail.Clear();

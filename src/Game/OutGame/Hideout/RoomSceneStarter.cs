@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What the scenes of the player's own hideout and of those of others share: the room, its gestures, and how it is left.</summary>
+/// <summary>The base class for the player's own hideout and for visits to others, with the room, its gestures, and the way it closes.</summary>
 public abstract class RoomSceneStarter<TSelf, TContext> : OstraSceneStarter<TContext>
     where TSelf : RoomSceneStarter<TSelf, TContext> where TContext : SceneContextBase
 {

@@ -58,8 +58,9 @@ public abstract class RoomView : Component
     }
 
     /// <summary>
-    /// Finds the element at a point. A courier that offers a present there comes first, then the selected element. Among the others, those whose visible
-    /// shape is hit come first, then couriers on seats, then what isn't flat, then what is in front. Bounding boxes count, too, as fingers aren't precise.
+    /// Finds the element at a point. Hitting its bounding box is enough, as fingers aren't precise. A courier that offers a present there
+    /// comes first, then the selected element. The others are compared by these criteria in turn: its visible shape is hit, it is on a seat,
+    /// it isn't flat, it is in front.
     /// </summary>
     LayoutElementView? FetchTouchPositionElement(Vector2 at, LayoutElementView? primary)
     {

@@ -51,7 +51,7 @@ public sealed class OstraLoginBonusAdapter
         var next = PlayerLoginBonuses.Concat(PlayerLocalPeriodLoginBonuses)
             .First(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == bonus.PrimaryIndex).NextLoginValidateAt;
         var today = TimeUtility.DayStartOf(TimeUtility.NowSeconds);
-        // A comeback bonus without a saved day only considers today's gift, as those of earlier comebacks may still be in the gift box.
+        // If no day has been saved yet, only gifts from today count: the gift box may still contain those of an earlier comeback bonus.
         return next != LoginBonusDefaultDates.MinimumDate && TimeUtility.IsDate(next)
             ? Math.Min(TimeUtility.ParseToSeconds(next), today) : today;
     }

@@ -81,7 +81,7 @@ public sealed class LotteryTopRootView : SimpleRootView
         _tickets.Fill(tickets, (view, held) => view.Show(held.Ticket));
     }
 
-    // More tickets
+    // Getting more tickets
 
     void ShowLotteryGetPopup(PossessionListInfo held)
     {

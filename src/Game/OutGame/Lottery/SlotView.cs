@@ -68,7 +68,7 @@ public sealed class ReelView : Component
             Turn(_turned + _reelSpeed * Time.Delta);
             await Wait.Frame(token);
         }
-        // Slowing down evenly covers half the distance of full speed. The distance is then extended up to the drawn picture.
+        // While slowing down evenly, the reel covers half the distance that it would cover at full speed. Extend this up to the drawn symbol.
         var (from, way) = (_turned, _reelSpeed * _slowDownTime / 2);
         var rest = MathF.Ceiling(from + way);
         while ((int)rest % _symbols.Count != symbol) rest++;
@@ -94,7 +94,7 @@ public sealed class ReelView : Component
         var (first, part) = ((int)turned, turned - MathF.Floor(turned));
         for (var i = 0; i < _cells.Count; i++)
         {
-            // The first cell is the one that leaves the window below.
+            // The first cell is the lowest one, which moves out of the reel's window.
             _cells[i].Place.LocalPosition = new(0, (i - 1 - part) * _cellHeight, 0);
             _pictures[i].Sprite = _symbols.Count == 0 ? null : _symbols[(first + i - 1 + _symbols.Count) % _symbols.Count];
         }

@@ -17,7 +17,7 @@ public sealed class AppealInformationView : SimpleViewBase
 
     async Task ShowAsync()
     {
-        // Wait for the popups of the map itself, which the guard would cover.
+        // Wait until the popups of the map itself are closed, as the transparent popup below would cover them.
         await Wait.Until(() => MapStore.Instance.IsComplete, Node.Life);
         await FreeScreen.WaitAsync(Node.Life);
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
@@ -61,7 +61,7 @@ public sealed class AppealInformationView : SimpleViewBase
 
     static Task PublishAsync<T>(T action, CancellationToken token) where T : IAsyncAction => EventBus.Instance.PublishAsync(action, token);
 
-    // Gifts
+    // What the player has received or achieved
 
     async Task TellWebPurchasesAsync()
     {

@@ -22,7 +22,7 @@ partial class FieldView
         GlideTo(reached);
     }
 
-    /// <summary>Whether the spot to celebrate may be far from the one where the player goes on.</summary>
+    /// <summary>Whether the map shows the spot of the last game first, as it may be far from the one where the player goes on.</summary>
     static bool IsAside(MapNode played) =>
         played.Appearance == NodeEffect.RankUp || played is { Appearance: NodeEffect.FirstClear, NodeType: NodeKind.Secret };
 

@@ -59,8 +59,8 @@ public abstract partial class FieldView : SimpleViewBase
     }
 
     /// <summary>
-    /// How much larger the parts of the ground are drawn, by two pixels on each side: seams would
-    /// show at some window sizes. This includes the width, as pictures keep their aspect ratio.
+    /// How much larger the parts of the ground are drawn, in world units: two pixels on each side, as seams would show
+    /// at some window sizes. The width grows as well as the height, as pictures keep their aspect ratio.
     /// </summary>
     internal static readonly Vector2 Overlap = new(.04f);
 

@@ -44,7 +44,7 @@ partial class MapFieldView
             await PlayStory(progress, map);
             MapAPI.SetStartStoryShown(progress.MapId, true);
             if (progress.Country == CountryType.America) EventBus.Instance.Publish(new CheckNewCountryNoticeAction(CountryType.Re));
-            // The map may have been cleared already, before its opening story was shown.
+            // The player may have cleared the map before its opening story was shown. Then the story for clearing it comes next.
             progress = progress with { StoryPath = MapStoryAPI.GetClearStoryPath(progress.ResourceMapId, progress.Lap) };
         }
         if (progress is { MapClearStoryPending: true, AreaCleared: false })
@@ -74,7 +74,7 @@ partial class MapFieldView
         if (progress.StartStoryPending)
             await StoryPlayer.PlayAsync(MapStoryStore.OpeningOf(progress.Country).Path, await CaptureMap(), Node.Life);
         EventBus.Instance.Publish(new MarkCountryOpenedAction(progress.Country));
-        // The arrow that leads there isn't needed any more.
+        // This region is open now, so arrows no longer need to lead the player to it.
         EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
     }
 

@@ -5,8 +5,8 @@ using Shared.Audio;
 namespace Ostra.OutGame.Map;
 
 /// <summary>
-/// The home map, from which everything is reached and to which its stages return. It prepares what the screens around it need,
-/// and takes in what has arrived for the player meanwhile.
+/// The home map, from which everything is reached and to which its stages return. It requests what the buttons around it show,
+/// and collects what has arrived for the player meanwhile, such as purchases, prizes and compensations.
 /// </summary>
 public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
 {

@@ -39,7 +39,7 @@ public sealed class MapScrollView : SimpleViewBase
     /// <param name="height">Where in the world the middle of the screen should be, as far as the map reaches.</param>
     public void SetForceScrollPosition(float height) => _scrollPositionY.Value = -Reach(height);
 
-    /// <summary>Scrolls there smoothly.</summary>
+    /// <summary>Scrolls smoothly to this height in the world.</summary>
     public void SetForceScrollPosition(float height, float seconds) =>
         Tween.Value(_scrollPositionY.Value, -Reach(height), seconds, y => _scrollPositionY.Value = y).Ease(Ease.OutQuad).Of(Node);
 

@@ -19,7 +19,7 @@ public sealed class MapUIView : SimpleViewBase
         var map = MapStore.Instance;
         _animation.Play1Frame(ShowAnimationKey);
         map.ProgressUpdated.Take(1).Subscribe(_ => LoadingScreen.WhenGone(this, () => _animation.Play(ShowAnimationKey))).AddTo(this);
-        // Includes the current value: after a stage, the player is mostly on the same map as before.
+        // Show the current title, too: after a stage, the player is usually on the same map as before, and no new title follows.
         map.AreaTitle.Subscribe(title =>
         {
             if (title is not null)

@@ -14,7 +14,7 @@ public static class StoryPlayer
 
     /// <summary>Plays a story, and waits until it is closed. Returns at once if there is none.</summary>
     /// <param name="idleStoryId">
-    /// The id of a story of the idle event that is repeated, where only the answers that were given can be chosen; otherwise 0.
+    /// The id of the story if it is replayed in the idle event, where the player can only choose the answers that they gave before; otherwise 0.
     /// </param>
     public static async Task PlayAsync(string path, Texture? background, CancellationToken token,
         StoryPosition position = StoryPosition.Middle, int idleStoryId = 0)

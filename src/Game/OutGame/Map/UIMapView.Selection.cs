@@ -52,7 +52,8 @@ partial class UIMapView
         if (!data.CountryOpened)
         {
             await PlayCountryOpening(data.Country);
-            // If an arrow leads there, the country is only marked when the player goes there, so that the arrow comes back until then.
+            // If an arrow leads to this country, the country is only marked as opened when the player follows the arrow to a map.
+            // Until then, the arrow comes back.
             if (_guideCountry != data.Country) EventBus.Instance.Publish(new MarkCountryOpenedAction(data.Country));
         }
         if (_guideCountry != data.Country || _areas.GetFirstUnlockedButton() is not ({ } button, { } map)) return;

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Mission;
 
 public sealed class MissionRootView : SimpleRootView;
 
-/// <summary>The day's missions, the long ones and those of campaigns.</summary>
+/// <summary>Shows the daily, main and limited-time missions.</summary>
 public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
 {
     const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Mission.View;
 
-/// <summary>Lets rewards fly out of their rows: money up to the header, everything else down to the crew.</summary>
+/// <summary>Lets rewards fly out of their rows: money up to the header, everything else down to the crew's button in the footer.</summary>
 public sealed class RewardFlight : Component
 {
     const int Most = 12, CoinsOfOne = 4;

@@ -12,7 +12,7 @@ public sealed class ShopAppealItemThumbView : ItemThumbView
         Setup(item.ItemType, id, item.ItemType is ItemType.AnotherCostume or ItemType.CharacterLimitBreakPersonal
             ? ThumbFrames.Of(item.ItemType, RewardLookup.GetRarity(item.ItemType, id)) : ThumbFrames.Of(item.ItemType));
         _bonusObj.Active = item.ItemType == ItemType.OstraCoin;
-        // A voice pack has both kinds.
+        // A voice pack contains both a skill voice and a hideout voice.
         _skillVoiceObj.Active = item.ItemType is ItemType.SkillVoice or ItemType.VoicePack;
         _hideoutVoiceObj.Active = item.ItemType is ItemType.HideoutVoice or ItemType.VoicePack;
         (_valueText.Node.Active, _valueText.Value) = (item.Amount > 1, $"x{item.Amount:N0}");

@@ -58,7 +58,7 @@ public sealed class ShopAppealPopup : OfferPopup
     }
 
     /// <summary>
-    /// Buys the gems. The popup closes when the purchase is complete and has changed the list of gems. That list also changes when other offers end.
+    /// Buys the gems, and closes the popup when the purchase changes the list of gems. Other changes are ignored, such as the end of an offer.
     /// </summary>
     void Buy(int gems)
     {

@@ -25,7 +25,7 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
             offer.CharaColor, offer.ShowVoiceName);
     }
 
-    /// <summary>Returns how far the courier can be levelled up with all bells from the pack.</summary>
+    /// <summary>Returns the courier's level limit and limit breaks with all bells from the pack. Each bell adds one limit break.</summary>
     static (string Level, string LimitBreaks) Reach(int courier, int bells)
     {
         var owned = CharacterAPI.Find(courier);

@@ -79,7 +79,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
         SceneNavigator.ChangeScene(new GamePassSceneContext(gamePassId, detailId));
 }
 
-/// <summary>Premium, and one of: new, something to collect, all collected.</summary>
+/// <summary>Shows the marks on a pass: whether it is premium, and whether it is new, has rewards to collect, or is fully collected.</summary>
 public sealed class GamePassMarksView : Component
 {
     Node _premiumObj = null!, _newNoti = null!, _exclamationNoti = null!, _completeNoti = null!;

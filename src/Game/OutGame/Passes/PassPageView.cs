@@ -35,7 +35,7 @@ public abstract class PassPageView : SimpleViewBase
         _backButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);
     }
 
-    /// <summary>Collects all rewards. This can take a while, as the gems of each step are booked separately.</summary>
+    /// <summary>Collects all rewards. This can take a while, as the gems of each step are credited separately.</summary>
     void ReceiveAll() => Node.Run(() => SlowWork.WatchAsync(ReceiveAllAsync()));
 
     protected virtual void ShowHelp() => EventBus.Instance.Publish(new ShowHelpPagesAction(Help));

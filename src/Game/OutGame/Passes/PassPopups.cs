@@ -15,7 +15,7 @@ static class PassPopups
         return popup;
     }
 
-    /// <summary>Returns the text whose key is the value of this constant.</summary>
+    /// <summary>Returns a localized text. Its key is the value of the constant with this name.</summary>
     public static string TextOfKey(string constant) => LocalizedText.Get(CommonTexts.GetText(constant));
 
     public static void TellReceived(IReadOnlyList<RewardItemDto> items, string textKey, Action closed)

@@ -69,7 +69,7 @@ public sealed class StageClearPassSceneStarter : TownSceneStarter<StageClearPass
     protected override void OnLaunched() => StageClearPassStore.Instance.StartTutorial();
 }
 
-/// <summary>The pass of the running event. The music of a raid goes on.</summary>
+/// <summary>The pass of the running event. If the player comes from a raid event, the music of that event continues.</summary>
 public sealed class EventPassSceneStarter : TownSceneStarter<EventPassSceneContext>
 {
     EventPassRootView _rootView = null!;

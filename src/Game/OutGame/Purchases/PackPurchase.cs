@@ -16,7 +16,7 @@ public static class PackPurchase
 
     public static void Thank(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
     {
-        // Popups that the goods have opened wait until this one is closed.
+        // The purchased items may have opened popups. Hide these until the player has closed the thanks.
         var isFirst = !PopupProvider.Instance.InvisualizePopupGroup(out var others);
         var thanks = AppServices.PopupProvider.Provide<ShopIapPackBuyCompletePopup>();
         thanks.Setup(name, contents);

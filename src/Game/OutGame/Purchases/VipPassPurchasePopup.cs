@@ -49,7 +49,7 @@ public sealed class VipPassPurchasePopup : ClosePopup
         store.RewardList.Subscribe(rows => _purchaseRewardListController.Setup(rows)).AddTo(this);
         EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
 
-        // Only one of them may be on sale.
+        // If the wanted pass isn't on sale, show the other one.
         var first = wanted == VipPassType.Platinum && passes.PlatinumInApp is null ? VipPassType.Gold
             : wanted == VipPassType.Gold && passes.GoldInApp is null ? VipPassType.Platinum : wanted;
         (first switch { VipPassType.Platinum => _platinumPassToggle, VipPassType.Gold => _goldPassToggle, _ => _rewardToggle })

@@ -86,7 +86,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         _scratchNoti.SetNoti(count);
     }
 
-    // From a ticket to its prize
+    // Scratching a ticket
 
     void AskToScratch()
     {
@@ -133,7 +133,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         else await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life);
     }
 
-    // More tickets
+    // Getting more tickets
 
     /// <summary>Whether the event is still on, so that more tickets are of use. If not, tells the player.</summary>
     bool IsStillOpen()
@@ -165,7 +165,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life);
     }
 
-    // What can go wrong
+    // Error messages
 
     void GoToMap()
     {

@@ -28,7 +28,7 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         _thumb.Setup(item.Thumbnail, item.Amount);
         _name.Value = TextFormat.ToNonBreakingSpaces(item.Name);
         var canSelect = ShopOffers.CanSelect(item);
-        // Items with a price say in their popup if there is no room for them.
+        // If there is no room for an item that is paid with an ad, say so here. For most items with a price, their popup does.
         _remainBuyCountText.Value = item is { IsForAdvert: true, RemainBuyCount: > 0 } && !canSelect ? LocalizedText.Get("shop-item-cell-view-no-room")
             : ShopTexts.Remaining(ShopTexts.Item, item.MaxBuyableCount, item.RemainBuyCount, item.ResetType);
         SetCost(item);

@@ -81,7 +81,7 @@ partial class ShopMainView
         if (_packForMoney is { } pack && pack.ShopPackId == packId) PackPurchase.Thank(pack.Name, pack.Contents);
     }
 
-    // Thanks
+    // Messages after a purchase
 
     void OnPackBought(ShopPackCell pack)
     {

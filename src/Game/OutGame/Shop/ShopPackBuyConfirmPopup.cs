@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Asks before a set is bought for gems or ostra, or for watching a video ad.</summary>
+/// <summary>Asks for confirmation before the player buys a pack for gems or ostra (the game's coins), or gets it for watching a video ad.</summary>
 public sealed class ShopPackBuyConfirmPopup : ChoicePopup
 {
     const string Texts = "shop-pack-buy-confirm-popup-";

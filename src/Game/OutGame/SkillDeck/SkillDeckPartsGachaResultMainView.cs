@@ -71,7 +71,9 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
     const int TenDrawCount = 10, EmptyPlaceOfTen = 5;
 
     MarkedClip _animationController = null!, _fadeUiAnimation = null!;
-    /// <summary>In rows of three. A draw of ten leaves one out, so that its rows hold three and two in turn.</summary>
+    /// <summary>
+    /// The drawn parts, in rows of three. A draw of ten skips the view at `EmptyPlaceOfTen`, so that its rows hold three and two in turn.
+    /// </summary>
     SkillDeckPartsGachaResultThumbView[] _thumbViews = [];
     Node[] _thumbGroupRows = [];
     Node _bin = null!;

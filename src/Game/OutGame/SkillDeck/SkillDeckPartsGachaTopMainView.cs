@@ -37,7 +37,7 @@ static class PartsGachaStores
     }
 }
 
-/// <summary>Oskar's parts bin: bolts in, parts out.</summary>
+/// <summary>The parts bin, where players draw random parts for bolts.</summary>
 public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
 {
     const float ArrowDistance = 50;

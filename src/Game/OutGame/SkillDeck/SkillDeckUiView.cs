@@ -140,7 +140,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
     /// <summary>Leads the player to the draw first, and after it to the button that equips the best parts.</summary>
     async Task GuideAsync()
     {
-        // The tutorial itself comes first.
+        // The arrows come after the tutorial's explanations, so wait until these are closed.
         await FreeScreen.WaitAsync(Node.Life);
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial) || TutorialStore.Instance.IsArrowShowing) return;
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))

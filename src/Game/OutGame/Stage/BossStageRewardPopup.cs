@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>The rewards of an event's boss at each level, without collected items if today's limit is reached.</summary>
+/// <summary>Shows the rewards of an event's boss at each level. Collectibles are left out if today's limit for them is reached.</summary>
 public sealed class BossStageRewardPopup : ClosePopup
 {
     Node _listContent = null!;

@@ -3,7 +3,10 @@ using Ostra.InGame.UI;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>An enemy with the pieces that it asks for, or a boss with its strength, its weak pieces and its traps.</summary>
+/// <summary>
+/// Shows an enemy with the pieces that have to be collected to beat it, or a boss with
+/// its hit points, the pieces that it is weak against, and those that don't hurt it.
+/// </summary>
 public sealed class EnemyStatusView : Component
 {
     Text _charaName = null!, _bossHpText = null!;

@@ -16,7 +16,7 @@ public sealed class IdleStageDetailPopup : LevelStageDetailPopup
         return isSure;
     }
 
-    /// <summary>Closes the popup. The ride can go on.</summary>
+    /// <summary>Returns to the main screen of the idle event, where the ride continues.</summary>
     protected override void OnSkipped()
     {
         Hide();

@@ -76,7 +76,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     protected override void AskAbout(IEnemyParameter enemy) =>
         AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(StageEnemyDetails.Of(enemy));
 
-    /// <summary>A boss has other rewards at each level.</summary>
+    /// <summary>Lists the rewards of all levels if the stage is a boss, as they differ.</summary>
     protected override void ShowRewardList(IReadOnlyList<StageRewardDto> rewards)
     {
         if (Stage.Level > 0) AppServices.PopupProvider.Provide<BossStageRewardPopup>().Setup(Stage);

@@ -10,8 +10,8 @@ public static class StageGate
 
     /// <summary>Starts a stage, if it is still open, the game's data is up to date, and the player has enough stamina.</summary>
     /// <param name="isRetry">
-    /// Whether the player repeats a stage right after a game. Their place on the map
-    /// doesn't change then, as the map has yet to show what that game has changed.
+    /// Whether the player repeats a stage right after a game. Their position on the map isn't updated then,
+    /// as the map has yet to show what that game has changed.
     /// </param>
     /// <param name="isSure">Asks for a last confirmation, when nothing else prevents the start.</param>
     /// <returns>Whether the stage starts. If not, the player knows why, and can try again.</returns>
@@ -29,15 +29,15 @@ public static class StageGate
     }
 
     /// <summary>
-    /// Shows the player's stamina or challenge tickets, and updates them when they change. After the payment
-    /// for a game, the number stays as it was, or it would show the price of yet another one.
+    /// Shows the player's stamina or challenge tickets, and updates them when they change. Once the player has paid for a game,
+    /// the numbers stay the same: they would show what is left after paying a second time.
     /// </summary>
     public static void ShowPrice(ReadOnlyReactiveProperty<int> purse, Component popup, Action<int> show)
     {
         show(purse.CurrentValue);
         purse.Skip(1).Subscribe(_ => popup.Node.Run(async () =>
         {
-            // The change of scene begins right after the payment.
+            // A payment changes the number just before the change of scene begins, so `IsLeavingToPlay` is only right one frame later.
             await Wait.Frame(popup.Node.Life);
             if (!SceneNavigator.IsLeavingToPlay) show(purse.CurrentValue);
         })).AddTo(popup);

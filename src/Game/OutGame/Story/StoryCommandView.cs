@@ -47,7 +47,7 @@ public sealed class StoryCommandView : Component
         foreach (var part in new[] { _messageViewMiddleObject, _messageViewCutInObject, _messageViewFooterObject,
             _characterViewMiddleObject, _characterViewFooterObject }) part.Active = false;
         _nextButton.SetSeEnabled(false);
-        // The story covers the first download. Players who skipped it would only have to wait longer.
+        // The first download runs during a story. There is no skip button until it is complete, as players would only have to wait for it.
         ShowSkipButton();
         RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end =>
         {

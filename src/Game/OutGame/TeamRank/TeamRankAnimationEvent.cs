@@ -16,7 +16,9 @@ public sealed class TeamRankAnimationEvent : Component
     }
 }
 
-/// <summary>Changes the badge of the next rank at the same moment. At the last rank, that badge shows the same rank.</summary>
+/// <summary>
+/// Called by the same animation, to change the badge of the rank that comes after the new one. If the new rank is the last, the badge shows that one.
+/// </summary>
 public sealed class TeamRankNextAnimationEvent : Component
 {
     Image _badge = null!;

@@ -17,7 +17,7 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
     public override async Task LunchSceneAsync(CancellationToken token)
     {
         await OstraApplicationStarter.Runner.LaunchOnceAsync(token);
-        // The tap starts the game from the beginning, however the player came here and whatever day it is by then.
+        // The tap on the title always initializes the game again: it may have been running before, or a new day may have begun.
         OstraApplicationStarter.Runner.ResetInitialize();
         Node.Add<KeyboardKeys>();
         var audio = AudioMixerOperator.Instance;

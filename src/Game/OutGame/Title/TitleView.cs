@@ -12,7 +12,7 @@ public sealed partial class TitleView : SimpleViewBase
 {
     const string Show = "Show", Waiting = "Wait", Variants = "Prefab/OutGame/Title/", UsualVariant = "TitleArea";
 
-    // The logo of the splash stays up to this point, then it fades.
+    // The progress of the splash animation, from 0 to 1, up to which its logo stays. Then it fades.
     const float SplashSkipPoint = 8f / 13;
 
     [States(Show)]
@@ -61,7 +61,8 @@ public sealed partial class TitleView : SimpleViewBase
 
     async Task OpenMenuAsync()
     {
-        // The check reads the player's data, which must be loaded. If it isn't, menu entries that need the game start it, which includes the check.
+        // The check needs the player's data, which is only loaded once the game is initialized. Before that, the check is part of the
+        // initialization, which menu entries start if they need it.
         if (OstraApplicationStarter.Runner.IsInitialized && await TallisHelper.ValidateInterruptionOnStartAsync(Node.Life)) return;
         TitleMenuPopup.Open(Node);
     }

@@ -64,7 +64,7 @@ public sealed class TradeItemEffectPopup : BasePopup
         {
             if (_tradeItemEffectView.Animation[_state] is { } show) show.Time = show.Length;
         }
-        // After that, the voice is always played to its end.
+        // Once the animation of the text has ended, a tap no longer stops the voice.
         else if (_closeUpTextAreaView.Animation["Show"] is { Progress: < 1 }) _closeUpTextAreaView.Skip();
     }
 }

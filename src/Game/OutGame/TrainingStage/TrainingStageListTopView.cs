@@ -64,7 +64,7 @@ public sealed class TrainingStageListTopController : ScrollableListView.Animatio
     }
 }
 
-/// <summary>Any row of the first list: it has all their forms and shows one.</summary>
+/// <summary>A row of the first list. It contains the views of all kinds of rows, and shows those of its own kind.</summary>
 public sealed class TrainingStageListTopCellView : ScrollableListView.AnimationCellView<TrainingTopRowDTO>
 {
     Node _title = null!, _boost = null!, _directoryRow = null!;

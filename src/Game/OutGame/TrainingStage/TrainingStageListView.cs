@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.TrainingStage;
 
-/// <summary>The stages of one kind of training, or the colours among which they are sorted.</summary>
+/// <summary>Lists the stages of one kind of training, or the colours by which they are grouped.</summary>
 public sealed class TrainingStageListView : TrainingStagePage
 {
     Text _titleView = null!, _lastCountText = null!;

@@ -31,8 +31,8 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         var isReturn = Context.SourceSceneName is SceneNames.InGame or SceneNames.OutGameDeck;
         if (!isReturn) SpecialStageStore.Instance.SetSelection(0, 0);
         TrainingStageStore.Instance.Initialize(isReturn);
-        // The view answers by creating the lists again, with the bonuses of passes. The jump to the
-        // training stages is cleared after that, so that later updates keep the player's place.
+        // This makes the view create its lists again, with the bonuses of passes. If the player has come for the boost, the view also
+        // scrolls to the training stages. Clear that request afterwards, so that later updates keep the scroll position.
         EventBus.Instance.Publish(new RequestVipPassStateAction());
         EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
         GoOnWithBgm(SoundCatalogue.Bgm.Map);

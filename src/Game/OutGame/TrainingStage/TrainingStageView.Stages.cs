@@ -39,7 +39,7 @@ partial class TrainingStageView
         var special = SpecialStageStore.Instance;
         special.SeriesSelected.Subscribe(selected => OpenSeries(selected.SeriesId, selected.StageId)).AddTo(this);
         special.StorySelected.Subscribe(story => Node.Run(() => PlayStory(story))).AddTo(this);
-        // This comes from the details of a stage: no courier of the player meets its conditions.
+        // The details of a stage can't recommend a team if the player has too few couriers that meet the stage's conditions.
         DeckStore.Instance.NoRecommendation.Subscribe(_ => Notices.Tell(PopupTexts.Confirm,
             CommonTexts.GetText("deck_fail_save_stage_limit_popup_desc"))).AddTo(this);
         special.RewardsShown.Subscribe(rewards => Popups.Provide<StoryRewardPopup>().Setup(rewards)).AddTo(this);

@@ -4,8 +4,8 @@ using Shared.Audio;
 namespace Ostra.OutGame.TrainingStage;
 
 /// <summary>
-/// Leads through the training grounds: from all kinds of training to the stages of one, by way of a colour where there are
-/// colours, or into a series that is there for a time. A tap on a stage shows its details, which lead into it.
+/// Shows the lists of the training screen: first all kinds of training, then the stages of one kind or of a limited-time series.
+/// Skill training has a list of colours in between. A tap on a stage shows its details, from which it can be started.
 /// </summary>
 public sealed partial class TrainingStageView : SimpleViewBase
 {

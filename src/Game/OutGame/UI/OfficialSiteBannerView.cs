@@ -22,7 +22,7 @@ public sealed class OfficialSiteBannerView : Component
         };
     }
 
-    /// <summary>Shows the banner on the offer of a product, with a picture of its own.</summary>
+    /// <summary>Shows the banner in the offer of a product, with the product's image for it or a general one.</summary>
     public void Setup(ShopAppealModel product)
     {
         if (Open() is not null)

@@ -58,7 +58,7 @@ public sealed class GachaStampHorizontalCellView : ScrollableListView.CellView<S
     GachaStampHorizontalInnerCellView[] _innerCells = [];
     MaskedContentCounter _counter = null!;
 
-    /// <summary>Returns how many of the page's places are visible.</summary>
+    /// <summary>Returns how many of the page's places are completely inside the mask, and so visible.</summary>
     public int CountMaskedContent(ClipBox mask)
     {
         _counter.Setup(mask, [.. _innerCells.Where(cell => cell.Node.Active).Select(cell => cell.Box)]);

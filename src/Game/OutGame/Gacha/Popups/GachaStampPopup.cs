@@ -42,7 +42,7 @@ public sealed class GachaStampPopup : ClosePopup
         (_tapArea.Node.Active, _buttonArea.Active) = (current.IsStampedNow, !current.IsStampedNow);
         _tapArea.Setup(SoundCatalogue.Se.Close);
         var places = Math.Min(phases.Max(phase => phase.Rewards.Count), GachaStampHorizontalScrollerController.PlacesPerPage);
-        // The pages are filled after the popup's animation. Set its texts and height now, so that they don't change then.
+        // The pages are filled after the popup's opening animation. Set its texts and height now, so that they don't change at that moment.
         Describe(current, phases.Sum(phase => phase.Rewards.Chunk(GachaStampHorizontalScrollerController.PlacesPerPage).Count()));
         _pageCounterText.Value = "";
         _pages.Height = (places + PlacesInLine - 1) / PlacesInLine * LineHeight + 2 * Rim;

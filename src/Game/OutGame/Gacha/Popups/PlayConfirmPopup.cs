@@ -51,7 +51,7 @@ public abstract class PlayConfirmPopup : BasePopup
         _isSetUp = true;
     }
 
-    /// <returns>What is paid with, and how the button sounds.</returns>
+    /// <returns>The name of the currency or ticket, and the sound of the button.</returns>
     (string CostName, string Sound) ShowCost(GachaPayment payment)
     {
         var cost = payment.Amount;

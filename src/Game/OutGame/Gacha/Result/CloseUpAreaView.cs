@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>One courier or keepsake from close up: the portrait on its stamp, the name, and a courier's small figure.</summary>
+/// <summary>Shows one courier or keepsake close up, with its name. Couriers also have a small animated figure.</summary>
 public sealed class CloseUpAreaView : Component
 {
     const string CharaAnimationKey = "Show_CharaView", CardAnimationKey = "Show_CardView", ShowAnimationKey = "Show",
@@ -92,7 +92,7 @@ public sealed class CloseUpAreaView : Component
         AnimationSoundEffectEvent.PlayOnFreeChannel(SoundCatalogue.Se.Gacha.GachaNew);
     }
 
-    /// <summary>The rarest couriers have spoken already, before they were shown.</summary>
+    /// <summary>Plays the courier's voice, except for the rarest couriers: they have spoken before they were shown.</summary>
     public void PlayCharaVoice()
     {
         if (_item is { Character: not null, Rarity: <= 2 })

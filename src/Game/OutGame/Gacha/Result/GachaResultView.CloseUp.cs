@@ -44,13 +44,13 @@ partial class GachaResultView
         }
     }
 
-    /// <summary>Whether the player has seen the current item. If not, its animation jumps to the end, unless the item is new.</summary>
+    /// <summary>Returns whether the close-up of the current item has ended. If not, skips the rest of it, unless the item is new.</summary>
     bool IsSeen()
     {
         var isNew = _results[_closeUpIndex].IsNew;
         if (_closeUpState == CloseUpState.CloseUpText)
         {
-            // Once the line is over, the courier appears automatically.
+            // The text of a new courier can only be skipped once its animation has ended. The close-up follows without another tap.
             if (!isNew || HasEnded(_closeUpTextAreView.Animation, TextAnimationKey)) _closeUpTextAreView.Skip();
             return false;
         }

@@ -92,7 +92,7 @@ public sealed class AnimationEvent : Component
 
     public Observable<Unit> OnRankUpEvent => _onRankUpEvent;
 
-    /// <summary>Only the first time counts.</summary>
+    /// <summary>Called by the clip when the lantern changes to a rarer one. Only the first call has an effect.</summary>
     public void RankUp()
     {
         if (_hasRisen) return;

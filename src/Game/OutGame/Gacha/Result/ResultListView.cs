@@ -108,7 +108,7 @@ public sealed class ResultListView : SimpleViewBase
         _tapAnimation.Node.Active = false;
     }
 
-    /// <summary>Called by the clip at the end of the first cut.</summary>
+    /// <summary>Plays the white-out. Called by the clip shortly before the end of the draw's first animation.</summary>
     public void ShowWhiteOutAnime60()
     {
         _whiteOutAnime.Node.Active = true;

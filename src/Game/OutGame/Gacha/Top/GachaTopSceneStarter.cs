@@ -9,7 +9,9 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
 {
     const string HideAnimationKey = "Hide";
 
-    /// <summary>Scenes for which the panels leave in view of the player. For all others, the loading screen covers them first.</summary>
+    /// <summary>
+    /// If the player goes to one of these scenes, the closing animation of the gacha's panels is visible. Otherwise the loading screen covers it.
+    /// </summary>
     static readonly HashSet<string> UncoveredScenes = [SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameGacha];
 
     GachaTopRootView _rootView = null!;

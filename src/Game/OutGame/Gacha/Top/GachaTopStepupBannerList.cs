@@ -6,10 +6,14 @@ public sealed record StepupBannerCellData(Sprite? Sprite, int Step, int CurrentS
     public float Height => Sprite?.Size.Y ?? 0;
 }
 
-/// <summary>Lists all steps of a step-up gacha. It scrolls down to the last one, so that players see what they can get there, and back to theirs.</summary>
+/// <summary>
+/// Lists all steps of a step-up gacha. It scrolls down to the last one, so that players see what they can get there, and then to their current step.
+/// </summary>
 public sealed class GachaTopStepupBannerListController : ScrollableListView.Controller<StepupBannerCellData, GachaTopStepupBannerCellView>
 {
-    /// <summary>Subtracted from the player's step, which counts from 1, to get the index of the step above it. That one stays in view, too.</summary>
+    /// <summary>
+    /// Subtracted from the player's step to get the index to scroll to: 1 as steps count from 1, and 1 to keep the step above in view.
+    /// </summary>
     const int StepsAbove = 2;
 
     float _bottomScrollTime = .6f, _currentStepScrollTime = .8f;

@@ -48,7 +48,9 @@ public sealed class GachaTopUIView : SimpleViewBase
         EventBus.Instance.Publish(new RequestVipPassStateAction());
     }
 
-    /// <summary>Asks players who still have to choose a courier for their stamp card. It waits until the screen is at rest and all offers are closed.</summary>
+    /// <summary>
+    /// Lets the player choose a courier for their stamp card, if they still have to. Waits until the screen is at rest and all offers are closed.
+    /// </summary>
     async Task AskForStampCharacterAsync()
     {
         if (_blockPanel.Active) return;

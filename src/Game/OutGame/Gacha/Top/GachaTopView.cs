@@ -16,7 +16,7 @@ public sealed record GachaBannerViewData(GachaType GachaType, string Folder, str
     }
 }
 
-/// <summary>The layout that most gachas share: a place, a courier, and a name above them.</summary>
+/// <summary>The layout that most gachas share: a background image, a courier, and the gacha's name above them.</summary>
 public sealed class GachaTopView : Component
 {
     Image? _bgImage, _charaImage;
@@ -30,7 +30,7 @@ public sealed class GachaTopView : Component
         if (_charaImage is not null) _charaImage.Sprite = ResourceLoader.LoadGachaBannerCharacter(data.Folder, data.ArtKey);
         _pickupTextImage.Node.Active = data.PickupKey != AppConstants.UnsetText;
         if (_pickupTextImage.Node.Active) _pickupTextImage.Sprite = ResourceLoader.LoadGachaPickupText(data.PickupKey);
-        // The tape in the footer is only there for the text on it.
+        // The footer is the background of the pickup text, so it is hidden without that text.
         foreach (var image in _footerImages)
             (image.Sprite, image.Node.Active) = (ResourceLoader.LoadSpriteByPath(data.FooterPath), _pickupTextImage.Node.Active);
         foreach (var image in _logoImages)

@@ -2,7 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Buttons for the poses of the selected courier. Moves are only shown if the courier has unlocked them.</summary>
+/// <summary>
+/// Buttons for the poses of the selected courier. The last three are special moves,
+/// shown only if the courier has unlocked them and can perform them in this room.
+/// </summary>
 public sealed class AnimationButtonPallet : Component
 {
     static readonly string[] Poses = ["Default", "Attack", "Damage", "Smile", "OnFurniture", "OnGround", "Always"];

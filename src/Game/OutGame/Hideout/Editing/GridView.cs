@@ -41,7 +41,7 @@ public sealed partial class GridView : Component
         return look;
     }
 
-    /// <summary>Lets the cells pulse on which couriers could do something together, whether these are free or not.</summary>
+    /// <summary>Makes the cells pulse where the element in hand can take part in a group action, even if another element is in the way.</summary>
     protected override void OnUpdate()
     {
         var strength = 1 - PulseDepth * (1 - MathF.Cos((float)(Time.Now % PulseTime) / PulseTime * MathF.Tau));

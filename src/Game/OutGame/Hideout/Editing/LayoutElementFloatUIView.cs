@@ -3,7 +3,10 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Two buttons beside the selected element: one places it, the other puts it away.</summary>
 public sealed class LayoutElementFloatUIView : Component
 {
-    /// <summary>The least distance between the middle of the buttons and the edges of the screen. It is larger at the top, where the poses are.</summary>
+    /// <summary>
+    /// The least distance in pixels from the middle of the buttons to the sides of the screen, and to its top, where the
+    /// poses are; and the opacity of the button for placing while it is disabled.
+    /// </summary>
     const float Margin = 90, TopMargin = 150, OffAlpha = .4f;
 
     Camera _worldCamera = null!;

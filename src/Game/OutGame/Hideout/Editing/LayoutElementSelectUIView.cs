@@ -40,7 +40,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         _tabs.Opened.Subscribe(_ => Show(isNew: true)).AddTo(this);
         _sortButton.WhenTapped(OpenConditionalPopup);
         _order.OnClick.Subscribe(_ => ChangeOrder()).AddTo(this);
-        // Picking something else would put away an element that can't be placed, together with a courier on it.
+        // Block the list while the element in hand can't be placed: picking another one would put it away, together with a courier on it.
         _designer.CanSave.Subscribe(canStand => _guard.Active = !canStand).AddTo(this);
         Store.OwnedCountChanged.Subscribe(_ => UpdateCounts()).AddTo(this);
     }

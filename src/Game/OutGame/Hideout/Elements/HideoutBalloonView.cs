@@ -9,9 +9,12 @@ public sealed class HideoutBalloonView : Component
     const float MoodTime = 2.2f;
     const int Question = 2;
     static readonly Vector2 Middle = new(0, 1.95f), HalfSize = new(1.4f, 1.3f);
-    /// <summary>Half the size of the text in the normal view, and the part of the screen that isn't covered by buttons and gauges.</summary>
+    /// <summary>
+    /// Half the size of the text in the normal view, in world units, and the fraction of the
+    /// screen's width and height that isn't covered by buttons and gauges.
+    /// </summary>
     static readonly Vector2 WordsReach = new(5.2f, 1.7f), Free = new(.82f, .82f);
-    /// <summary>The upper edge of the flying balloon. The text is above it.</summary>
+    /// <summary>The upper edge of the balloon when it flies away, in world units above this node. The text is above it.</summary>
     const float Top = 4.7f;
 
     [States("Show", "Fly")]

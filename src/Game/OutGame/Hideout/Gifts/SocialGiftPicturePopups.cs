@@ -2,7 +2,7 @@ using Kestrune;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Shows which gifts likes can bring.</summary>
+/// <summary>Shows an image of the gifts that players can earn with likes.</summary>
 public sealed class SocialGiftDetailPopup : ClosePopup
 {
     Image _detailView = null!;

@@ -3,8 +3,8 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>
-/// Hands over the gifts earned by likes when the player enters their hideout. All of them
-/// are booked before the first is shown, so the player can leave early without losing any.
+/// Hands over the gifts earned by likes when the player enters their hideout. The player receives all
+/// of them before the first is shown, and so can leave early without losing any.
 /// </summary>
 public sealed class SocialGiftView : Component
 {

@@ -26,7 +26,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     public override IButtonInput YesButtonInput => _adButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    /// <param name="receiveBonus">Books a second gift after a video ad; null if none is offered.</param>
+    /// <param name="receiveBonus">Gives the player a second gift after a video ad, and returns it. Null if no second gift is offered.</param>
     public void Setup(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus)
     {
         _receiveBonus = receiveBonus;
@@ -102,8 +102,8 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     }
 
     /// <summary>
-    /// Waits until the player closes the popup or receives the second gift. After an unfinished
-    /// ad they can choose again; a finished one stays valid until its gift has been booked.
+    /// Waits until the player closes the popup or receives the second gift. After an unfinished ad they can choose again.
+    /// If the gift can't be given after a finished ad, they can try again without another ad.
     /// </summary>
     async Task<SocialGift?> ChooseAsync(CancellationToken cancellation)
     {

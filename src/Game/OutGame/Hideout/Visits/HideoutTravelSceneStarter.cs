@@ -37,7 +37,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         await ShowRoomAsync(token);
     }
 
-    /// <summary>Hides the screens below this one. The player's own hideout does that automatically.</summary>
+    /// <summary>Hides the screens below this one. If the player's own hideout is below, it has already been hidden by its `PauseScene`.</summary>
     void CoverScreens()
     {
         _musicBelow = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(BgmGroup);
@@ -64,8 +64,8 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     }
 
     /// <summary>
-    /// Returns an empty room if the player hasn't published any, or if it can't be fetched
-    /// or read. After a failed download the player is told, as the room may not be empty.
+    /// Returns an empty room if the host hasn't published any, or if it can't be fetched or read.
+    /// After a failed download, the visitor sees an error message, as the room may not be empty.
     /// </summary>
     async Task<HideoutLayoutDocument> FetchRoomAsync(string host, CancellationToken token)
     {

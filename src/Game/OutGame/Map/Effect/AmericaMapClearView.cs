@@ -1,6 +1,9 @@
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>The celebrations of cleared maps, areas and regions in Long Coast and the Warm Isles. Each region has a view of its own.</summary>
+/// <summary>
+/// Celebrates cleared maps and regions in Long Coast (`CountryType.America`) and the Warm Isles
+/// (`CountryType.Hawaii`), and cleared areas in Long Coast. Each of the two has its own instance.
+/// </summary>
 public sealed class AmericaMapClearView : ClearCelebration
 {
     Image[] _areaImages = [], _areaTextShadowImages = [], _partBgImages = [], _countryTextImages = [], _clearTextImages = [];

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>Introduces a map in those regions whose map names are text.</summary>
+/// <summary>Introduces a map in the regions that have no images of their map names, and show them as text.</summary>
 public sealed class CountryMapStartView : Component
 {
     [States("Show")]

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>The celebrations of a cleared map, area or lap in Old Harbour and the Second Lap.</summary>
+/// <summary>Celebrates a cleared map, area or lap (all maps of a region) in the regions Old Harbour and Second Lap.</summary>
 public sealed class MapClearView : ClearCelebration
 {
     Image[] _areaImage = [], _areaNameImage = [], _mapNameImage = [];

@@ -35,13 +35,13 @@ public sealed class MapEffectView : SimpleViewBase
             .AddTo(this);
         events.SpecialMapCleared.Subscribe(clear =>
         {
-            // The map waits for the action that fits its request.
+            // The map waits for one of these actions: which one depends on whether it asked to celebrate an area or a map.
             if (clear.AreaCleared) Play(() => ClearSpecialMap(clear.LapCleared), new MarkLapClearStoryShownAction());
             else Play(() => ClearSpecialMap(clear.LapCleared), new MarkClearStoryShownAction());
         }).AddTo(this);
     }
 
-    /// <summary>Whether the names of the region's maps are painted.</summary>
+    /// <summary>Whether there are images of the region's map names, instead of text only.</summary>
     static bool IsPainted(CountryType country) => country is CountryType.Japan or CountryType.Re;
 
     static string AreaName => MapStore.Instance.AreaTitle.CurrentValue?.AreaName ?? "";

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>Introduces a map whose names are painted: first a picture of the area, then the names.</summary>
+/// <summary>Introduces a map in the regions that have images of their map names: first a picture of the area, then the names.</summary>
 public sealed class MapStartView : Component
 {
     [States("Show")]

@@ -9,7 +9,7 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContex
 
     protected override void OnLaunch()
     {
-        // Players who have come this far have entered a name.
+        // Skip the steps up to the entry of a name, which players have done before they come here.
         while (TutorialStore.Instance.Step.CurrentValue is TutorialStep.None or TutorialStep.InputUserName)
             TutorialStore.Instance.AdvanceStep();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)

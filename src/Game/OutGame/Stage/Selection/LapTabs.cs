@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>A tab for each lap of a country or of a prize box. With one lap there is nothing to choose.</summary>
+/// <summary>Tabs for the laps through a country's maps, or for the boxes of a prize box event. They are hidden if there is only one.</summary>
 [Needs(typeof(ToggleGroup))]
 public sealed class LapTabs : Component
 {

@@ -8,7 +8,7 @@ public enum ChoiceCounts
     /// <summary>When the player taps the yes button.</summary>
     WhenDecided,
 
-    /// <summary>When the player has picked tags, even if the filters are closed afterwards.</summary>
+    /// <summary>When the player confirms the tags that they have picked, even if they close the popup afterwards without the yes button.</summary>
     WithWords,
 
     /// <summary>When the player changes the sort key, resets the filters, or closes the popup.</summary>

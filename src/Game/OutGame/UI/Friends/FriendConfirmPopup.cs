@@ -8,7 +8,7 @@ public enum FriendConfirmMode
 {
     SendFriendRequest = 0,
 
-    /// <summary>The other player has asked, and waits for an answer.</summary>
+    /// <summary>The other player has sent a friend request, and waits for an answer.</summary>
     SentFriendRequest = 1,
     CancelFriend = 2,
     ReachToMaxFriend = 3,

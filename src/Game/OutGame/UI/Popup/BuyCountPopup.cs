@@ -3,7 +3,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The item to buy with its price, and how much the player has of both.</summary>
+/// <summary>
+/// The item to buy, with the amount and price of one purchase. `Owned` is how many of the item the player has, `Held` how much of the currency.
+/// </summary>
 public sealed record BuyTerms(string Name, ThumbnailDto Thumbnail, int Amount, int Price, int Owned, int Held);
 
 /// <summary>Asks how many of an item to buy, and shows what remains after that. Its template is shared/buy-count.</summary>

@@ -22,7 +22,7 @@ public static class SkipQuestion
             skip();
         }).AddTo(popup);
         popup.CloseButtonInput!.OnClickOnce.Subscribe(_ => GoOn()).AddTo(popup);
-        // This also happens if the popup is removed by a change of scene.
+        // The time must also go on if a change of scene removes the popup.
         Disposable.Create(GoOn).AddTo(popup);
 
         void GoOn() => (isAnswered, Time.Scale) = (true, 1);

@@ -2,7 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The title's menu: repairs, the way to another device, deletion, help. One of its popups is open at a time.</summary>
+/// <summary>
+/// The title's menu: clearing the cache, transferring data to another device, deleting it, support, and
+/// the privacy policy. Only one of its popups is open at a time.
+/// </summary>
 public sealed class TitleMenuPopup : BasePopup
 {
     CommonButton _close = null!, _cacheClear = null!, _dataMigration = null!, _dataDeletion = null!, _contact = null!;
