@@ -16,8 +16,8 @@ public sealed class KestruneCall(KestruneClientConfig config, RequestIdentity? i
     public bool IsRecall => identity is { IsRecall: true };
 
     /// <summary>
-    /// Returns the request id. Unless the caller has chosen one, the first attempt does: that of
-    /// an earlier request with the same content that got no answer, or else a new one.
+    /// Returns the request id. If the caller hasn't chosen one, the first attempt sets it: to the id of an
+    /// earlier request with the same content that got no answer, or else to a new one.
     /// </summary>
     internal string Identify(string content)
     {

@@ -76,7 +76,7 @@ public static partial class KestruneClient
             var response = await operation(call, policy);
             Check(response, mayChangeUser ? response.KestruneUserId : policy.UserId);
             if (mayChangeUser) Begin(response);
-            // Answers can be late, above all those to log entries: one from before a login would restore the token that the login ended.
+            // Answers can be late, above all those to log entries. After another login, their token is outdated and must not replace the new one.
             else if (session == _sessions) _tokenCache = response.Token;
             return response;
         });
@@ -128,7 +128,7 @@ public static partial class KestruneClient
             }
             catch (OperationCanceledException)
             {
-                // The caller has cancelled: that is no error.
+                // The caller has cancelled, but the backend may have carried out the request already.
                 call.LeaveUnsettled();
                 throw;
             }

@@ -3,9 +3,9 @@ using System.Diagnostics;
 namespace Kestrune;
 
 /// <summary>
-/// Requests whose answer was lost. If the player tries the same again, it is sent with the same id: if the backend had carried out the
-/// first one, the player doesn't pay twice and still gets the goods. After five minutes a request counts as new, as a like on another day
-/// is another like. The same is true after a different request to the same endpoint: a player who changes a name back wants it changed again.
+/// Requests whose answer was lost. If the player repeats one, it is sent with the same id: if the backend had carried out the first,
+/// the player doesn't pay twice and still gets the goods. After five minutes, it counts as a new request, as the player may like the same
+/// hideout again the next day. The same is true after a different request to the same endpoint: a name may be changed to A, to B and back to A.
 /// </summary>
 static class UnsettledRequests
 {

@@ -21,7 +21,7 @@ public sealed class ActionLog(string path) : IDisposable
         }
         catch (IOException)
         {
-            // There may be room again for the next one.
+            // Drop this line. If the disk is full, there may be space again for the next one.
         }
     }
 

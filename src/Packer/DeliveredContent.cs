@@ -7,7 +7,8 @@ namespace Packer;
 
 /// <summary>
 /// Creates the bundles that clients download, from the packed sprites. They are stored in the folder of the packs, at the paths of their URLs.
-/// Sprites are divided by folder and then by size, always at the same names: if an image changes, players download only one small bundle.
+/// Each folder of sprites is split into bundles of up to about 2 MB. The names of the sprites decide where a new bundle can begin, so that
+/// players download only one small bundle if an image changes.
 /// </summary>
 public static class DeliveredContent
 {
@@ -45,7 +46,7 @@ public static class DeliveredContent
     static void Write(RemoteAssetSource source, IEnumerable<IReadOnlyDictionary<string, byte[]>> bundles) =>
         BundleFiles.Write(Path.Combine(PackedContent.Folder, source.PathFor(ResourceVersion)), source, bundles);
 
-    /// <summary>Deletes the bundles of earlier versions. Their lists would otherwise become part of a release.</summary>
+    /// <summary>Deletes the bundles of earlier versions. Their catalogs and manifests would otherwise be copied into a release.</summary>
     static void DeleteOlder()
     {
         var ours = new DirectoryInfo(Path.Combine(PackedContent.Folder, new AssetBundleSource().PathFor(ResourceVersion))).Parent!.Parent!;

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Packer;
 
 /// <summary>
-/// Creates a font from letters that are drawn as strokes, such as the sign painter's. Their baseline is at 0, and they are measured
+/// Creates a font from letters that are drawn as strokes, such as "Sign Painter". Their baseline is at 0, and they are measured
 /// from the middle of the brush. The weight doesn't change the width of a letter, so that a thin line fits into a broad one.
 /// </summary>
 static class FontMaker

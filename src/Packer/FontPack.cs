@@ -8,7 +8,7 @@ namespace Packer;
 /// <summary>
 /// Packs the game's fonts. Most come from the system's packages, and are included so that every machine lays out
 /// text alike. Of the many Korean and Chinese letters, only those are kept that the texts use or that are common
-/// in names. The sign painter's letters are our own: a broad font, and a thin one for the light within it.
+/// in names. The font "Sign Painter" is our own. It has a thin variant, which draws the highlights inside its letters.
 /// </summary>
 sealed class FontPack : PackBuilder
 {

@@ -6,7 +6,8 @@ namespace Packer;
 
 /// <summary>
 /// Creates the archives of master tables that clients download: each is a zip with one scrambled JSON file.
-/// {"gameMaster": {"table_1": [[names], [types], [values], ...]}}, with a list for each division of a divided table.
+/// {"gameMaster": {"table": [[names], [types], [values], ...]}}. A table that is divided by its column division_Index
+/// has a list for each division: "table_1", "table_2" and so on.
 /// </summary>
 public sealed class MasterArchive
 {

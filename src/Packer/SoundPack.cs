@@ -5,8 +5,9 @@ using Engine.Synthesis;
 namespace Packer;
 
 /// <summary>
-/// Packs the recipes of sounds at their own paths ("sound/effects/se_pop"), and the paths at which the game looks for sounds. A voice
-/// is one take of its speaker's recipe. Short sounds are rendered once to measure their length, as the game waits for their end.
+/// Packs the recipes from which sounds are synthesized, at their own paths ("sound/effects/se_pop"), and the paths at which the game looks
+/// for sounds. A speaker's recipe contains several takes, and each voice line is one of them. Short sounds are rendered once to measure
+/// their length, as the game waits for their end.
 /// </summary>
 sealed class SoundPack : PackBuilder
 {

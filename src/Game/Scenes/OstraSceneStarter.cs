@@ -31,8 +31,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected bool IsMainScene => OnSceneName is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter);
 
     /// <summary>
-    /// Whether this scene hides the loading picture when it is ready. A page that opens over
-    /// a scene doesn't: if the picture is showing, it belongs to the scene that comes next.
+    /// Whether this scene hides the loading screen when it is ready. A scene that opens over another one doesn't:
+    /// if the loading screen is showing, the player is already on the way to the next scene, which will hide it.
     /// </summary>
     protected virtual bool HidesLoadingPicture => Node.Scene == Scenes.Active;
 
@@ -105,8 +105,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        // If a loading screen is up already, the next scene takes it over, as it hides only one.
-        // This scene was left before it was ready, or a visit to another hideout has begun.
+        // Don't request a second loading screen: requests are counted, and the next scene ends only one. There is one already
+        // if this scene was left before it was ready, or if a visit to another hideout has begun.
         if (!IsMainScene || SeamlessScenes.Contains(nextSceneName) || LoadingScreen.Instance.IsBetweenScenes) return;
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
         RecordStore.Instance.Tidy();

@@ -17,7 +17,7 @@ public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
     public void SendDesignEvent(string id, float? value) =>
         Write(value is null ? id : string.Create(CultureInfo.InvariantCulture, $"{id} {value}"));
 
-    /// <summary>Desktops have no push messages. The player's id is logged all the same.</summary>
+    /// <summary>Returns true although desktops have no push messages, so that <see cref="SetUserId"/> is called and logs the player's id.</summary>
     public Task<bool> IsAvailableAsync() => Task.FromResult(true);
     public void SetUserId(string userId) => Write($"messages for {userId}");
 

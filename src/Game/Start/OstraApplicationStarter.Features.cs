@@ -14,7 +14,7 @@ public sealed partial class OstraApplicationStarter
 
     static void SetUpServices()
     {
-        // Needed before the first battle, too: it gives back the tickets of an interrupted raid.
+        // Needed before the first battle, too: the map uses the host to give back the tickets of an interrupted raid.
         StageHost.Current = new OutGameStageHost();
         var log = new AnalyticsLog();
         Locator.Instance.Register<IAnalyticsService>(log);
@@ -84,7 +84,7 @@ public sealed partial class OstraApplicationStarter
         if (isReductionNeeded) await ReducePlayDataAsync(token);
     }
 
-    /// <summary>Explains to the player why they have to wait. The popup stays long enough to be read.</summary>
+    /// <summary>Removes old rows from the player's data. A popup explains the wait, and stays long enough to be read.</summary>
     static async Task ReducePlayDataAsync(CancellationToken token)
     {
         await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);

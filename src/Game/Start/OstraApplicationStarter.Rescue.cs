@@ -23,9 +23,9 @@ public sealed partial class OstraApplicationStarter
     }
 
     /// <summary>
-    /// Whether there was a game on this device. If so, a missing database must not simply be replaced
-    /// by a new one, whose first backup would overwrite the old. Uploaded backups count only if the
-    /// title screen knows the player's id: after the player has deleted their data, it doesn't.
+    /// Whether there was a game on this device. If so, a missing database must not simply be replaced by a new one,
+    /// whose first backup would overwrite the old. Uploaded backups count only while the settings contain the player's
+    /// id: when players delete their data, the id is always removed, but the backups may stay.
     /// </summary>
     static bool HadGame => HasContent(new BackUpSettings(App.Name).BackUpFilePath)
         || Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) != AppConstants.UnsetText && PlayerFolder.Uploaded.Any();

@@ -60,8 +60,8 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
     }
 
     /// <summary>
-    /// Uses the same culture for all players, whatever their system's. Any that writes 1,000.5 would
-    /// do. French gets spaces between the thousands, as a comma would look like a decimal point.
+    /// Uses the same culture for all players, whatever their system's, so that numbers look alike. Instead of ja-JP, any that writes
+    /// 1,000.5 would do. Only French gets spaces between the thousands, as a comma would look like a decimal point.
     /// </summary>
     static void UseCulture(Language language)
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Kestrune;
 
-/// <summary>An endpoint's own link, first in the chain: fills the form and reads the answer.</summary>
+/// <summary>The decorator for one endpoint, first in the chain: fills the form and reads the answer.</summary>
 public abstract class DomainDecorator<TRequest, TResponse>(TRequest request, Encryptor encryptor) : IAsyncDecorator
 {
     TResponse? _response;

@@ -69,7 +69,7 @@ public sealed class GameService(Town town)
         _params = _cipher.Encrypt(details),
     });
 
-    /// <summary>Runs the function while no request can change the town.</summary>
+    /// <summary>Runs the function while no request can change the backend's data.</summary>
     public T Locked<T>(Func<T> work)
     {
         lock (_lock)

@@ -6,7 +6,8 @@ static class LogOperations
 {
     public static readonly Operation[] All =
     [
-        // Not a `Change`: these requests are so many that they would push all others out of the list of handled ones.
+        // In `Respond`, not `Change`: the backend remembers the latest requests with a change, so that none is carried out
+        // twice, and these are so many that they would push out all others.
         new("/api/act", Respond: exchange => exchange.Town.Log.Add(
             exchange.Now,
             exchange.Player.Id,

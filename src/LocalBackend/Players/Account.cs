@@ -10,8 +10,8 @@ public sealed class Account
     public required string UserId { get; init; }
 
     /// <summary>
-    /// Hashes of the login tokens, so that nobody who reads the file can log in with them. After a move,
-    /// the new device's come after the old one's, which are removed when the new device first logs in.
+    /// Hashes of the login tokens, so that nobody who reads the file can log in with them. When the account moves to
+    /// another device, that device's tokens are appended. Its first login removes those of the old device.
     /// </summary>
     public List<string> LoginTokens { get; init; } = [];
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace LocalBackend;
 
 /// <summary>
-/// The numbers of the rankings that the published events have. For an event or a part of it, that is its id followed
-/// by 1 for best scores or 2 for totals; for the rare prizes of scratch cards, a base number plus the grade.
+/// The ids of the rankings of all published events. Each event, and each part of one, has two rankings: their ids are the event's or part's id
+/// with the digit 1 appended for best scores, or 2 for totals. For the rare prizes of scratch cards, the id is a base number plus the grade.
 /// </summary>
 public sealed class EventNumbers(Func<string, byte[]?> readDownload)
 {

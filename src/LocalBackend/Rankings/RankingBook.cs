@@ -39,9 +39,9 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     }
 
     /// <summary>
-    /// Calculates the scores of made-up players from the teams that they had when the event began: a battle brings about
-    /// 50 to 110 times the team's power, multiplied by a bonus that grows with their level. For the town, an event begins
-    /// when its ranking is first used. Each of them plays for some days or weeks, at most until the event is over.
+    /// Calculates the scores of made-up players from the teams that they had when the event began: a battle brings about 50 to 110
+    /// times the team's power, multiplied by a bonus that grows with the player's level. Each player takes part for some days or
+    /// weeks, at most until the event is over. The backend takes the first use of an event's ranking for the event's beginning.
     /// </summary>
     void SimulateScores(int eventId, Ranking ranking, DateTime until, bool isTotal)
     {
@@ -75,7 +75,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     DateTime BeganAt(int eventId, DateTime now)
     {
         var key = $"event/{eventId}/";
-        // A date in the future was saved while the clock was wrong.
+        // Ignore a date in the future: it was saved while the clock was wrong.
         if (state.Load<DateTime>(key) is [var began] && began <= now) return began;
         state.Put(key, now);
         return now;

@@ -10,7 +10,7 @@ public sealed record RankingRule(RankingKind Kind, DateTime Until = default, Dat
 {
     const long LargestBestScore = 2_000_000_000, LargestTotal = 900_000_000_000;
 
-    // For a rare prize of a scratch card, the score is the time that was left until half a year after the first card.
+    // For a rare prize of a scratch card, the score is the time that was left until half a year after the first card, in units of 10 µs.
     const int MonthsOfCards = 6;
     const double ScorePerSecond = 100_000, SecondsOnTheWay = 60;
 

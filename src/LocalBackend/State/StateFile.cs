@@ -300,7 +300,7 @@ public sealed class StateFile : IDisposable
             throw;
         }
         _file = OpenAtEnd();
-        // The old copy may begin with all that is left. The next start would then take the new file for an incomplete one.
+        // Replace the copy, too: if the old one begins with the same lines as the new file, the next start would take the new file for truncated.
         KeepCopy(ReadFile());
     }
 
@@ -360,7 +360,7 @@ public sealed class StateFile : IDisposable
         }
         catch (Exception held) when (held is IOException or UnauthorizedAccessException)
         {
-            // The next attempt overwrites it.
+            // The incomplete file stays. The next attempt to write it will overwrite it.
         }
     }
 

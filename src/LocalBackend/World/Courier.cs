@@ -22,7 +22,10 @@ sealed record Courier(int Id, int Level, int LimitBreaks, int SkillLevel)
     /// <summary>Experience that leads to the level.</summary>
     public int Experience => (int)(0.6 * Math.Pow(Level - 1, 3));
 
-    /// <summary>Full at the level cap. Each level below it takes off 2 %, each one above it adds 1 %.</summary>
+    /// <summary>
+    /// The power at the level cap depends on the rarity. Each level below the cap takes off 2 %.
+    /// Each level above it, which limit breaks make possible, adds 1 %.
+    /// </summary>
     public int Power
     {
         get

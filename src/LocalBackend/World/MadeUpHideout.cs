@@ -13,8 +13,8 @@ static class MadeUpHideout
     const float Slant = 0.625f;
 
     /// <summary>
-    /// The furniture of a corner, with cells counted from its front left one, and
-    /// places for couriers: on a seat of the piece with that index, or on the floor.
+    /// The furniture of a corner, with cells counted from its front left one, and places for couriers: on the
+    /// floor, or on a seat of the piece of furniture that has the index OnPiece in Pieces.
     /// </summary>
     sealed record Corner((int Piece, int X, int Y)[] Pieces, params (int OnPiece, int X, int Y)[] Places);
 

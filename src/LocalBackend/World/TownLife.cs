@@ -61,7 +61,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         foreach (var (id, bond) in account.Bonds.Where(entry => entry.Value.Kind == BondKind.Asked).ToArray())
         {
             var patience = TimeSpan.FromMinutes(Townsfolk.RandomFor(id, bond.Since.Minute).Next(1, 90));
-            // The request was sent while the clock was ahead: it is answered now, not on that day.
+            // A request with a future date was sent while the clock was ahead. Answer it now instead of waiting for that date.
             var since = bond.Since <= now ? bond.Since : now - patience;
             if (players.Find(id) is { Account: null } && since + patience <= now && HasRoom(account))
                 account.Bonds[id] = new(BondKind.Friends, since + patience);

@@ -7,7 +7,7 @@ public static class WinningLotteryRepository
     public static List<WinningLottery> GetByEvent(int eventId) =>
         Make(LotteryPorts.DataSource.WinningLotteries, LotteryRepository.GetByEvent(eventId));
 
-    /// <summary>Winners of all events whose prize the player doesn't have yet.</summary>
+    /// <summary>Returns the winning tickets of all events whose prizes haven't been granted yet.</summary>
     public static List<WinningLottery> GetUngranted() =>
         Make(LotteryPorts.DataSource.WinningLotteries.Where(row => !row.IsGrantedPrize), LotteryRepository.GetKnown());
 

@@ -6,7 +6,7 @@ namespace SharedOutGame.Lottery;
 /// </summary>
 partial class LotteryFacade
 {
-    /// <summary>Judges the tickets of every event whose winners are out.</summary>
+    /// <summary>Judges the tickets that haven't been judged yet, of all events whose presentation period has begun.</summary>
     public static void ValidateWinning(DateTime validateAt)
     {
         foreach (var tickets in PossessionLotteryRepository.GetUnvalidated()

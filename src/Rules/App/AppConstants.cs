@@ -10,7 +10,7 @@ public static class AppConstants
     /// <summary>Stands for "not set" in stored settings, master data and the player's tables.</summary>
     public const string UnsetText = "0";
 
-    /// <summary>Ids of the idle event's limited course begin here.</summary>
+    /// <summary>The idle event has two courses. Ids from here on belong to <see cref="IdleContentKind.Limited"/>.</summary>
     public const int IdleEventValueOffset = 1_000_000;
 
     /// <summary>Further taps within this time are ignored.</summary>

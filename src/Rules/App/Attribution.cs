@@ -8,8 +8,8 @@ namespace Ostra;
 public sealed record SoldProduct(double Price, string Currency, string TransactionId);
 
 /// <summary>
-/// Reports what players reach and buy, to measure the campaigns that brought them. Master data defines most
-/// of what counts: each row maps a kind of moment and a value to the event that is sent.
+/// Reports what players reach and buy, to measure the advertising campaigns that brought them. Master data defines
+/// most of the events that are sent: each row maps a <see cref="Kind"/> and a value to an event.
 /// </summary>
 public static class Attribution
 {
@@ -65,7 +65,7 @@ public static class Attribution
     /// <param name="level">The level of the team's rank.</param>
     public static void TrackLevelReached(int level) => TrackMoment(Kind.TeamRank, level);
 
-    /// <summary>Reports that an offer of this product was shown.</summary>
+    /// <summary>Reports that the player was shown an offer of this product, not that they bought it.</summary>
     public static void TrackShopPurchase(int iapId) => TrackMoment(Kind.ShopAppeal, iapId);
 
     public static void TrackGenericPurchase() => TrackEvent(Deployment.Get("attribution.purchase"));

@@ -17,7 +17,7 @@ public sealed class ApiErrorHandler : IApiErrorHandler
                 new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
             KestruneReceiveFreeCurrencyException twice =>
                 new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
-            // The stores that catch these exceptions need the lists in them.
+            // Don't replace these exceptions: the stores that catch them need their lists of refused rewards.
             KestruneReceiveOfferWallRewardDuplicatedException or KestruneReceiveOfferWallRewardNotRegisteredException
                 or KestruneReceiveExternalPaymentRewardDuplicatedException or KestruneReceiveExternalPaymentRewardNotRegisteredException => failure,
             _ => ToPopup(failure),

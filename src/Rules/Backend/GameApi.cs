@@ -273,7 +273,8 @@ public sealed partial class GameApi : Singleton<GameApi>
         var lastSeen = AccountAPI.GetLastLoginAt();
         var wasHere = TimeUtility.IsDate(lastSeen);
         var before = wasHere ? TimeUtility.Parse(lastSeen) : default;
-        // Keep the longest absence until it has been used, even if the account is read again or the game ends before that.
+        // Keep the longest absence until it has been used for the login bonus of returning players,
+        // even if the account is read again or the game ends before.
         var away = TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var unused) ? unused : default;
         var interval = !wasHere ? "" : (account.LastLoginAt - before is var now && now > away ? now : away).ToString();
         if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt))

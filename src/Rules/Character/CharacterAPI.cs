@@ -36,7 +36,7 @@ public static partial class CharacterAPI
         });
     }
 
-    // Getting one
+    // Acquiring couriers
 
     /// <param name="isGacha">True for a gacha, false for the prize box of an event.</param>
     public static AddResult Acquire(int uniqId, bool isGacha, int gachaId, bool sendLog)

@@ -150,9 +150,9 @@ public sealed class SupportCardStatusDto
     public int MaxLevel { get; set; }
     /// <summary>The card's total experience.</summary>
     public int Exp { get; set; }
-    /// <summary>The total experience at which the current level began.</summary>
+    /// <summary>Despite its name, the total experience at which the current level began.</summary>
     public int NextExp { get; set; }
-    /// <summary>The total experience at which the next level begins; at the level limit, the same as <see cref="NextExp"/>.</summary>
+    /// <summary>Despite its name, the total experience at which the next level begins. At the level limit, equals <see cref="NextExp"/>.</summary>
     public int TotalExp { get; set; }
     public SupportCardRarity Rarity { get; set; }
     public int LimitBreakCount { get; set; }

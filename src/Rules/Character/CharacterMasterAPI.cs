@@ -99,7 +99,9 @@ public static partial class CharacterMasterAPI
         return 0;
     }
 
-    /// <summary>Returns the total experience that each level requires, from a level up to the one after the level that the experience reaches.</summary>
+    /// <summary>
+    /// Returns the total experience that each level requires, from <paramref name="fromLevel"/> to one level above that of <paramref name="exp"/>.
+    /// </summary>
     public static List<int> GetNeedExpList(CharacterLevelEntity? rarity, int fromLevel, int exp)
     {
         var top = GetLevelOfExp(rarity, exp) + 1;

@@ -9,7 +9,7 @@ namespace ZQ.AWS;
 /// <summary>The game's one way to cloud object storage. Failed operations are retried, unless the object doesn't exist or is too large.</summary>
 public static class AwsClient
 {
-    /// <summary>Stands in the log for names of objects: some of them are passwords.</summary>
+    /// <summary>Replaces object names in the log. Some are secret: a database that moves to another device is named after its password.</summary>
     const string Hidden = "***";
 
     static AwsClientConfig? _config;

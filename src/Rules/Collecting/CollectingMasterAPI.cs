@@ -8,7 +8,7 @@ public static class CollectingMasterAPI
     public static IReadOnlyList<CollectingBaseEntity> GetCollectingEntities() => Rows.CollectingBaseList.OrEmpty();
     public static IReadOnlyList<CollectingVipTypeDetailEntity> GetCollectingVipPassEntities() => Rows.CollectingVipTypeDetailList.OrEmpty();
 
-    /// <param name="seconds">A time of the game clock.</param>
+    /// <param name="seconds">Seconds since 1970 in the game's time zone, like <see cref="TimeUtility.NowSeconds"/>.</param>
     public static CollectingBaseEntity? GetCollectingEntityAt(long seconds)
     {
         var time = TimeUtility.FromSeconds(seconds);

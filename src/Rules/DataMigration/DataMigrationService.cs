@@ -53,8 +53,8 @@ public static class DataMigrationService
     }
 
     /// <summary>
-    /// Checks id and password, unless the password is empty. Throws if they are wrong or have been used, or if
-    /// the data of the other platform aren't allowed. Messages never contain the password.
+    /// Checks id and password, unless the password is empty. Throws if they are wrong or have been used, or if the data come
+    /// from an iOS device and the settings don't allow that. Messages never contain the password.
     /// </summary>
     public static async Task ValidateMigrationDataAsync(ValidateMigrationDataRequest request, CancellationToken cancellation = default)
     {
@@ -71,7 +71,7 @@ public static class DataMigrationService
             throw new DataMigrationException(DataMigrationException.Mismatch, "the user id differs from the stored one");
     }
 
-    /// <summary>When the data behind a password was stored.</summary>
+    /// <summary>Returns when the old device uploaded its database under this password.</summary>
     public static async Task<MigrationDataDateResult> GetMigrationDataDateAsync(MigrationDataDateRequest request,
         CancellationToken cancellation = default) =>
         new(await CheckedDateAsync(Settings.MigrationPrefix, request.Password, cancellation));

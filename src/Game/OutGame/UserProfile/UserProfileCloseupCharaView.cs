@@ -11,7 +11,7 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
     Image _background = null!, _realCharaShadowImage = null!, _realCharaBaseShadowImage = null!, _realCharaImage = null!;
     RawImage _sdCharacterImage = null!;
 
-    /// <summary>In the order of the courier colours.</summary>
+    /// <summary>The shadow's colour for each <see cref="PieceColor"/>, without None.</summary>
     Color[] _shadowColors = [];
     PicturePose _realDefault, _sdDefault;
     Vector3 _shadowOffset;

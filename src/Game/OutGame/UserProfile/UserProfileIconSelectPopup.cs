@@ -82,7 +82,7 @@ public static class ProfileIcons
         });
 }
 
-/// <summary>Sorts and filters of the icons.</summary>
+/// <summary>Lets the player choose how to sort and filter the icons.</summary>
 public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPopup<CharacterListConditional>
 {
     FilterTogglesView _rarities = null!;

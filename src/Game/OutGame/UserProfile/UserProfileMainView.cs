@@ -52,7 +52,7 @@ public sealed class UserProfileMainView : SimpleRootView
     }
 }
 
-/// <summary>The player's own numbers, or somebody else's.</summary>
+/// <summary>Shows the player's own profile data, or another player's.</summary>
 public sealed class UserProfileStatusRootView : SimpleViewBase
 {
     UserProfilePlayerStatusView _userProfilePlayerStatusView = null!;

@@ -76,7 +76,8 @@ public sealed class UserProfilePlayerStatusView : Component
             }
             else if (UserProfileStore.Instance.NicknameCandidate is var name && name != _committedName)
             {
-                // If the player has ended the input by pressing a button, that tap should count, too. So cover nothing before it ends.
+                // If the player has ended the input by pressing a button, that tap should count, too.
+                // So wait until it is over: the loading indicator would cover the button.
                 await Wait.Until(() => !Input.IsDown, Node.Life);
                 await UserProfileActions.ChangeUserNameAsync(name, Node.Life);
                 _nameText.Text = _committedName = name;

@@ -36,7 +36,7 @@ public sealed class AttPopupAlert : AttBasePopup
     }
 }
 
-/// <summary>Shows players who have refused the way through the system's settings.</summary>
+/// <summary>Explains to players who have refused tracking how to allow it in the system's settings.</summary>
 public sealed class AttPopupForDenied : AttBasePopup
 {
     Text titleText = null!, announceText = null!, acceptText = null!;

@@ -1,8 +1,8 @@
 namespace Ostra.UI.Ads;
 
 /// <summary>
-/// Shows short films from the game's own town where phones show ads. Their order is random, but none
-/// comes twice before all have been seen. Which ones that were is only saved if the player allows it.
+/// Shows short films from the game's own town where phones show ads. Their order is random, but none is repeated
+/// before all have been seen. The list of seen films is only saved if the player allows it.
 /// </summary>
 public sealed class FilmAdService : IRewardedAdService
 {
@@ -10,7 +10,7 @@ public sealed class FilmAdService : IRewardedAdService
 
     readonly Subject<Unit> _loaded = new(), _loadFailed = new(), _displayFailed = new(), _rewarded = new(), _hidden = new();
     readonly Queue<string> _programme = new();
-    // Not Dice.Shared: battles draw from it, and a replay has to draw the same numbers without any films.
+    // Not Dice.Shared: battles draw from it, so a film would change their random numbers, and a replay without the film would differ.
     readonly Dice _dice = new();
     VideoClip? _next;
     string _nextPath = "";

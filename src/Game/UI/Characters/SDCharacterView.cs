@@ -29,7 +29,8 @@ public sealed class SDCharacterView : Component
     public void PlayDefault() => PlayState("Default");
     public void ChangeSmileHeadSprite() => PlayState("Smile");
 
-    // Each of these streams emits once, when its animation ends. If another of them replaces it, it completes without emitting.
+    // Each of these methods starts an animation and returns a stream that emits once, when the animation ends.
+    // If another of these methods is called before that, the stream completes without emitting.
 
     public Observable<Unit> PlayDamageAsObservable() => PlayStateAsObservable("Enemy_Damage", "Default");
     public Observable<Unit> PlayDeadAsObservable() => PlayStateAsObservable("Enemy_Damage", "Dead");

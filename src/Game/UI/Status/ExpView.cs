@@ -14,7 +14,7 @@ public sealed class ExpView : Component
     Node _remainPrefixExpView = null!;
 
     /// <param name="exp">All experience ever earned. The two thresholds are such totals, too.</param>
-    /// <param name="digits">The number shown is limited to one digit more than this.</param>
+    /// <param name="digits">Limits the missing experience that is shown to one digit more than this: 6 allows up to 9,999,999.</param>
     public void Setup(int exp, int levelExp, int nextLevelExp, bool isMax, int digits)
     {
         ShowGauge(isMax || nextLevelExp == levelExp ? 1 : (float)(exp - levelExp) / (nextLevelExp - levelExp), 0);

@@ -84,7 +84,7 @@ public sealed class LevelView : Component
         }
         catch (OperationCanceledException) when (!Node.Life.IsCancellationRequested)
         {
-            // Stopped.
+            // Stop() has cancelled the wait, and has already shown the final value.
         }
         finally
         {

@@ -18,7 +18,9 @@ public sealed class PowerCellView : Component
         PreviewNotAnime(power);
     }
 
-    /// <summary>Shows what an upgrade would bring. Colours that would rise pulse, and the total if it is higher than in the last preview.</summary>
+    /// <summary>
+    /// Shows what an upgrade would bring. Animates each colour that would rise, and the total if it is higher than in the last preview.
+    /// </summary>
     public void Preview(PowerDto? power) => Preview(power, Total(_previewed) < Total(power));
 
     /// <summary>Like <see cref="Preview(PowerDto)"/>, but always animates the total, as a new level always raises it.</summary>

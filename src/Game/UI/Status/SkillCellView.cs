@@ -8,8 +8,8 @@ public sealed class SkillCellView : Component
     Text _skillName = null!, _currentLevel = null!, _maxLevel = null!, _pieceCount = null!, _skillDesc = null!;
 
     /// <summary>
-    /// The courier's face, in the medal of the skill piece. Small cells have no room for it. These are
-    /// arrays because a single Image that the template leaves out would be filled with the one on this node.
+    /// The courier's face, in the medal of the skill piece. Small cells have no room for it. These fields are arrays because
+    /// those stay empty if the template leaves them out, while a single Image would be set to the one on this node.
     /// </summary>
     Image[] _face = [];
     ColorImage[] _medal = [];

@@ -10,10 +10,10 @@ public sealed class RewardItemChangeableScaleThumbView : Component
     {
         _rewardItemThumbView.Setup(reward, amount);
         _bonusObj.Active = reward.ItemType == ItemType.OstraCoin;
-        // A voice pack contains both.
+        // A voice pack contains both skill and hideout voices.
         _skillVoiceObj.Active = reward.ItemType is ItemType.SkillVoice or ItemType.VoicePack;
         _hideoutVoiceObj.Active = reward.ItemType is ItemType.HideoutVoice or ItemType.VoicePack;
-        // The reward also takes less space in the row.
+        // Resize the box, too, so that a smaller reward takes less space in the row.
         _content.Place.LocalScale = new(scale);
         Box.Size = _content.Box!.Size * scale;
     }

@@ -91,7 +91,7 @@ public sealed class TutorialArrowModalWindow : Component
 
     (Camera From, Camera To) Cameras(Node target) => (target.ShownBy!, Node.ShownBy!);
 
-    /// <summary>How long one unit of the node is on the screen.</summary>
+    /// <summary>Returns how many pixels wide one unit of the node is on the screen.</summary>
     static float Pixels(Camera camera, Node node) =>
         (camera.ToScreen(node.Place.Position + new Vector3(node.Place.WorldScale.X, 0, 0)) - camera.ToScreen(node.Place.Position)).Length();
 }

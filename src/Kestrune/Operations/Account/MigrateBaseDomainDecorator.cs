@@ -17,7 +17,7 @@ public enum DataMigrationErrorType
 public abstract class MigrateBaseDomainDecorator<TRequest, TResponse>(TRequest request, Encryptor encryptor, UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, TRequest, TResponse>(request, encryptor, policy)
 {
-    /// <summary>This client always registers as an Android device.</summary>
+    /// <summary>Adds the platform. There is no id for desktops, so this client always registers as an Android device.</summary>
     protected RequestForm MarshalMigrationPlatformId(RequestForm form) =>
         form.Bound(RequestParamKey.Mpt, Policy.Token, (int)MigratePlatformId.Android);
 }

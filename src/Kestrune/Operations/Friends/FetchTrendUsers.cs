@@ -8,7 +8,7 @@ public sealed record FetchTrendUsersResponse(string KestruneUserId, string Token
 public sealed class FetchTrendUsersDomainDecorator(FetchTrendUsersRequest request, Encryptor encryptor, UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchTrendUsersRequest, FetchTrendUsersResponse>(request, encryptor, policy)
 {
-    /// <summary>Checks nothing: the request is sent without a complete session too, and the backend refuses it.</summary>
+    /// <summary>Skips the check for a complete session: without one, the backend refuses the request, then the client logs in and retries.</summary>
     protected override void ThrowIfInvalidPolicy()
     {
     }

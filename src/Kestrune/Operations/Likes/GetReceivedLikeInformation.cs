@@ -10,7 +10,7 @@ public sealed class GetReceivedLikeInformationDomainDecorator(GetReceivedLikeInf
     UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, GetReceivedLikeInformationRequest, GetReceivedLikeInformationResponse>(request, encryptor, policy)
 {
-    /// <summary>Checks nothing: the request is sent without a complete session too, and the backend refuses it.</summary>
+    /// <summary>Skips the check for a complete session: without one, the backend refuses the request, then the client logs in and retries.</summary>
     protected override void ThrowIfInvalidPolicy()
     {
     }
