@@ -39,7 +39,7 @@ public static class DeckAPI
             });
     });
 
-    // What stages require of the current deck: at least this many members that match, or with a count of 0 all of them.
+    // Conditions that a stage can set for the current deck. For the Has methods, at least `count` members must match, or all if it is 0.
 
     public static bool HasPieceColor(PieceColor color, int count) =>
         Fits(count, Members().Select(CharacterMasterAPI.GetCharacterBattleEntity).OfType<PlayableCharacterEntity>(), row => row.PieceColor == (int)color);

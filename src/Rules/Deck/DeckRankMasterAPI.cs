@@ -21,7 +21,7 @@ public static class DeckRankMasterAPI
     public static List<DeckRankEntity> GetDeckRankEntitiesBetween(int fromType, int toType) =>
         [.. GetDeckRankEntities().Where(row => row.DeckRankType != 1 && row.DeckRankType > fromType && row.DeckRankType <= toType)];
 
-    /// <summary>What reaching the rank gives, as it is shown.</summary>
+    /// <summary>Returns the thumbnail of the reward for reaching the rank.</summary>
     public static ThumbnailDto GetReward(DeckRankEntity rank) =>
         RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, NumberText.OrZero(rank.OptionId));
 }

@@ -4,7 +4,10 @@ partial class ErrorCodes
 {
     const int UnknownProfileError = 25002;
 
-    /// <summary>Returns the code and an underscore. If the failure has a text or id for support, a second underscore and this text follow.</summary>
+    /// <summary>
+    /// Returns the code for an error message, such as "1302_". If the exception has a text
+    /// or an id for support, it follows two underscores: "1302__text".
+    /// </summary>
     public static string ProfileErrorCode(Exception? failure) => failure switch
     {
         Code27301Exception { UsesPlayerId: true } => "27301__" + AccountAPI.GetDisplayableUserId(),

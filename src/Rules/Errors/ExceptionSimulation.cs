@@ -26,7 +26,7 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
         [12007] = "HideoutSocialFailGetReceivedLikeInformation",
     };
 
-    /// <summary>The steps that the third and later codes of an event stand for.</summary>
+    /// <summary>The steps that fail with the codes 40002 to 40007 (marathon) and 50002 to 50007 (raid).</summary>
     static readonly string[] EventSteps =
         ["FailRegisterRanking", "FailSendRanking", "FailFetchRankingUserInformation", "FailFetchRankingFriendList",
             "FailFetchRankingUserList", "FailParseSendScoreLimit"];

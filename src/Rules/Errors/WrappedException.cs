@@ -7,7 +7,7 @@ public class WrappedException : Exception
     public WrappedException(Exception inner) : base(inner.Message, inner) { }
 }
 
-/// <summary>Identifies the player, unless another text is given.</summary>
+/// <summary>Fetching a profile has failed. The error code ends with the given text or, if there is none, with the player's own id.</summary>
 public sealed class Code27301Exception : WrappedException
 {
     public Code27301Exception(Exception inner) : base(inner) => UsesPlayerId = true;

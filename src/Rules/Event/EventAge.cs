@@ -6,7 +6,8 @@ static class EventAge
     static long MonthsAgo => TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackShort));
     public static bool IsOld(string startDate) => TimeUtility.ParseToSeconds(startDate) <= MonthsAgo;
     /// <summary>
-    /// Whether the event ended before the earliest remembered day of play. Later ones could continue, if the clock was ahead and is set right.
+    /// Whether the event ended before the first day that <see cref="LivedDays"/> contains. An event
+    /// that ended later may not be over yet: the clock could be ahead, and be set back.
     /// </summary>
     public static bool IsOver(string endDate) => TimeUtility.SecondsUntil(endDate) < 0 && TimeUtility.ParseToSeconds(endDate) < LivedDays.First;
 }

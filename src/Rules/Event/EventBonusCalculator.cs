@@ -60,8 +60,8 @@ public static class EventBonusCalculator
     }
 
     /// <summary>
-    /// The event whose bonus is shown in lists of couriers: the open marathon, or else
-    /// the raid. While the only open marathon is run for a second time, there is none.
+    /// The event whose bonus is shown in lists of couriers: the open marathon or, if no marathon is open, the
+    /// current raid. If all open marathons are reruns, no bonus is shown, not even that of a raid.
     /// </summary>
     public static (EventKind Kind, int Id) Active => MarathonMasterAPI.GetOpenMarathonEntities() is { Count: > 0 } marathons
         ? marathons.Find(row => !row.IsRevival) is { } marathon ? (EventKind.Marathon, marathon.MarathonId) : default

@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>The result of a stage of an idle event. Marathons add to it.</summary>
+/// <summary>The result of a stage of an idle event, and the base class for the result of a marathon stage.</summary>
 public class IdleEventResultDto
 {
     public long Score { get; set; }

@@ -184,7 +184,7 @@ public static class EventRankings
             await GameApi.Instance.RegisterRanking(board.Number, cancellation);
         }
         catch (BackendErrorException known) when (known.ErrorType == ErrorType.RankingRegistAlreadyRegistedError) { }
-        // If the clock was ahead of the event's end, the ranking may be marked as rewarded, though the player had no place yet.
+        // If the clock was ahead, the reward may be marked as received, though the player wasn't in the ranking yet. Undo that.
         if (!board.IsSettled) board.MarkRewarded(false);
         return await FetchPlaceAsync(board, cancellation);
     }
@@ -213,7 +213,7 @@ public static class EventRankings
     /// <summary>The steps that developers can make fail, in the order of their codes in <see cref="ExceptionSimulation"/>.</summary>
     enum Step { Any, Unknown, Join, Send, Place, Friends, Players, Limit }
 
-    /// <summary>Throws if a developer has chosen to see one of these steps fail, or the backend itself.</summary>
+    /// <summary>Throws an exception if a developer has chosen to simulate a failure of one of these steps, or of the backend.</summary>
     [Conditional("DEBUG")]
     static void Simulate(RankingBoard board, params ReadOnlySpan<Step> steps)
     {

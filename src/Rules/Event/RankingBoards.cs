@@ -3,8 +3,8 @@ using static Ostra.RankingType;
 namespace Ostra;
 
 /// <summary>
-/// The rankings of the events. Usually there are two, of best scores and of totals; a split event has one of totals for each of
-/// its parts. Idle events have none, nor do marathons that run a second time or give no rewards for ranks.
+/// The rankings of the events. An event has one for the best score and one for the total score. A split event has one for each part
+/// instead, for the total score. Idle events, reruns of marathons, and marathons without rewards for ranks have no rankings.
 /// </summary>
 public static class RankingBoards
 {
@@ -95,7 +95,10 @@ public static class RankingBoards
         ];
     }
 
-    /// <summary>Whether the event is over. An event that has yet to begin isn't, though the player may have joined it while the clock was ahead.</summary>
+    /// <summary>
+    /// Whether the event is over. Checks the start as well, because the phase is also None before
+    /// the event begins, and the player may have joined it while the clock was ahead.
+    /// </summary>
     static bool IsOver(EventPhase phase, string start) =>
         phase is EventPhase.Result or EventPhase.None && TimeUtility.IsWithinPeriod(start, AppConstants.UnsetText);
 

@@ -10,7 +10,7 @@ public static partial class GachaAPI
     /// <param name="step">The player's step in a step-up gacha.</param>
     /// <param name="alongside">Further changes, made in the same transaction in which the player gets the items.</param>
     /// <exception cref="Exception">The payment has failed. Nothing was handed over.</exception>
-    /// <exception cref="OperationCanceledException">The draw was completed elsewhere.</exception>
+    /// <exception cref="OperationCanceledException">UnfinishedDraws has completed the draw while this method was waiting for the payment.</exception>
     public static async Task<GachaDrawResultDto> PlayGachaAsync(int gachaId, int gachaDetailId, int lotteryDetailId, string gachaType,
         int step, Action? alongside = null)
     {
@@ -30,7 +30,7 @@ public static partial class GachaAPI
 
         var payment = isPaid ? PaymentAPI.OpenDraw(purpose, gachaId, detail.GachaDetailId, drawn) : null;
         if (!isTutorial) await PayAsync(detail, drawn, payment);
-        // The home map has completed the draw meanwhile, and shows its results.
+        // UnfinishedDraws, which runs on the home map and before other draws, has completed this one meanwhile. The home map shows the results.
         if (PaymentAPI.IsSettled(payment)) throw new OperationCanceledException();
         return HandOver(gacha, detail, drawn, payment, alongside);
     }

@@ -11,7 +11,10 @@ public static partial class GachaAPI
     public static List<GachaRateRowDto> GetStepupNormalRates(int gachaId, int step) =>
         GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step) is { } detail ? ComputeRates(NormalTypes(detail.NormalGroupId)) : [];
 
-    /// <summary>Returns the chances in the guaranteed draw. One that is paid with an immediate ticket only counts if there is no other.</summary>
+    /// <summary>
+    /// Returns the chances in the gacha's guaranteed draw. A guaranteed draw that is a reward of the stamp
+    /// card (paid with an immediate ticket) is only used if the gacha has no other guaranteed draw.
+    /// </summary>
     public static List<GachaRateRowDto> GetFixRates(int gachaId, GachaType type, int step)
     {
         IEnumerable<IGachaDetailEntity> details = type == GachaType.StepUp

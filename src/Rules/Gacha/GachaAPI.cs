@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// The gachas. This part looks them up, with the draws that each of them offers (its details). A step-up gacha has its own table
-/// for them, with one row for each step. Draws that are paid with an immediate ticket are not offered on the gacha's page.
+/// This part looks up gachas and the draws that they offer (details). The draws of step-up gachas are in a separate table, with one row
+/// for each step. Draws paid with an immediate ticket are rewards of stamp cards, and aren't offered on the gacha's page.
 /// </summary>
 public static partial class GachaAPI
 {
@@ -82,7 +82,7 @@ public static partial class GachaAPI
         Rows.GachaTicketList?.Find(row => row.GachaDetailId == gachaDetailId);
     public static GachaTicketEntity? FindTicketById(int ticketId) => Rows.GachaTicketList?.Find(row => row.GachaTicketId == ticketId);
 
-    /// <summary>Returns the row of a ticket that is valid now. A ticket can be used for one gacha after another; the last row counts.</summary>
+    /// <summary>Returns the valid row of a ticket, which has a row for each gacha that accepts it. If several are valid, returns the last.</summary>
     public static GachaTicketEntity? FindOpenTicket(int ticketId) =>
         Rows.GachaTicketList?.FindLast(row => row.GachaTicketId == ticketId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
 

@@ -4,7 +4,7 @@ namespace Ostra;
 public sealed class GachaResultItemDto : GachaResultItem
 {
     public int GachaDetailId { get; set; }
-    /// <summary>1 for a courier, 2 for a card that was unlocked, limit-broken or converted, else 0.</summary>
+    /// <summary>Not a position, but 1 for a courier and 2 for a card that was unlocked, limit-broken or converted; otherwise 0.</summary>
     public int SlotIndex { get; set; }
     /// <summary>The rarity that is shown first if IsRarityUp is set; otherwise 0.</summary>
     public int GroupId { get; set; }
@@ -44,7 +44,7 @@ public sealed record GachaRateRowDto(ItemType ItemType, int UniqId, int ItemVal,
 
 public sealed record GachaSelectGroupDto(int GachaDetailId, string Title, IReadOnlyList<GachaSelectItemDto> Items);
 
-/// <param name="IsAtBest">Whether another one would only be converted to Ostra coins.</param>
+/// <param name="IsAtBest">Whether another copy of the courier would only be converted to Ostra coins.</param>
 public sealed record GachaSelectItemDto(bool IsSelected, bool IsOwned, bool IsAtBest, int SelectCharacterId, CharacterSummaryDto Character);
 
 // Stamp cards
@@ -53,7 +53,7 @@ public sealed record GachaSelectItemDto(bool IsSelected, bool IsOwned, bool IsAt
 public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int ItemId, int ItemValue, bool IsStamped, bool IsNext,
     bool IsStampedNow, int GachaId)
 {
-    /// <summary>Whether a stamp is just being added to the card. The next place is only marked after that.</summary>
+    /// <summary>Whether a stamp is being added to the card, at this place or another. The next place is only marked after that.</summary>
     public bool IsLast { get; set; }
 
     /// <param name="stamped">The number of stamps before.</param>

@@ -21,5 +21,5 @@ public enum GachaPlayState
 /// <summary>What follows a full phase of a stamp card: the next phase, the same one again, or the first one.</summary>
 public enum StampPhaseMode { Single = 0, LoopCount = 1, LoopPhase = 2 }
 
-/// <summary>How the draws of a gacha are limited. Master data names the members.</summary>
+/// <summary>How the draws of a gacha are limited. Master data contains the names of the members.</summary>
 public enum GachaLimitPlayType { None = 0, DailyCount = 1, TotalCount = 2, Vip = 3 }

@@ -12,7 +12,7 @@ public static class GachaHistoryAPI
     public static void AddHistory(IReadOnlyList<GachaResultItemDto> results)
     {
         if (results.Count == 0) return;
-        // The time distinguishes draws, so a second draw within a second gets the next one.
+        // Draws are told apart by their time in seconds, so a draw in the same second as the last one is recorded a second later.
         // Draws from future days are ignored: they were made while the clock was wrong.
         var last = Rows.Where(row => row.GachaDetailId == results[0].GachaDetailId && row.CreatedTime < Today.To)
             .Select(row => row.CreatedTime).DefaultIfEmpty().Max();

@@ -4,7 +4,7 @@ namespace Ostra;
 public static class HideoutPresentAPI
 {
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
-    /// <summary>Schedules the first present for now. This is only saved when the next time is set.</summary>
+    /// <summary>If no present is scheduled, schedules the first one for now. Only <see cref="SetNextPublishTime"/> saves the schedule.</summary>
     public static void InitializePresentPublish() =>
         Player.PlayerHideoutCharacterPresentPublish ??= new() { Id = 1, NextPublishAt = TimeUtility.FormatDate(TimeUtility.Now) };
 

@@ -4,7 +4,7 @@ namespace Ostra;
 public class SocialException(int code, string title, string message, Exception inner)
     : GameException(title, message, FollowUpAction.Through, inner), IErrorCodeException
 {
-    /// <param name="step">Part of the text keys.</param>
+    /// <param name="step">The step that has failed, as in the keys of the localised title and message, such as "send-like".</param>
     public SocialException(int code, string step, Exception inner)
         : this(code, LocalizedText.Get($"hideout-social-store-{step}-exception-title"),
             LocalizedText.Get($"hideout-social-store-{step}-exception-message"), inner)

@@ -5,13 +5,13 @@ public interface IPieceStatusModel
 {
     string ResourcePath { get; }
     bool IsBroken { get; }
-    /// <summary>Whether the status is broken and also shown so. The piece then removes it.</summary>
+    /// <summary>Whether the layer is already shown as destroyed. The piece then removes the layer.</summary>
     bool IsDeletedView { get; }
     PieceStatusType Type { get; }
     bool PlaySpawn { get; }
 
     void ResetPass();
-    /// <summary>Takes the hit of <paramref name="source"/> on the piece below. Returns whether the status is broken.</summary>
+    /// <summary>Called when <paramref name="source"/> hits the piece that has this layer. Returns whether the layer is destroyed.</summary>
     bool TryDelete(IPieceModel? source, bool force);
     bool TakeNeighbourHit(IPieceModel neighbour);
     void OnPieceDeleted(int pieceId);

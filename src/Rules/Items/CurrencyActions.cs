@@ -17,9 +17,12 @@ public sealed record AcquireServerCurrencyAction(IReadOnlyList<RewardEntry> Item
 
 /// <summary>Pays, and tells the backend what for.</summary>
 /// <param name="Payment">
-/// A payment that the caller has opened, and closes when it grants the goods. If null, one is opened, and closed as soon as the backend confirms it.
+/// The payment's record, if the caller has opened one and will close it when granting the goods.
+/// If null, a record is opened for the action, and closed as soon as the backend confirms the payment.
 /// </param>
-/// <param name="IsRecall">Only checks whether <paramref name="Payment"/> was booked earlier: nothing is paid now, and if it wasn't, the action fails.</param>
+/// <param name="IsRecall">
+/// Whether to only ask the backend if it has booked <paramref name="Payment"/> earlier. Nothing is paid now. If it wasn't booked, the action fails.
+/// </param>
 public sealed record SpendCurrencyAction(IReadOnlyList<ItemAmount> SpendItems, int ValidateId = 0, SpendRouteKey? SpendRoute = null,
     IReadOnlyList<ItemAmount>? RewardItems = null, PlayerPaymentRecord? Payment = null, bool IsRecall = false);
 

@@ -27,7 +27,7 @@ public static class ItemInventoryAPI
         foreach (var (key, item) in items) SetItem(key, item);
     });
 
-    /// <summary>Skips rows with an option, unless the item type is counted per option.</summary>
+    /// <summary>Returns the player's items. Rows with an option id are left out, unless the type is <see cref="Kept.CountedApart"/>.</summary>
     public static List<ItemAmount> GetOwnedItems() =>
     [
         .. Rows.Where(row => row.OptionalId == "" || ItemKind.Of((ItemType)row.ItemType).Kept == Kept.CountedApart)

@@ -9,7 +9,7 @@ namespace Ostra;
 /// <summary>Where the player's items of a type are stored.</summary>
 public enum Kept
 {
-    /// <summary>By the feature that uses them. InventoryStore.Routes passes granted ones on to it.</summary>
+    /// <summary>In the records of the feature that uses the items. InventoryStore.Routes passes granted items on to this feature.</summary>
     ByStore,
     Counted,
     /// <summary>Counted for each option: a bell for one courier can't be used for another.</summary>

@@ -11,7 +11,7 @@ public static class ItemLimitAPI
             ?? rows.FirstOrDefault(row => row.ItemType == (int)type && row.ItemOptionId == "");
     }
 
-    /// <summary>Returns what the player gets instead, or null if the item has no limit.</summary>
+    /// <summary>Returns what the player gets instead of items above the limit, or null if the item has no limit.</summary>
     public static ItemAmount? PaidOut(ItemType type, int id, int amount) => Find(type, id) is { } limit
         ? new((ItemType)limit.ConvertItemType, (int)Math.Min((long)limit.ConvertAmount * amount, int.MaxValue), limit.ConvertOptionId)
         : null;

@@ -1,7 +1,7 @@
 namespace Ostra;
 
-// The client sends the id of an amount with it, so that a server can check the amount. The backend inside the game ignores the id.
-// The first two classes look up this id.
+// Master data has an id for each amount that can be granted. The first two classes look it up. The game sends it to the
+// backend together with the amount, so that a server could check the amount. The backend built into the game ignores the id.
 
 public static class OutgameRewardValueMasterAPI
 {

@@ -21,5 +21,5 @@ public sealed record StageEnemyDto(ICharacterEntity? Character, EnemySkill Skill
     public bool IsBoss => EnemyKind.IsBoss();
 }
 
-/// <summary>How far a map is from its bonus stage.</summary>
+/// <summary>How many of a map's stages the player has cleared with rank S, and how many are required to unlock its bonus stage.</summary>
 public sealed record BonusStageDto(string MapName, int CurrentCount, int RequiredCount);

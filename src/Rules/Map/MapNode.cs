@@ -37,8 +37,8 @@ public sealed class MapNode
     public IReadOnlyList<Vector3> Path { get; set; } = [];
     public NodeEffect Appearance { get; set; }
     /// <summary>
-    /// Whether the stage was just cleared for the first time, which opens the
-    /// road. It is open already when an event's boss is beaten at its next level.
+    /// Whether the player has just opened the road to the next spot, by clearing the stage for the first time. An event's boss
+    /// opens it only at level 1, after which <see cref="MaxLevel"/> is at most 2. At higher levels, the road is already open.
     /// </summary>
     public bool OpensTheWay => Appearance == NodeEffect.FirstClear && MaxLevel < 3;
     public bool IsNewlyUnlocked { get; set; }

@@ -30,7 +30,7 @@ public sealed record MergePieceDto(int Id, int MiniGameId, int Size, int Score, 
 public sealed record MergeResultDto(int MiniGameId, bool IsBestScoreUpdated, int CurrentScore, int BestScore,
     IReadOnlyDictionary<int, int> MergeCounts, int TotalMergeCount);
 
-/// <summary>What the top screen of any mini-game knows.</summary>
+/// <summary>The data that the top screen of every mini-game needs.</summary>
 public interface IMiniGameTop
 {
     int MiniGameId { get; }

@@ -147,7 +147,7 @@ public static class MiniGameMissionAPI
             Advance(mission, Math.Min(mission.ProgressMax, value));
     }
 
-    /// <summary>For best scores, which can rise above the goal.</summary>
+    /// <summary>Raises the progress to a new best score, even above the mission's goal.</summary>
     public static void RaiseProgressTo(string key, MissionSubject subject, int value)
     {
         var text = BuildMissionKey(key, subject);

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Some main missions are available only for one or several terms.</summary>
+/// <summary>Some main missions are only available during certain periods (terms).</summary>
 static class MissionTerms
 {
     /// <summary>Returns the missions that have terms, none of which is open now.</summary>

@@ -59,8 +59,8 @@ public static partial class PlayerMissionAPI
     static IEnumerable<MissionSubject> WithStage(int value, int stage) => stage >= 1 ? [value, new(value, stage)] : [value];
 
     /// <summary>
-    /// Returns any stage, the area, the map, the stage itself, the stage with the rank that was reached, and the area with this rank.
-    /// For a training stage, returns any stage, its type, the stage itself, and the stage with the rank.
+    /// Returns the subjects of all missions that a play of this stage counts for: any stage, its area, its map, the stage itself, and the
+    /// stage or the area with the rank that was reached. For a training stage: any stage, its type, the stage itself, and the stage with the rank.
     /// </summary>
     static IEnumerable<MissionSubject> OfStage(MissionSubject done)
     {
@@ -73,7 +73,10 @@ public static partial class PlayerMissionAPI
         if (done.Fourth >= 1) yield return new(done.First, Fourth: done.Fourth);
     }
 
-    /// <summary>Counts the second character of a pair. Missions that don't ask for a particular character have already counted the first.</summary>
+    /// <summary>
+    /// Counts the second character of a pair, that is, of two characters who are played as one. Leaves out
+    /// missions for any character: they have already counted the pair when its first character was counted.
+    /// </summary>
     public static void AddCharacterProgress(string name, MissionSubject done, int amount = 1) => Add(name, name switch
     {
         Character or CharacterUniq =>
@@ -85,9 +88,12 @@ public static partial class PlayerMissionAPI
 
     // Growth: something rose from an old value to a new one
 
-    /// <param name="Threshold">The position, in the mission's key, of the level that must be reached. With 0 there, each level gained counts.</param>
-    /// <param name="Filters">The positions where the key must have the same value as the event, or 0.</param>
-    /// <param name="Specific">The position of the character. The second character of a pair only counts for missions that ask for it.</param>
+    /// <summary>What the four numbers in a mission's key mean. Their positions are counted from 1.</summary>
+    /// <param name="Threshold">The position of the level that must be reached. If the number there is 0, each level gained counts.</param>
+    /// <param name="Filters">The positions of numbers that must match what has grown. The number 0 matches everything.</param>
+    /// <param name="Specific">
+    /// The position of the character's id, or 0 if the key has none. The second character of a pair only counts for missions that ask for it.
+    /// </param>
     /// <param name="CountsSteps">False if a mission with a threshold of 0 never advances.</param>
     sealed record GrowthRule(int Threshold, int[] Filters, int Specific, bool CountsSteps = true);
 

@@ -85,7 +85,7 @@ public static class StageMissions
         }
     }
 
-    /// <summary>Counts the team that cleared a stage.</summary>
+    /// <summary>Advances missions for clearing a stage with a certain team: they depend on its highest rarity, its size or its members.</summary>
     public static void CountTeam(int stageId, IReadOnlyList<CharacterEntity> team, int amount = 1)
     {
         if (team.Count > 0) Add(ClearStageDeckRarity, new(team.Max(CharacterAPI.GetRarity), stageId), amount);
@@ -102,7 +102,7 @@ public static class StageMissions
 
     public static void CountScore(long score) => Add(ClearStageScore, amount: (int)Math.Min(score, int.MaxValue));
 
-    // A pair of characters also counts for its second one, unless that one is in the team itself.
+    // A pair is one member of the team, but counts for both of its characters. The second isn't counted again if it is also a member itself.
     static void AddForCharacters(string key, IReadOnlyList<CharacterEntity> team, int amount)
     {
         var ids = team.Select(character => character.CharacterId).Where(id => id > 0).ToHashSet();

@@ -1,7 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// A pass that rewards training a courier: the levels of all the courier's looks add up. The details of a division are unlocked one after another.
+/// A pass that rewards training couriers. The levels of all looks of a courier are added up. The pass has several series (divisions) of
+/// reward lists (details); the next list of a series is unlocked when all rewards of the one before have been received.
 /// </summary>
 public sealed class CharaTrainingPassModel : GamePassModel
 {

@@ -11,7 +11,7 @@ public static class EventPassAPI
         Player.PlayerEventPassRewardList.Find(row => row.EventPassRewardId == eventPassRewardId);
 
     /// <summary>
-    /// Returns the passes whose remaining rewards haven't been granted yet, which happens after they end. Leaves out passes under maintenance.
+    /// Returns the player's passes, except those under maintenance, and those that have ended and whose remaining rewards were granted.
     /// </summary>
     public static List<PlayerEventPassRecord> GetOpenPasses() =>
         Player.PlayerEventPassList.FindAll(row => !row.IsReceiveAfterTerm

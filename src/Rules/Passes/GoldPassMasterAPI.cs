@@ -32,7 +32,10 @@ public static class GoldPassMasterAPI
         [.. GetGoldPassRewards().Where(row => row.GroupId == groupId).GroupBy(row => row.PurchaseCount)
             .Select(group => KeyValuePair.Create(group.Key, group.ToList()))];
 
-    /// <summary>After the last purchase in the table, the rewards repeat, starting from the group's repeat line.</summary>
+    /// <summary>
+    /// Returns the rewards for the given number of purchases. After the highest number in the table, the rewards
+    /// repeat, beginning with those for the number that the group's constant "repeat_line" contains.
+    /// </summary>
     public static List<GoldPassPurchaseRewardEntity> GetPurchaseRewards(int groupId, int purchaseCount)
     {
         var rewards = GetRewardsByPurchaseCount(groupId);

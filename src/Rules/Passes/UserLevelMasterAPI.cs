@@ -17,7 +17,10 @@ public static class UserLevelMasterAPI
 
     public static int GetNeedExp(int level) => Rows.UserExpList?.Find(row => row.Level == level)?.NeedExp ?? 0;
 
-    /// <summary>Returns the experience needed for each level, from the given one to the one after the level that the experience reaches.</summary>
+    /// <summary>
+    /// Returns the experience needed for each level, from <paramref name="level"/> up to
+    /// the next level of a player who has earned <paramref name="exp"/>.
+    /// </summary>
     public static List<int> GetNeedExpsBetween(int level, long exp)
     {
         var top = (long)GetLevelFromExp(exp) + 1;

@@ -5,7 +5,10 @@ public static class DateAPI
 {
     public static PlayerDateRecord? Get() => Player.PlayerDate;
 
-    /// <summary>For a new player, everything daily is due at once, except for refilling challenges and video ads for stamina: these start full.</summary>
+    /// <summary>
+    /// Creates the record of a new player. All daily resets are due at once, except those of the numbers
+    /// of challenges and of video ads for stamina, because a new player hasn't used any yet.
+    /// </summary>
     public static void Initialize()
     {
         if (Get() is null)

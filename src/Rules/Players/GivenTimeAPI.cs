@@ -11,8 +11,8 @@ public static class GivenTimeAPI
     public static string RideOf(int idleId) => $"ride {idleId}";
     public static string SpeedUpsOf(int idleId) => $"speed-ups {idleId}";
 
-    /// <param name="since">When it was last counted. If this is in the future, it was recorded while the clock was wrong, and counting restarts now.</param>
-    /// <returns>The time from which to count. It can be in the future.</returns>
+    /// <param name="since">When time was last counted. If this is in the future, the clock was wrong, and <paramref name="now"/> is used.</param>
+    /// <returns>The time from which to count. It is in the future if the time until then has already been granted.</returns>
     public static long Begin(string purpose, long since, long now) => Math.Max(Math.Min(since, now), Find(purpose)?.GivenUntil ?? 0);
 
     /// <summary>Records up to which time something was granted. Call it in the transaction that grants it.</summary>

@@ -7,7 +7,7 @@ public enum StaminaRecoveryOrigin
     SpecialStageDetail = 6, IdleTop = 7, IdleStageDetail = 8, SkipConfirm = 9,
 }
 
-/// <param name="Count">Not used by the offer: the caller can store an id here.</param>
+/// <param name="Count">Not a count, but the id of the event for which the offer was opened, or 0. The offer itself doesn't use it.</param>
 public sealed record SpeedRecoveryOffer(int CoinCost, int CoinValidationId, int AdsWatchedToday, int AdsRemaining, int Count,
     SpendRoute Purpose, StaminaRecoveryOrigin Origin)
 {
@@ -20,7 +20,7 @@ public sealed record SpeedRecoveryOffer(int CoinCost, int CoinValidationId, int 
         SpendRoute.RecoverySpeed, origin);
 }
 
-/// <param name="Count">Not used by the offer: the caller can store an id here.</param>
+/// <param name="Count">Not a count, but the id of the event for which the offer was opened, or 0. The offer itself doesn't use it.</param>
 public sealed record StageSkipOffer(int CoinCost, int CoinValidationId, int Count, SpendRoute Purpose, StaminaRecoveryOrigin Origin)
 {
     public SpendCurrencyAction Price => new([new(ItemType.AllCoin, CoinCost)], CoinValidationId, new(Purpose));
@@ -30,7 +30,7 @@ public sealed record StageSkipOffer(int CoinCost, int CoinValidationId, int Coun
         SpendRoute.StageSkip, StaminaRecoveryOrigin.IdleTop);
 }
 
-/// <param name="Count">Not used by the offer: the caller can store an id here.</param>
+/// <param name="Count">Not a count, but the id of the stage for which the offer was opened, or 0. The offer itself doesn't use it.</param>
 public sealed record StaminaRecoveryOffer(bool CanWatchAd, bool HasEnoughCoins, int CoinCost, int CoinValidationId, int StaminaByCoins,
     int StaminaByAd, int AdsWatchedToday, int Count, SpendRoute Purpose, StaminaRecoveryOrigin Origin, TrainingStageKind TrainingStageKind)
 {

@@ -31,7 +31,7 @@ public static class VersionAPI
     public static void ResetBundleVersion() =>
         Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));
 
-    /// <param name="force">Also returns true for versions that are updated at every start.</param>
+    /// <param name="force">Whether to return true even if the data is up to date, provided that master data demands an update at every start.</param>
     public static bool NeedsGameDataUpdate(bool force) => AppVersionMasterAPI.GetGameVersion() is { } version
         && ((Get()?.GameVersion ?? 0) < version.GameVersion || force && version.EveryTimeUpdate == 1);
 

@@ -1,7 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// Removes duplicate missions, and restores the progress that limited missions have lost. Isn't done until the player has these limited missions.
+/// Removes duplicate missions, and restores the progress that limited missions have lost.
+/// Runs again at each start until the player has these limited missions.
 /// </summary>
 public sealed class MissionDuplicateFix() : DataRepair("enable_fix_miid_008")
 {

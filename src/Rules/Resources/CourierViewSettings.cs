@@ -11,7 +11,7 @@ public abstract class CourierViewSetting : BaseViewSetting
     public override bool IsDefault() =>
         Values.All(value => AreSame((Vector3)value.GetValue(this)!, value.Name.EndsWith("Scale", StringComparison.Ordinal) ? Vector3.One : default));
 
-    /// <summary>Copies the current position, rotation and scale of a picture into the first three values.</summary>
+    /// <summary>Copies the current position, rotation and scale of a picture into the first three vectors of this setting.</summary>
     public void Capture(Box picture)
     {
         var place = picture.Node.Place;

@@ -4,7 +4,7 @@ partial class ResourceLoader
 {
     const string Rankings = "Sprite/OutGame/EventScoreRankingPopup/EventScoreRankingPopup", IdleObjects = "Prefab/Event/IdleEvent/InGame/";
 
-    // Each event has its own folder of banners.
+    // Each event has its own folder of banners. Its name contains a letter for the kind of event, and the event's number: ev_m_001.
 
     public static string GetEventKindLetter(EventKind kind) =>
         kind switch { EventKind.Marathon => "m", EventKind.Raid => "r", EventKind.Idle => "i", _ => "" };

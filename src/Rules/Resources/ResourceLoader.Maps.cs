@@ -55,7 +55,7 @@ partial class ResourceLoader
     public static Sprite? LoadCountryAreaImage(CountryType country, int area) =>
         Array.Find(SheetOnScene($"{Effects}area_{(int)country}"), sprite => sprite.Name == $"img_area_{area}");
 
-    // One sheet writes the map's name with a capital letter.
+    // The sprites' names begin with the country in lower case, but for Hawaii with a capital letter.
     static Sprite? ClearImage(CountryType country, string number)
     {
         var name = $"{(country == CountryType.Hawaii ? country.ToString() : Lower(country))}_{number}";

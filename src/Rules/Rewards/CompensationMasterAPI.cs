@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Gifts for every player, while they are open.</summary>
+/// <summary>Gifts that every player can receive during a certain period.</summary>
 public static class CompensationMasterAPI
 {
     public static IReadOnlyList<CompensationEntity> GetCompensationEntities() => DataContainers.Instance.Outgame.CompensationList.OrEmpty();

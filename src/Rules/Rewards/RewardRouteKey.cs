@@ -34,7 +34,7 @@ public sealed class RewardRouteKey
         return place == "" ? new(route) : ReadIds(place) is { } ids ? new(route, ids) : new(route, place);
     }
 
-    // An empty piece counts as 0, but not the first.
+    // Returns null if a piece isn't a number. An empty piece counts as 0, except for the first, which must be a number.
     static int[]? ReadIds(string place)
     {
         var pieces = place.Split('.');

@@ -3,7 +3,7 @@ namespace Ostra;
 public sealed record ScratchEventDto(int EventId, ScratchState State, string Title, string TopImageName, string StartDate, string EndDate,
     RequiredItemDTO Cost, int LimitedMissionId, int ShopItemId, bool HasAdvert, bool CanWatchAdvert);
 
-/// <summary>What the button on the map knows.</summary>
+/// <summary>The data for the button on the map.</summary>
 public sealed record ScratchEventStatusDto(int EventId, ScratchState State, string Text, bool HasBadge);
 
 /// <param name="IsRealItem">Whether it is a real object that is sent by post. It has its own picture.</param>

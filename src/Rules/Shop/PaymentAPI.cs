@@ -65,8 +65,8 @@ public static class PaymentAPI
     ];
 
     /// <summary>
-    /// Whether another caller that waited for the same payment has delivered the goods. If it couldn't save them, the
-    /// payment is still open. Compares the ids of requests, as the player's data may have been reloaded meanwhile.
+    /// Whether the goods were already delivered, by another caller that waited for the same payment. A payment whose goods couldn't be
+    /// saved is still in the list. Compares the ids of requests, as the records may have been replaced by reloading the player's data.
     /// </summary>
     public static bool IsSettled(PlayerPaymentRecord? payment) => payment is not null && Delivered.Contains(payment.RequestId)
         && !Rows.Exists(row => row.RequestId == payment.RequestId);

@@ -20,7 +20,7 @@ static class PersonalSales
         };
     }
 
-    /// <summary>The backend sends it with the profile.</summary>
+    /// <summary>Returns when the player first started the game, in seconds, or null if the backend hasn't sent it with the profile.</summary>
     static long? GameStart() =>
         DateTime.TryParse(AccountAPI.GetGameStartAt(), CultureInfo.InvariantCulture, out var start) ? TimeUtility.ToSeconds(start) : null;
 }

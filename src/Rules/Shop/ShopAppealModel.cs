@@ -8,7 +8,7 @@ public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
 
     public string TitleTextureName { get; init; } = "";
 
-    /// <summary>"empty" for none.</summary>
+    /// <summary>The word "empty" if there is no description.</summary>
     public string Description { get; init; } = "";
 
     public IReadOnlyList<ShopAppealItemDto> Items { get; init; } = [];
@@ -39,7 +39,7 @@ public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
     /// <summary>Whether the offer has an end, which is shown.</summary>
     public bool HasPeriod { get; init; }
 
-    /// <summary>A date as master rows have it.</summary>
+    /// <summary>When the offer of a pack ends, in the date format of the master data, or "0" if it has no end. Always "0" for coins.</summary>
     public string PeriodText { get; init; } = "0";
 
     public int Price { get; init; }

@@ -2,7 +2,7 @@ using static Ostra.IdleCharacterState;
 
 namespace Ostra;
 
-/// <summary>What the riders are doing, and what comes with it.</summary>
+/// <summary>What the riders are doing, with the speech balloon, voice and reward that accompany it.</summary>
 /// <param name="SubBikeCharacterId">The companion who is with the main rider, or 0.</param>
 public sealed record IdleCharacterStateDto(IdleCharacterState State, int SubBikeCharacterId = 0, IdleCourseDto? Course = null,
     string BalloonText = "", string VoiceName = "", IdleRewardBalloonDto? RewardBalloon = null)

@@ -18,7 +18,10 @@ public enum IdleSpeedChange { None = 0, Up = 1, Down = 2 }
 public enum IdleCourseKind { None = 0, Story = 1, NormalStage = 2, BossStage = 3 }
 public enum IdleCourseEffectType { None = 0, Opening = 1, Stage = 2, StageClear = 3, Chapter = 4, Lap = 5 }
 
-/// <summary>What the player has last completed; a battle only counts if it ends a chapter. When they return, this decides what is shown first.</summary>
+/// <summary>
+/// What the player has completed last, which decides what is shown first when they return. Stage is
+/// a story along the course. Battles only count if they complete a chapter or a lap.
+/// </summary>
 public enum IdleClearType { None = 0, Opening = 1, Stage = 2, StageClear = 3, Chapter = 4, Lap = 5 }
 
 public enum IdleStoryTiming { None = 0, Opening = 1, StageClear = 2, Ending = 3, Stage = 4 }

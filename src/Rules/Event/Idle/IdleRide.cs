@@ -24,7 +24,7 @@ public sealed class IdleRide
         WashAt = TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt);
         IsWashDue = saved.IsEncountBikeWashMileage;
         _lastMeeting = saved.LastLotterySubCharacterMileage;
-        // If the place for the wash isn't ahead of the bike, it has been washed there, or waits for it (IsWashDue).
+        // Only set a wash point that is still ahead. At an earlier one, the bike has been washed, or waits to be washed (IsWashDue).
         if (IdleStageAPI.GetStageExtra(player.IdleId, next.StageId) is { } wash && Mileage < wash.BikeWashOccurMileage)
             _washPoint = wash.BikeWashOccurMileage;
     }
@@ -73,7 +73,7 @@ public sealed class IdleRide
         if (stops.Count == 0) return null;
         var finished = IdleCurrentLapStageAPI.GetChapterStages(idleId, chapterId).Where(row => row.IsFinishStage).Select(row => row.StageId)
             .DefaultIfEmpty().Max();
-        // After its last stop, the player leaves a chapter, so there always is a next one.
+        // Finishing the last stop ends the chapter, so the current chapter always has an unfinished stop.
         var index = Math.Min(stops.Count(stop => stop.StageId <= finished), stops.Count - 1);
         var next = stops[index];
         return new()
@@ -84,7 +84,10 @@ public sealed class IdleRide
         };
     }
 
-    /// <summary>Returns what the bike has stopped for: a wash (Stop), a story, or a battle (Boss, even if it has none). Otherwise Max or None.</summary>
+    /// <summary>
+    /// Returns what the bike has stopped for: Stop for a wash, Story for a story, Boss for any battle.
+    /// While it is riding, returns Max if the stock of speed-ups is full, otherwise None.
+    /// </summary>
     /// <param name="withWayMeanwhile">Whether to include the distance since the last update.</param>
     public EventBannerBadge StatusAt(long now, bool withWayMeanwhile)
     {
@@ -106,7 +109,7 @@ public sealed class IdleRide
     double WaySince(long now) =>
         IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(Math.Min(WashAt, End), now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
 
-    /// <summary>Returns the same distance, but at most up to where the bike stops next.</summary>
+    /// <summary>Returns the distance ridden since the last update, but at most the distance to where the bike stops next.</summary>
     double WayAhead(long now) => Math.Min(WaySince(now), Math.Max(Halt - Mileage, 0));
 
     /// <summary>Whether the bike reaches the next stop as soon as the time since the last update is counted.</summary>

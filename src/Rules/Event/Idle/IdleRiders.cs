@@ -25,7 +25,7 @@ public static class IdleBikeCharacterAPI
     public static string GetBikeCharacterName(int bikeCharacterId) => GetBikeCharacter(bikeCharacterId)?.PrefabName ?? "";
 }
 
-/// <summary>What only a certain pair says.</summary>
+/// <summary>The lines that only a certain pair of riders says when boost time starts and ends.</summary>
 public static class IdleBikeLineAPI
 {
     public static IReadOnlyList<IdleBoostTimeUniqueLineEntity> GetLines() =>

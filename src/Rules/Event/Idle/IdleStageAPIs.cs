@@ -86,7 +86,7 @@ public static class IdleChartAPI
     public static bool Unlock(int idleId, int chartId) =>
         GetOrCreate(idleId, chartId) is { IsUnlock: false } chart && Store.Change(chart, row => row.IsUnlock = true);
 
-    /// <returns>Whether it was still unread.</returns>
+    /// <summary>Marks a chart as read. Returns false if it already was.</summary>
     public static bool Clear(int idleId, int chartId) =>
         GetOrCreate(idleId, chartId) is { IsClear: false } chart && Store.Change(chart, row => row.IsUnlock = row.IsClear = true);
 }

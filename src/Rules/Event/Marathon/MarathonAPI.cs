@@ -1,6 +1,9 @@
 namespace Ostra;
 
-/// <summary>The marathons that the player has joined: points, place, what was shown and received.</summary>
+/// <summary>
+/// The marathons that the player has joined, with their points, the current stage,
+/// the stories and popups that were shown, and the rewards that were received.
+/// </summary>
 public static class MarathonAPI
 {
     static List<PlayerMarathonRecord> Rows => Player.PlayerMarathonList;

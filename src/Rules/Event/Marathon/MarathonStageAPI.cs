@@ -43,7 +43,7 @@ public static class MarathonStageAPI
         int Count(Func<PlayerMarathonStageRecord, bool> isSo) => stages.Where(isSo).DistinctBy(row => row.StageId).Count();
     }
 
-    // Opening
+    // Unlocking stages
 
     public static void Initialize(int marathonId)
     {

@@ -1,6 +1,9 @@
 namespace Ostra;
 
-/// <summary>The raids that the player has joined: points, tickets, place, what was shown and received.</summary>
+/// <summary>
+/// The raids that the player has joined, with their points and tickets, the current stage,
+/// the stories and popups that were shown, and the rewards that were received.
+/// </summary>
 public static class RaidAPI
 {
     static List<PlayerRaidRecord> Rows => Player.PlayerRaidList;
@@ -50,7 +53,7 @@ public static class RaidAPI
     public static void ResetWatchMovieRewardTicketDate(PlayerRaidRecord? row) =>
         Store.Change(row, row => row.WatchMovieRewardTicketCountResetDate = NowText);
 
-    // Place and presentation
+    // The current stage, and the stories and popups that were shown
 
     public static void SetStayStage(int raidId, int raidStageId) => Change(raidId, row => row.StayRaidStageId = raidStageId);
     public static void SetFirstClearStayStage(int raidId, bool isFirst) => Change(raidId, row => row.IsFirstClearStayStage = isFirst);

@@ -30,7 +30,7 @@ public static class RaidMasterAPI
         : TimeUtility.IsWithinPeriod(raid.ResultStartDate, raid.ResultEndDate) ? EventPhase.Result
         : EventPhase.None;
 
-    // A detail's id begins with that of its raid.
+    // The parts of a raid, called details. The id of a part is the raid's id and one more digit.
 
     public static RaidDetailEntity? GetRaidDetail(int raidDetailId) => Rows.RaidDetailList?.Find(row => row.RaidDetailId == raidDetailId);
     public static List<RaidDetailEntity> GetRaidDetailsOf(int raidId, bool includeOutOfPeriod) =>

@@ -35,7 +35,7 @@ public static class RaidStageAPI
         }).ToList());
     }
 
-    /// <summary>Records a battle that the boss has survived. It counts with the whole time limit, even if it ended early.</summary>
+    /// <summary>Records a battle that the boss has survived. The whole time limit is added to TimeToDefeat, even if the battle ended early.</summary>
     /// <param name="bossHp">The boss's hit points at the end of the battle. Some skills of couriers reduce them without adding to the score.</param>
     public static void RecordPlay(int raidStageId, long damage, long turnScore, long bossHp) => Store.Change(Find(raidStageId), row =>
     {

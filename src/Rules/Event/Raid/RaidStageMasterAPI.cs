@@ -24,7 +24,7 @@ public static class RaidStageMasterAPI
     public static RaidStageEntity? GetLastStageOfRaid(int raidId) =>
         Found(OfRaid.All(Rows, raidId).MaxBy(row => (row.RaidDetailId, row.StageLevel)), $"raidStageEntity is null. raidId : {raidId}");
 
-    /// <summary>Draws the board for a battle. Returns null if the pattern has no boards.</summary>
+    /// <summary>Chooses a random board for a battle, and returns the name of its file, or null if the pattern has no boards.</summary>
     public static string? DrawPuzzlePatternAsset(int raidStagePuzzlePatternId) =>
         WeightedPick.PickOne([.. GetPuzzlePatterns().Where(row => row.RaidStagePuzzlePatternId == raidStagePuzzlePatternId)], row => row.Weight)?.AssetFileName;
 

@@ -9,7 +9,7 @@ public readonly record struct PieceAppearanceWeightParameter(int Id, PieceData P
 public readonly record struct PieceAppearancePointParameter(
     [property: JsonPropertyName("_x")] int X, [property: JsonPropertyName("_y")] int Y, [property: JsonPropertyName("_id")] int Id);
 
-/// <summary>How many pieces of a kind the fall-piece effect supplies. Counts for the same kind are added up.</summary>
+/// <summary>A number of pieces of one kind, from the data of a stage. Numbers for the same kind are added up, but battles don't use them.</summary>
 public readonly record struct FallPieceEffectParameter(PieceData PieceData, int Count);
 
 public readonly record struct FallPieceParameter(PieceData PieceData, int X, int Y);

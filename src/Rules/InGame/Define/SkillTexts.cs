@@ -13,7 +13,7 @@ public static partial class SkillTexts
     [GeneratedRegex("\u00A0(?![%?!:;»])")]
     private static partial Regex LooseBlank();
 
-    /// <summary>Chinese has no spaces between characters, only beside numbers.</summary>
+    /// <summary>Matches line breaks between Chinese characters. They aren't replaced by spaces, as Chinese only has spaces beside numbers.</summary>
     [GeneratedRegex("(?<=\\p{IsCJKUnifiedIdeographs})\n(?=\\p{IsCJKUnifiedIdeographs})")]
     private static partial Regex BreakBetweenSigns();
 

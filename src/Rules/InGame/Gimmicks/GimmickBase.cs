@@ -19,7 +19,10 @@ public abstract class GimmickBase(int x, int y) : IGimmickModel
 
     protected bool IsAt(BoardCell cell) => cell.X == X && cell.Y == Y;
 
-    /// <summary>Whether the two cells, in either order, are this one and the one below it (<paramref name="isDown"/>) or to its right.</summary>
+    /// <summary>
+    /// Whether the gimmick lies between the two cells, whatever their order. One of them must be the gimmick's
+    /// own cell, the other the cell below it if <paramref name="isDown"/> is true, else the cell to its right.
+    /// </summary>
     protected bool Separates(bool isDown, int x1, int y1, int x2, int y2)
     {
         var (otherX, otherY) = isDown ? (X, Y + 1) : (X + 1, Y);

@@ -17,7 +17,7 @@ public interface IGimmickModel
     string ResourcePath { get; }
     int X { get; }
     int Y { get; }
-    /// <summary>Whether the gimmick is destroyed and also shown so. The board then removes it.</summary>
+    /// <summary>Whether the gimmick is already shown as destroyed. The board then removes it.</summary>
     bool IsDeletedView { get; }
 
     void ResetPass();

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.GimmickModel;
 
-/// <summary>A cell to be painted. Once paint has reached it, the next piece removed on it paints it for good.</summary>
+/// <summary>A cell to be painted. Once a match or effect has carried paint to the cell, the next piece removed there paints it permanently.</summary>
 public sealed class PaintGimmickModel : GimmickBase
 {
     readonly ReactiveProperty<int> _currentViewStrength;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.GimmickModel;
 
-/// <summary>A pipe between two cells. Only special pieces damage it, and only if they reach both cells in the same pass.</summary>
+/// <summary>A pipe between two cells. Only special pieces damage it, and only if their effects reach both cells before pieces fall again.</summary>
 public sealed class PipeGimmickModel : GimmickBase, IBarGimmickModel
 {
     readonly ReactiveProperty<int> _currentViewStrength;

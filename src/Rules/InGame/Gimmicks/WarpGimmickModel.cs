@@ -6,7 +6,10 @@ namespace Ostra.InGame.GimmickModel;
 [method: JsonConstructor]
 public sealed class WarpGimmickModel(int x, int y, WarpType warpType, int warpId) : GimmickBase(x, y)
 {
-    /// <summary>Limit per pass. Without it, pieces would fall forever through an exit that leads back to its own entrance.</summary>
+    /// <summary>
+    /// How often pieces can fall through the warp until the board is checked for matches again.
+    /// Without this limit, they would fall forever if an exit leads back to its own entrance.
+    /// </summary>
     const int MaxWarpFallCount = 100;
     int _currentWarpFallCount;
 
