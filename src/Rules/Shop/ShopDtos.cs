@@ -64,11 +64,11 @@ public sealed record TradeTargetDto(int UniqId, int Exp, int LimitBreakCount, in
 public sealed record TradeConfirmDto(int TradeId, ItemType CostItemType, int CostItemId, int TicketRarity, string Title, string Message,
     IReadOnlyList<TradeChoiceDto> ItemList, bool IsAvailable, TradeCell TradeItem);
 
-/// <param name="IsAtBest">Whether the player's own can't get any better, so that another one would only be converted to Ostra coins.</param>
+/// <param name="IsAtBest">Whether the player's copy can't be improved any further, so another one would only be converted to Ostra coins.</param>
 public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, bool IsAtBest, int Rarity,
     PieceColor PieceColor, string Name);
 
-/// <param name="Ostra">The number of Ostra coins that it was converted to, because the player's own can't get any better; otherwise 0.</param>
+/// <param name="Ostra">The number of Ostra coins that replace the item if the player's copy can't be improved any further; otherwise 0.</param>
 public sealed record TradeResultDto(int UniqId, int CharacterId, int Rarity, int SkinId, string Name, PieceColor PieceColor,
     GachaResultViewSetting? ViewSetting, bool IsNew, ItemType ItemType, int Ostra = 0);
 

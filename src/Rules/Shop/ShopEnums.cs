@@ -13,7 +13,7 @@ public enum ShopAppealCondition
     GachaGetChara = 7, GachaGetSkinVoiceChara = 8, DeckRankUp = 9,
 }
 
-/// <summary>What an appeal advertises.</summary>
+/// <summary>The kind of offer that an appeal (an advert for something in the shop) is about.</summary>
 public enum ShopAppealKind
 {
     ShopPackNormal = 0, ShopCurrency = 1, ShopPackGachaGetChara = 2, ShopPackGachaGetSkinVoiceChara = 3,
@@ -21,8 +21,9 @@ public enum ShopAppealKind
 }
 
 /// <summary>
-/// The kind of an offer that the map shows automatically: one pack and one offer of gems, each of the first kind in
-/// this order that is due. Offers without a kind (None) are added. Beginners only see Primary.
+/// The type of an offer that the map advertises automatically. The map shows one pack and one offer of gems, each of the first
+/// type in this order that has an offer due. StartDash, Monthly and Weekly are skipped if an offer of that type was shown recently.
+/// All due offers of type None are shown as well. Beginners only see Primary.
 /// </summary>
 public enum MapShopAppealType { Primary = 0, FirstAreaOut = 1, StartDash = 2, Monthly = 3, Weekly = 4, None = 5 }
 

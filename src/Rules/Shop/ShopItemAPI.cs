@@ -27,7 +27,10 @@ public static class ShopItemAPI
 
     public static void AddBuyCount(int shopItemId, int count) => Store.Change(FindOrNew(shopItemId), row => row.BuyCount += count);
 
-    /// <summary>Records when the player received the goods for watching an ad. Counts as a purchase only if there is no record of them yet.</summary>
+    /// <summary>
+    /// Records when the player received the goods for watching an ad. Only counts a purchase
+    /// if there is no record of the goods yet: otherwise, the caller has already counted it.
+    /// </summary>
     public static void RecordAdReward(int shopItemId)
     {
         var isFirst = Find(shopItemId) is null;
@@ -36,8 +39,8 @@ public static class ShopItemAPI
     }
 
     /// <summary>
-    /// Whether the player can get one more for watching an ad, which can be possible several
-    /// times a day. If all of them are left, the last ad must have been on an earlier day.
+    /// Whether the player can get one more for watching an ad, which can be possible several times
+    /// a day. If none is counted as used, the last one must also have been on an earlier day.
     /// </summary>
     public static bool IsAdRewardAvailable(int shopItemId, int remaining, int maximum) =>
         remaining != 0 && (remaining != maximum || Find(shopItemId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime));

@@ -85,7 +85,7 @@ public static class ShopPackMasterAPI
         _ => 0,
     };
 
-    // Packs that are bought with real money have a product. For others, its id is 0.
+    // Packs that are bought with real money have the id of an in-app product (IapId). For other packs, it is 0.
 
     public static int GetShopPackIdByIapId(int iapId) =>
         iapId == 0 ? 0 : Rows.ShopPackList?.Find(row => row.IapId == iapId)?.ShopPackId ?? 0;
@@ -103,7 +103,7 @@ public static class ShopPackMasterAPI
         GetPacksOnSale().Where(pack => pack.IapId != 0 == isPaid).Select(pack => pack.ShopPackId);
     static bool IsNew(int shopPackId) => ShopPackAPI.Find(shopPackId) is not { IsNew: false };
 
-    // The pack that boosts training
+    // The pack that contains a training boost. The method names call it the currency pack.
 
     public static bool HasCurrencyPackOnSale() => GetPacksOnSale().Exists(pack => GetPackDetails(pack.ShopPackId).Any(IsTrainingBoost));
     public static int GetCurrencyPackId() => GetDetailRows().FirstOrDefault(IsTrainingBoost)?.ShopPackId ?? 0;

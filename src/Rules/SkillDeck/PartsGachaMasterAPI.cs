@@ -34,7 +34,7 @@ public static class PartsGachaMasterAPI
     public static SkillDeckPartsGachaDetailEntity? GetDetail(int partsGachaDetailId) =>
         GetDetails().FirstOrDefault(row => row.PartsGachaDetailId == partsGachaDetailId);
 
-    /// <summary>Returns the way to draw that guarantees something.</summary>
+    /// <summary>Returns the way to draw that includes guaranteed draws, which use the weights of a separate group.</summary>
     public static SkillDeckPartsGachaDetailEntity? GetFixDetail(int partsGachaId, ItemType cost) =>
         GetDetails().FirstOrDefault(row => row.PartsGachaId == partsGachaId && row.CostItemType == (int)cost && row.FixCnt > 0 && row.PartsGachaFixGroupId > 0);
 
@@ -61,7 +61,7 @@ public static class PartsGachaMasterAPI
             [.. types.Select(type => new WeightedEntry<WeightedId>(type, type.Id, (int)type.Weight))]).OfType<WeightedEntry<WeightedId>>()
                 .Select(type => type.Key)];
 
-    // Types without things are left out, both in the draw and in the displayed chances.
+    // Types that contain no items are left out, both in the draw and in the displayed chances.
     static List<WeightedId> Types(int partsGachaId, int groupId) =>
         [.. GetGroupRows(partsGachaId, groupId).Where(row => GetPatterns(row.PartsPtnTypeId).Count > 0)
             .Select(row => new WeightedId(row.PartsPtnTypeId, row.Weight))];

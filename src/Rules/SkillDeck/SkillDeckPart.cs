@@ -4,7 +4,7 @@ namespace Ostra;
 /// <param name="PrimaryIndex">The id of this single part, while several parts can share a <see cref="PartsId"/>.</param>
 /// <param name="NeedOstraCoin">The price of the next level, together with <paramref name="NeedPartsExpUp"/>.</param>
 /// <param name="Bolts">What breaking it yields.</param>
-/// <param name="CreatedAt">A stored date.</param>
+/// <param name="CreatedAt">When the part was created, as text from `TimeUtility.FormatDate`.</param>
 public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckPartsType PartsType, SkillDeckPartsRarity Rarity, int Level,
     int LevelLimit,
     int PartsPowerId, IReadOnlyList<SkillDeckSkill> Skills, IReadOnlyDictionary<PieceColor, int> ColorPowers, int NeedOstraCoin,
@@ -45,7 +45,7 @@ public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckParts
 
     public bool CanBreak() => !IsBroken && !IsEquipped && !IsFavorite;
 
-    /// <summary>Returns what it yields, or null if it can't be broken.</summary>
+    /// <summary>Breaks the part. Returns the bolts that it yields, or null if it can't be broken.</summary>
     public ItemAmount? Break()
     {
         if (!CanBreak()) return null;

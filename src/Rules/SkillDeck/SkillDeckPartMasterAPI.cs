@@ -20,7 +20,7 @@ public static class SkillDeckPartMasterAPI
     public static bool IsSkillDeckReleased(int skillDeckId) =>
         GetSkillDeck(skillDeckId) is { } deck && DeckRankAPI.GetCurrentRank() >= deck.NeedDeckRank && IsDue(deck);
 
-    /// <summary>Whether it has been released, and this version of the game supports it.</summary>
+    /// <summary>Whether the skill deck has been released, and this version of the game supports it.</summary>
     public static bool IsDue(SkillDeckReleaseConditionEntity deck) =>
         TimeUtility.IsWithinPeriodForVersion(deck.ReleasedAt, deck.VersionIos, deck.VersionAndroid);
 

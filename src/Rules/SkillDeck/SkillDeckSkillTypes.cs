@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>When a skill of the skill deck acts in a stage. Master data names all of these by number.</summary>
+/// <summary>When a skill of the skill deck acts in a stage. Master data contains the values of all enums in this file as numbers.</summary>
 public enum SkillWhenType { None = 0, OnInitialize = 1, OnPuzzleSetup = 2, OnUpdateScore = 3, OnPerformSkill = 4, OnClear = 5 }
 
 /// <summary>What a skill of the skill deck changes.</summary>

@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>Stages of the idle event. Clearing one advances the ride.</summary>
+/// <summary>Stages of the idle event. Clearing one moves the player on to the next stage, chapter or lap.</summary>
 sealed class IdleStages : StageKind
 {
     public override EventKind Event => EventKind.Idle;
@@ -26,7 +26,7 @@ sealed class IdleStages : StageKind
         (TrainingBoostKind Kind, int DropType) boost = default) =>
         StageRewardMasterAPI.DrawIdleStageRewards(key.StageId, kind, key.Level);
 
-    /// <summary>Of the temporary rewards, it gives only the items of the collecting event.</summary>
+    /// <summary>Of the temporary rewards, idle stages give only items of the collecting event.</summary>
     public override bool GivesInTerm(ItemType item) => item == ItemType.CollectingItem;
 
     public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => Level(key) is { } stage

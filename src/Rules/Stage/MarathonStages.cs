@@ -12,7 +12,7 @@ sealed class MarathonStages : StageKind
         && MarathonMasterAPI.GetTermState(key.EventId) == EventPhase.Open;
     public override void Enter(StageKey key) => Store.InTransaction(() =>
     {
-        // If the player has moved on to another district, the celebration that was still due in the old one is dropped.
+        // If the player has moved on to another district, the map no longer shows the effect for a first clear in the old one.
         if (DistrictOf(key.EventId, MarathonAPI.Find(key.EventId)?.StayMarathonStageId ?? 0) != DistrictOf(key.EventId, key.StageId))
             MarathonAPI.SetFirstClearStage(key.EventId, false);
         MarathonAPI.SetStayStage(key.EventId, key.StageId);

@@ -25,7 +25,9 @@ sealed class RaidStages : StageKind
     public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) =>
         StageRewardMasterAPI.GetRaidStageRewards(key.StageId, kind);
 
-    /// <summary>Leaves out challenge tickets. Rewards of every clear are hidden if there is a temporary one of the same type.</summary>
+    /// <summary>
+    /// Leaves out challenge tickets. Also leaves out a reward that every clear gives if there is a temporary reward of the same type.
+    /// </summary>
     public override IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
     {
         var best = FindBest(key) ?? default;

@@ -148,7 +148,7 @@ public static class StageAPI
         UpdateStage(stageId, StageState.Clear, rank, score);
     });
 
-    /// <summary>Rank and score never go down. If the stage isn't unlocked yet, it is only unlocked.</summary>
+    /// <summary>Saves a result; rank and score never go down. If the stage is still locked, unlocks it and ignores the result.</summary>
     public static void UpdateStage(int stageId, StageState state, int rank, int score) => Store.InTransaction(() =>
     {
         if (GetStage(stageId) is not { } stage)
@@ -161,7 +161,7 @@ public static class StageAPI
         stage.Score = Math.Max(stage.Score, score);
         if (state == StageState.Clear) stage.ClearCount++;
         if (rank == (int)InGame.ScoreRank.S) stage.IsReceiveSRankReward = true;
-        // Save before anything else can fail: if the transaction fails, only rows that it has saved are restored in memory.
+        // Save the changed row before anything else can fail: a failed transaction only restores rows in memory that were saved in it.
         SaveStages([stage], MapMasterAPI.CountryOfId(stageId));
         if (state == StageState.Clear) StatusAPI.IncrementStageClearCount();
     });

@@ -5,8 +5,8 @@ using static Ostra.NumberText;
 namespace Ostra;
 
 /// <summary>
-/// Reads the enemies, up to three, from a stage detail. Each has fifteen values. For a normal enemy, these are three
-/// targets with five values each. For a boss, they are read by position, and the names of the columns don't fit.
+/// Reads up to three enemies from a stage detail, each from fifteen columns. For a normal enemy, these are three targets with
+/// five columns each. For a boss, the same columns contain other values, which don't match the column names.
 /// </summary>
 public static class StageEnemies
 {

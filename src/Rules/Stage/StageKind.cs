@@ -48,7 +48,7 @@ public abstract class StageKind
     }
 
     /// <summary>Draws the rewards of this kind that the player receives. For temporary ones, call <see cref="DrawTermRewards"/>.</summary>
-    /// <param name="boost">The boost of a training stage. It adds rewards up to the given drop type.</param>
+    /// <param name="boost">The boost of a training stage. It adds the rewards whose drop type is not higher than `DropType`.</param>
     public abstract IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,
         (TrainingBoostKind Kind, int DropType) boost = default);
 
@@ -61,7 +61,7 @@ public abstract class StageKind
             .FindAll(row => GivesInTerm((ItemType)row.Type) && (canCollect || row.Type != (int)ItemType.CollectingItem));
 
     /// <summary>Returns the event's points for clearing the stage once.</summary>
-    /// <param name="damage">The score of this battle.</param>
+    /// <param name="damage">The score of this battle, which counts as damage in a raid.</param>
     /// <param name="bonusRate">The bonus of the motorcycle and, in a battle, of keepsakes; 0.25 is 25 % more.</param>
     public virtual int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => 0;
 
@@ -80,7 +80,7 @@ public abstract class StageKind
     /// <summary>How many percent more event points this level gives.</summary>
     public virtual float LevelBonusPercent(StageKey key) => 0;
 
-    /// <summary>What this level adds to the score of the result.</summary>
+    /// <summary>The bonus score for the boss's level that the result screen of an event shows.</summary>
     public virtual int LevelBonusScore(StageKey key) => (int)ClearBonusScore(key);
 
     /// <summary>The number and the label of the boss's level, for display.</summary>

@@ -92,7 +92,7 @@ public static class StageMasterAPI
         return false;
     }
 
-    // A stage id is country × country_number + lap × stage_lap_number + number; the first country has no part of its own.
+    // A stage id is country × country_number + lap × stage_lap_number + number. In the first country, the first term is missing.
 
     /// <summary>1 Old Harbour, 2 Long Coast, 3 Warm Isles, 4 Second Lap.</summary>
     public static int GetCountry(int stageId) =>
@@ -105,7 +105,7 @@ public static class StageMasterAPI
         return country == 0 || lap == 0 ? 0 : stageId % country / lap;
     }
 
-    /// <summary>Returns the division of the table that contains the stage detail.</summary>
+    /// <summary>Returns the number of the table that contains the stage detail: there are several, because the details are divided.</summary>
     public static int GetDivisionIndex(string stageDetailId) =>
         (int.Parse(stageDetailId, CultureInfo.InvariantCulture) / 100000) switch
         {

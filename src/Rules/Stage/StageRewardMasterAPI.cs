@@ -55,17 +55,17 @@ public static class StageRewardMasterAPI
     static List<IStageRewardDetail> List(IRewardTable table, IStageData? stage, StageRewardKind kind, string missing) =>
         stage is null ? Nothing(missing) : [.. GetRewardIds(stage, kind).Where(id => table.IsOpen(id)).SelectMany(table.Items)];
 
-    /// <summary>First clear, rank, term and every clear.</summary>
+    /// <summary>Returns four lists of rewards: for the first clear, for the rank, temporary ones, and for every clear.</summary>
     public static List<List<IStageRewardDetail>> GetMarathonStageRewardSets(IStageData stage) =>
         [List(Marathon, stage, StageRewardKind.First, ""), List(Marathon, stage, StageRewardKind.Rank, ""), GetTermRewards(),
             List(Marathon, stage, StageRewardKind.Common, "")];
-    /// <summary>First clear, rank, term and every clear.</summary>
+    /// <summary>Returns four lists of rewards: for the first clear, for the rank, temporary ones, and for every clear.</summary>
     public static List<List<IStageRewardDetail>> GetIdleStageRewardSets(IStageData stage) =>
         [
             List(Idle, stage, StageRewardKind.First, ""), List(Idle, stage, StageRewardKind.Rank, ""),
             GetTermRewards(), List(Idle, stage, StageRewardKind.Common, ""),
         ];
-    /// <summary>First clear, rank and every clear.</summary>
+    /// <summary>Returns three lists of rewards: for the first clear, for the rank, and for every clear.</summary>
     public static List<List<IStageRewardDetail>> GetRaidStageRewardSets(IStageData stage) =>
         [List(Raid, stage, StageRewardKind.First, ""), List(Raid, stage, StageRewardKind.Rank, ""), List(Raid, stage, StageRewardKind.Common, "")];
 
@@ -83,7 +83,8 @@ public static class StageRewardMasterAPI
         Draw(Idle, IdleStageLevelAPI.GetStageLevel(stageId, level) as IStageData, kind, $"battleStageEntity is null. idleStageId : {stageId}");
 
     /// <param name="dropType">
-    /// With a boost, all rewards up to this type are included, even if they aren't open: rewards that only a boost gives are never open.
+    /// With a boost, rewards whose drop type isn't higher than this are drawn even outside
+    /// their period, because rewards that only a boost gives are never within theirs.
     /// </param>
     public static List<IStageRewardDetail> DrawTrainingStageRewards(int detailId, StageRewardKind kind, TrainingBoostKind boost,
         int dropType) =>

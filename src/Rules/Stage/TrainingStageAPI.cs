@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>How often each kind of training was done today, and how often more of it was bought.</summary>
+/// <summary>How many challenges of each kind of training the player has used today, and how many they got back by paying or watching ads.</summary>
 public static class TrainingStageAPI
 {
     public static IReadOnlyList<PlayerTrainingStageRecord> GetAll() => Player.PlayerTrainingStageList;
@@ -15,7 +15,7 @@ public static class TrainingStageAPI
     public static void ReturnChallenge(TrainingStageKind type) =>
         Store.Change(GetOrCreate(type), row => row.ChallengeCount = Math.Max(0, row.ChallengeCount - 1));
 
-    // A paid challenge gives back one of the free ones.
+    // These methods give back a used challenge, for which the player has watched an ad or paid.
 
     public static void ConvertChallengeToMovie(TrainingStageKind type) => Store.Change(GetOrCreate(type), row =>
     {

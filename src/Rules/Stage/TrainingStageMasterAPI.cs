@@ -39,7 +39,7 @@ public static class TrainingStageMasterAPI
             $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
     }
 
-    /// <summary>Includes stages whose type only contains the name, so that master data can split a type, for example by colour.</summary>
+    /// <summary>Returns all open stages whose type contains the name of this type, so that tables can split a type, for example by colour.</summary>
     public static List<TrainingStageDetailEntity> GetTrainingStagesOfType(TrainingStageKind type)
     {
         var name = type.ToString();

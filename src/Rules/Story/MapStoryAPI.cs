@@ -31,7 +31,7 @@ public static class MapStoryAPI
 
     public static IReadOnlyList<MapNpcEntity> GetNpcStoriesOf(int resourceMapId) => Npcs.All(Rows.MapNpcList, resourceMapId);
 
-    /// <summary>The people on a map of the marathon.</summary>
+    /// <summary>Returns the people on a map of the marathon, with their stories.</summary>
     public static IReadOnlyList<MarathonMapNpcEntity> GetExtraStoriesOf(int resourceMapId) =>
         MarathonNpcs.All(Rows.MarathonMapNpcList, resourceMapId);
 }

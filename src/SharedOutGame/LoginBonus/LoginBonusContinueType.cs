@@ -10,7 +10,7 @@ public enum LoginBonusContinueType
 
 public enum LoginBonusFireConditionType
 {
-    /// <summary>One player record for each bonus.</summary>
+    /// <summary>For all players. Each player has one record for the bonus.</summary>
     Always = 1,
     /// <summary>A new record when the player returns after an absence, unless an earlier one hasn't been begun.</summary>
     LoginInterval,

@@ -70,7 +70,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         {
             if (repository.FireConditions.FirstOrDefault(condition => condition.FireConditionId == bonus.FireConditionId) is not { } condition
                 || loginInterval < TimeSpan.FromDays(condition.DaysInterval)) continue;
-            // An earlier one that was never begun is still waiting: two would show the same gifts twice.
+            // Don't add a record if the player hasn't begun the one from an earlier absence: two records would show the same gifts twice.
             if (repository.PlayerLocalPeriodLoginBonuses.Any(waiting =>
                 waiting.LoginBonusId == bonus.LoginBonusId && waiting.StartDate == LoginBonusDefaultDates.MinimumDate)) continue;
             var record = New<T>(bonus, ++last);
@@ -122,7 +122,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
             view, repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == view)?.IsCountdownLoginBonus ?? false);
     }
 
-    /// <summary>Returns the pictures' id from the record, or the first of the bonus if that one doesn't belong to it any more.</summary>
+    /// <summary>Returns the id of the images to show: the record's or, if the bonus doesn't have these any more, the first of the bonus.</summary>
     int ViewResourceOf(IPlayerLoginBonus record, ILoginBonus bonus) =>
         repository.ViewSets.Any(set => set.LoginBonusViewSetId == bonus.ViewSetId && set.ViewResourceId == record.ViewResourceId)
             ? record.ViewResourceId : FirstViewResource(bonus.ViewSetId);
@@ -159,7 +159,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
 
     DateTime ParseDate(string text)
     {
-        // The earliest and the latest date are written with all their digits, whatever the game's format.
+        // Compare these constants as text, because their format is fixed and can differ from the game's `dateFormat`.
         if (text is LoginBonusDefaultDates.MinimumDate) return DateTime.UnixEpoch;
         if (text is LoginBonusDefaultDates.MaximumDate) return new DateTime(2970, 1, 1);
         try

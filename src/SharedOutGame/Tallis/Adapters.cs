@@ -2,7 +2,7 @@ using SharedOutGame.Common;
 
 namespace SharedOutGame.Tallis;
 
-// The interfaces through which the session gate asks the game for values and gives it results.
+// The game implements these interfaces. Through them, `TallisClient` asks the game for values and gives it results.
 
 /// <summary>`ToString` identifies the adapter in error messages.</summary>
 public interface ITallisAdapter
@@ -22,7 +22,7 @@ public interface IBanUserAdapter : ITallisAdapter
     IEnumerable<IBanListSource>? BanListSources { get; }
 }
 
-/// <summary>The game's dates, as plain calendar dates of its own clock.</summary>
+/// <summary>The game's dates. They are in the time of the game's own clock, without a time zone.</summary>
 public interface IGameDates
 {
     DateTime Now { get; }

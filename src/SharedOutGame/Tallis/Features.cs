@@ -1,6 +1,6 @@
 namespace SharedOutGame.Tallis;
 
-// What the gate can do. A game may bring an implementation of its own.
+// The features of `TallisClient`. A game can replace them with its own implementations.
 
 public interface ITallisFeature;
 

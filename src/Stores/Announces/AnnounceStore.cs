@@ -164,7 +164,10 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
             [.. from news in appeals from item in Presented(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
     }
 
-    /// <summary>Holds back news that is too early for a new player, who has enough recruits and is still far from an awakening.</summary>
+    /// <summary>
+    /// Whether the home map may present the news to the player yet. New players have enough couriers and are still
+    /// far from an awakening, so they find news about gachas and awakenings only in the list.
+    /// </summary>
     static bool IsOfUse(AnnounceV2Entity row) => (AnnounceCategory)row.Category switch
     {
         AnnounceCategory.Awakening => StatusAPI.GetLevel() >= CommonConstants.GetInt("awakening_appeal_player_level"),

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <param name="FreeCoin">The most that can be saved in the rank.</param>
+/// <param name="FreeCoin">The free gems in the rank's product. When the player has saved this many, the rank is full.</param>
 public sealed record BankSaving(int BankRankId, int Coin, int FreeCoin, int TotalCoin, int SavingBefore, int SavingAfter);
 
 /// <param name="Saving">Null unless the product of this rank contains both paid and free gems.</param>

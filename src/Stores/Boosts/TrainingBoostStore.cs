@@ -66,7 +66,7 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
     {
         StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
         IsActive = true;
-        // Some views show whether a boost is active.
+        // When views receive the state of the VIP passes, the effects of training boosts are updated, too.
         EventBus.Instance.Publish(new RequestVipPassStateAction());
         OnInvoke.Publish(new(giftId));
     }

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>The conditions under which a courier can awaken, and where the player can meet the ones that are missing.</summary>
+/// <summary>The conditions under which a courier can awaken, and where the player can earn the emblem that some of them need.</summary>
 public static class AwakeningConditions
 {
     public static List<AwakeningPersonalConditionItemDTO> BuildConditions(IPlayerCharacterInventoryRecordView owned,
@@ -18,7 +18,10 @@ public static class AwakeningConditions
         return conditions;
     }
 
-    /// <summary>Any emblem that is available now is enough. The button leads to where the last one in the table can be earned.</summary>
+    /// <summary>
+    /// The player needs one of the courier's emblems that are available now. The condition's
+    /// button leads to where the last of these emblems in the table can be earned.
+    /// </summary>
     static AwakeningPersonalConditionItemDTO? BuildEmblemCondition(int uniqId, string description)
     {
         var emblems = AwakeningConditionAPI.GetEmblemTransitionEntities()

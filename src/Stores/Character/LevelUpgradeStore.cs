@@ -206,8 +206,9 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     }
 
     /// <summary>
-    /// Recommends items for the highest level that the player can reach and pay for. Large ones come first; one more of each size
-    /// then fills the gap, smallest first. The largest size fills the gap only if nothing else was chosen.
+    /// Recommends items for the highest level that the player can reach and pay for. First takes as many items as fit, beginning with
+    /// the largest size. If experience is still missing, adds up to one more item of each size, beginning with the smallest. An extra
+    /// item of the largest size is only added if nothing else was chosen.
     /// </summary>
     Dictionary<ItemType, int> Recommend()
     {

@@ -95,7 +95,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
                 $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount},{route?.RouteText}")]);
     }
 
-    /// <summary>Coins of either kind are taken from the free ones first.</summary>
+    /// <summary>Pays the backend's part of the price. Amounts that can be paid with free or paid coins use the free ones first.</summary>
     async Task SpendServerCurrencyAsync(SpendCurrencyAction action)
     {
         var items = action.SpendItems;
@@ -107,7 +107,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         if (paid == 0 && free == 0 && tickets == 0) return;
         var ticketId = items.FirstOrDefault(item => item.Type == ItemType.GachaTicket)?.OptionId.ToInt() ?? 0;
 
-        // Each id stands for one amount, so a price with several parts needs the id for their sum.
+        // For the backend, a validation id stands for one exact amount. If the price has several parts, use the id for their sum.
         var validateId = action.ValidateId;
         if (items.Count(item => item.Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin) > 1)
             validateId = OutgameRewardValueMasterAPI.GetRewardIdByValue(paid + free);

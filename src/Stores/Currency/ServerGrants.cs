@@ -29,7 +29,8 @@ public static class ServerGrants
         foreach (var reward in rewards) RequestCounter.CountRequest(Key(reward));
         if (twice is null) return;
         await RefreshBalanceAsync(cancellation);
-        // Numbered rewards were received by an earlier attempt whose answer was lost.
+        // Numbered rewards were received by an earlier attempt whose answer was lost. Other rewards are
+        // given only once, or once a day, so tell the caller that the player already has them.
         if (!rewards.All(reward => RequestCounter.NeedsRequestCount(Key(reward).Source))) throw twice;
     }
 

@@ -17,7 +17,7 @@ public sealed record ShowSupportCardCandidatesAction(int CurrentUniqId, int Deck
 /// <param name="UniqId">0 empties the slot.</param>
 public sealed record PickDeckMemberAction(int UniqId);
 
-/// <summary>Updates the decks that are shown with the edited ones.</summary>
+/// <summary>Replaces the decks that the views show with the edited decks.</summary>
 public sealed record ApplyDeckEditAction;
 
 // The deck

@@ -12,8 +12,8 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     public Signal<Unit> NoRecommendation { get; } = new();
 
     /// <summary>
-    /// The event whose bonuses apply to the decks: the marathon if the screen was opened from its map,
-    /// even if it is a rerun. Other stages have no event, and without a stage it is the current event.
+    /// The event whose bonuses apply to the decks. If the player comes from the marathon's map, it is the open marathon, even if that is
+    /// a rerun. If they come from a stage elsewhere, there is none. Otherwise, it is the current event.
     /// </summary>
     public override (EventKind Kind, int Id) Event =>
         SceneNavigator.PageBefore == SceneNames.MarathonEventMap && MarathonMasterAPI.GetOpenMarathonEntities() is [var run, ..]

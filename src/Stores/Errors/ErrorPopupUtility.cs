@@ -121,7 +121,9 @@ public static class ErrorPopupUtility
         return popup;
     }
 
-    /// <param name="cause">Checked as well, because the player's file can be write-protected while its folder isn't.</param>
+    /// <param name="cause">
+    /// Also checked for a full or read-only disk, because the player's database file can be write-protected while its folder isn't.
+    /// </param>
     static CommonPopup OpenFailure(string title, string content, string yesLabel, Exception? cause = null) =>
         Files.CanWrite() && (cause is null || !IsDiskFullOrReadOnly(cause)) ? Open(title, content, yesLabel)
             : Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel);

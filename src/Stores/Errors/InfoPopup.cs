@@ -9,7 +9,7 @@ public sealed class InfoPopup : CommonPopup
     Image _image = null!;
     Sprite _maintenanceSprite = null!, _updateSprite = null!;
 
-    /// <summary>Leads to the page with the game's news.</summary>
+    /// <summary>The button for the page with the game's news, despite its name.</summary>
     public IButtonInput TwitterButtonInput => _twitterButton;
 
     // The picture leaves less room than other popups have.

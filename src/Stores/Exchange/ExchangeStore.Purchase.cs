@@ -9,10 +9,10 @@ partial class ExchangeStore
 
     async Task<bool> BuyAsync(ExchangeItemDto item, int count)
     {
-        // The screen of a collecting event reports this itself.
+        // If the collecting event is over, `IsOverFor` has already told the screen, so don't report a failed purchase as well.
         if (item.CostItemType == ItemType.CollectingItem && CollectingStore.Instance.IsOverFor(item.ExchangeId)) return true;
         ExchangeAPI.ResetBuyCountsIfDue();
-        // The table's row counts, not the copy that the screen holds.
+        // Read the row from the table, because the screen's copy may be outdated.
         var row = ExchangeAPI.GetExchangeItemEntity(item.ExchangeItemId);
         var (left, held) = (row is null ? 0 : Left(row), HeldCost(item));
         var cost = (long)count * (row?.CostItemValue ?? 0);

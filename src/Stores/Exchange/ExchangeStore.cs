@@ -16,8 +16,9 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     public Signal<ExchangeResultDto> BuyCompleted { get; } = new();
     public ReadOnlyReactiveProperty<bool> HasExchangeableItem => _hasExchangeableItem;
 
-    /// <summary>What the player has of the exchange event's own currency, and whether that buys something.</summary>
+    /// <summary>How much the player has of the exchange event's own currency.</summary>
     public ReadOnlyReactiveProperty<int> EventCostHeld => _eventCostHeld;
+    /// <summary>Whether <see cref="EventCostHeld"/> is enough to buy something.</summary>
     public ReadOnlyReactiveProperty<bool> CanExchangeEventItem => _canExchangeEventItem;
 
     public void Initialize() => ExchangeAPI.ResetBuyCountsIfDue();
@@ -125,7 +126,10 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
         return new(type, Holdings.Of(type, CurrencyId(type, exchange.CostItemOptionId)), $"{exchange.CostItemOptionId}");
     }
 
-    /// <summary>Returns the id of the balance. For points of idle events and marathons, that is the event that is on, or was on last.</summary>
+    /// <summary>
+    /// Returns the id under which the player's amount of this currency is stored. For points of idle
+    /// events and marathons, that is the id of the event that is open now or was open last.
+    /// </summary>
     static int CurrencyId(ItemType type, int option) => type switch
     {
         ItemType.IdleEventPoint => IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0,

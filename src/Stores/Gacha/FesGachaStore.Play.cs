@@ -94,7 +94,7 @@ partial class FesGachaStore
         });
     }
 
-    /// <summary>Some rewards on the gauge are a better draw. It replaces the very draw that reaches the reward.</summary>
+    /// <summary>Makes the draws. Some rewards on the gauge improve a draw: the draw that reaches such a reward uses a better group.</summary>
     static List<PatternEntity> Draw(FesGachaDetailEntity detail, int fesGachaId, int before)
     {
         var presents = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId)

@@ -32,7 +32,10 @@ public static class GachaStampCards
     public static bool HasFreeSlot(int gachaId, int gachaStampId) =>
         NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is not null;
 
-    /// <summary>Returns the id of the better draw that the next stamp unlocks, which replaces the one that is stamped; 0 for none.</summary>
+    /// <summary>
+    /// Returns the id of the better draw that is the reward for the next stamp, or 0 if the reward is
+    /// something else or the card is full. The player gets the better draw instead of the one that earns the stamp.
+    /// </summary>
     public static int SlotRewardDetailOfNextStamp(int gachaId, string gachaType, int gachaStampId) =>
         NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is { } reward && GachaAPI.IsImmediateTicket(reward.ItemType)
             ? GachaAPI.FindDetailEntryByCostType(gachaId, (ItemType)reward.ItemType, gachaType)?.GachaDetailId ?? 0 : 0;
@@ -70,7 +73,10 @@ public static class GachaStampCards
         ];
     }
 
-    /// <summary>Stamps the card for a draw. The reward goes to the gift box, except for a better draw, which has already been made.</summary>
+    /// <summary>
+    /// Stamps the card for a draw, and sends the reward to the gift box. If the reward is a
+    /// better draw, there is nothing to send, because it has already replaced this draw.
+    /// </summary>
     /// <returns>The cards with the stamp as it is being added, and the phase that contains it; null if the card was full.</returns>
     public static (IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped) Advance(int gachaId, int gachaStampId)
     {

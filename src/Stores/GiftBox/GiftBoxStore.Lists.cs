@@ -30,7 +30,7 @@ partial class GiftBoxStore
         return cells;
     }
 
-    /// <summary>Why it can't be collected yet, or what comes in its place.</summary>
+    /// <summary>Returns whether the gift can be collected. The note says why it can't, or what the player gets instead of it.</summary>
     static (bool CanCollect, string Note) Explain(PlayerGiftBoxRecord gift)
     {
         var (leaving, gets) = Open(gift);

@@ -20,7 +20,7 @@ public sealed record ChangeBackgroundAction(int ResourceId);
 public sealed record LoadLayoutAction(bool IsUseDefault);
 public sealed record SaveLayoutAction : IAsyncAction;
 
-/// <summary>Marks these as seen by the player in the lists.</summary>
+/// <summary>Marks the resources as seen by the player in the lists.</summary>
 public sealed record RecognizeResourcesAction(HideoutResourceCategory Category, IReadOnlyList<int> ResourceIds);
 
 public sealed record MigrateLocationsAction;

@@ -25,7 +25,9 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
 
     /// <summary>The present that a courier has at the moment, or null. It isn't saved: when the hideout opens again, another one is drawn.</summary>
     public ReadOnlyReactiveProperty<CharacterPresent?> Present => _present;
-    /// <summary>The actions for the book that lists them, including those that aren't released yet.</summary>
+    /// <summary>
+    /// The actions that the hideout's book of actions lists. Some of them can't be used yet, for example because a courier's level is too low.
+    /// </summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<HideoutAction>> UnlockedActions => _unlockedActions;
     public ReadOnlyReactiveProperty<WeightedEmoteEntry?> DrawnEmote => _drawnEmote;
 

@@ -4,7 +4,7 @@ using Shared.UI;
 
 namespace SharedOutGame.LoginBonus;
 
-/// <summary>One day of the calendar: its number, its reward, and the stamp once the player has been there.</summary>
+/// <summary>One day of the calendar: its number, its reward, and a stamp if the player has received the reward.</summary>
 public class LoginBonusInnerCellView : SelectableScrollGridListView.RowCellView<LoginBonusDay, LoginBonusInnerCellView>
 {
     const string ShowStamp = "ShowStamp";

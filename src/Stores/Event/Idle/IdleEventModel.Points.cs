@@ -14,7 +14,7 @@ partial class IdleEventModel
     static float BonusRateOf(int eventId) => 1 + EventBonusCalculator.RateOf(EventKind.Idle, eventId);
     static float Interval => IdleEventConstants.GetFloat("drive_point_interval");
 
-    /// <summary>The number of finds up to the current mileage.</summary>
+    /// <summary>The number of finds (places with points to collect) that the ride has passed so far.</summary>
     static int FindsDue(IdleRide ride) => Interval > 0 ? (int)Math.Min(ride.TotalMileage / Interval, int.MaxValue) : 0;
 
     void TickDrivePoint()
@@ -34,7 +34,7 @@ partial class IdleEventModel
     {
         if (EventMaster is not { } master || TimeUtility.SecondsUntil(master.EndDate) >= 0) return false;
         AcquirePresent(mayBoost: false);
-        // The ride mustn't continue either when whatever covers the screen is closed.
+        // Reset `_wasDriving` too. Otherwise, the ride would continue when a popup or an ad is closed.
         IsDriving = _wasDriving = false;
         EventEnded.Publish();
         return true;

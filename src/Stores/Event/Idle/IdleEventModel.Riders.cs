@@ -55,7 +55,7 @@ partial class IdleEventModel
 
     void SetCharacterState(IdleCharacterState state) => SetState(state, Companion);
 
-    /// <summary>Called when the companion has left. If the bike is standing, the current state belongs to the stop.</summary>
+    /// <summary>Clears the state after the companion has left. If the bike is standing, keeps it, because it describes the stop.</summary>
     void ResetCharacterState()
     {
         if (Level != IdleBikeSpeed.Stop) SetState(None);
@@ -86,7 +86,7 @@ partial class IdleEventModel
         if (status is EventBannerBadge.Stop or EventBannerBadge.Story
             || !(IsBoosting || _characterState.Value.State is EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem))
         {
-            // Boost time ends with its companion leaving, and there is none any more.
+            // This also ends boost time. If its countdown went on, it could send away the companion who brings the next one.
             _boostCountdown.Stop();
             SetState(None);
         }
@@ -172,8 +172,8 @@ partial class IdleEventModel
         ActionLog.Send(ActionLogType.EncounterSubCharacter, $"{EventId}");
     }
 
-    /// <param name="mayBoost">Whether the present may be boost time. False if the
-    /// companion has to leave; then one who has only just joined hands over a present too.</param>
+    /// <param name="mayBoost">Whether the present may be boost time. False if the companion has
+    /// to leave. In this case, a companion who is still arriving also hands over a present.</param>
     void AcquirePresent(bool mayBoost = true)
     {
         var companion = Companion;
@@ -184,7 +184,7 @@ partial class IdleEventModel
             SetState(ExitSubCharacterFromPresentItem, companion);
             return;
         }
-        // Points and fuel are good for this ride only.
+        // Points and fuel belong to one event, so the item needs the event's id.
         var item = drawn.Item.Type is ItemType.IdleEventPoint or ItemType.Gasoline
             ? drawn.Item with { OptionId = EventId.ToString(CultureInfo.InvariantCulture) } : drawn.Item;
         var present = new IdleRewardBalloonDto(companion, drawn.ServerValidateId, entry.ItemPoolSetId, drawn.TargetId, item);

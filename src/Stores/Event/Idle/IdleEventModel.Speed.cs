@@ -21,7 +21,7 @@ partial class IdleEventModel
     /// <summary>The speed levels, indexed by <see cref="IdleBikeSpeed"/>.</summary>
     public IReadOnlyList<IdleSpeedLevelDto> SpeedLevels { get; private set; } = [];
 
-    /// <summary>Distance in a second.</summary>
+    /// <summary>The mileage that the bike gains per second.</summary>
     public ReadOnlyReactiveProperty<float> Speed => _speed;
     public ReadOnlyReactiveProperty<IdleBikeSpeedDto> SpeedState => _speedState;
     public ReadOnlyReactiveProperty<int> SpeedUpStock => _speedUpStock;
@@ -37,7 +37,7 @@ partial class IdleEventModel
 
     IdleBikeSpeed Level => _speedState.Value.Speed;
 
-    /// <summary>Publishes the state even if it hasn't changed, because a speed-up at full speed counts as one too.</summary>
+    /// <summary>Publishes the state even if it hasn't changed, so that views also show a speed-up at the highest level.</summary>
     void SetSpeedState(IdleBikeSpeed level, IdleSpeedChange change) => _speedState.OnNext(new(level, change));
 
     void SetLevel(IdleBikeSpeed level, IdleSpeedChange change)

@@ -128,7 +128,10 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         return (beaten is null ? "" : UnlessShown(MarathonStoryMasterAPI.GetStageStoryPath(boss.MarathonStageId, beaten.StageLevel)), false);
     }
 
-    /// <summary>Marks a story as seen. The one in front of the boss also marks the one that is played when the player taps the locked boss.</summary>
+    /// <summary>
+    /// Marks a story as seen. If it is the story before the boss battle, also marks
+    /// the story that is played when the player taps the locked boss.
+    /// </summary>
     void MarkShown(string path) => RecordStore.Instance.InTransaction(() =>
     {
         MarathonStoryAPI.MarkShown(EventId, path);
@@ -173,7 +176,10 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         NextMapChecked.Publish((isOpen, isOpen ? "" : TimeUtility.FormatDateTime(next.StartDate, withZone: true)));
     }
 
-    /// <summary>Moves the player to the furthest stage that they have reached in this district. A celebration that is still due is dropped.</summary>
+    /// <summary>
+    /// Moves the player to the furthest stage that they have reached in this district. If the map
+    /// hasn't shown the effect for a first clear yet, it won't be shown any more.
+    /// </summary>
     public void SelectMap(int detailId)
     {
         MarathonAPI.SetFirstClearStage(EventId, false);

@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 
 public sealed record RefreshRaidStagesAction;
 
-/// <summary>The player has seen what was due on arrival.</summary>
+/// <summary>Marks what the main screen has shown on arrival as seen, even if there was no story.</summary>
 public sealed record RaidTaleHeardAction(RaidTale Tale);
 
 /// <summary>Shows that a new level was unlocked, if there is one.</summary>
@@ -78,7 +78,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
             Rewards: StageKind.Of(StageType.Raid).PreviewRewards(stage));
     }
 
-    /// <summary>The level with which the home opens: one that is new, or where the player was last.</summary>
+    /// <summary>Returns the id of the level that the raid's main screen shows first: a new one, or the one where the player was last.</summary>
     public int FindInitialStage() => RaidStageAPI.FindNewlyUnlockedStage(RaidId)?.StageId ?? RaidAPI.Find(RaidId)?.StayRaidStageId ?? 0;
 
     /// <summary>What to show on arrival: there is something on the first visit, and after the first victory in a level.</summary>

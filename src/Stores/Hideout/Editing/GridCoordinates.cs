@@ -21,7 +21,8 @@ public static class GridCoordinates
     /// <inheritdoc cref="Left"/>
     public static float Right => Width * XSize;
 
-    // Columns are bounded by slanted lines, half a slant left of the cells' corners: in the middle of each row, they are right above the corners.
+    // The slanted lines between columns are shifted left by half of a row's slant. Halfway
+    // up each row, a line is thus exactly above the corner of its cell.
     static float ColumnOffset => -Slant * Height / 2;
     /// <summary>Keeps rounding errors from moving a point to the neighbouring cell.</summary>
     const float Margin = .001f;

@@ -88,7 +88,10 @@ public sealed partial class PlacementEditor(IElementViews views)
         return BegunAction(element);
     }
 
-    /// <summary>Returns the action that an element starts where it was put down. Group actions are possible in any pose.</summary>
+    /// <summary>
+    /// Returns the action that an element starts where it was put down. A group action starts whatever the
+    /// courier's pose is. Other actions only start if the player has chosen an action as the pose.
+    /// </summary>
     static HideoutActionType BegunAction(IEditedElement element)
     {
         if (element is not IPoseElement courier) return HideoutActionType.Non;

@@ -2,10 +2,10 @@ namespace Ostra.Stores;
 
 /// <summary>The grid of a hideout's floor, and the behaviour of its camera. Only the debug panel changes these settings.</summary>
 /// <param name="Theta">How far each row of cells leans to the right, in degrees.</param>
-/// <param name="Width">The width of a cell.</param>
-/// <param name="Height">The height of a cell.</param>
-/// <param name="BackGroundHigh">The height of the wall.</param>
-/// <param name="MoveSpeed">How fast the room follows a drag. At 3.5, it stays under the finger.</param>
+/// <param name="Width">The width of a cell, in world units.</param>
+/// <param name="Height">The height of a cell, in world units.</param>
+/// <param name="BackGroundHigh">The height of the wall, in world units.</param>
+/// <param name="MoveSpeed">How fast the room follows a drag. At 3.5, it moves exactly as far as the finger.</param>
 /// <param name="CameraFlickSpeed">How far the camera glides after a flick, in units per pixel of the finger's last step.</param>
 /// <param name="PitchSpeed">How much the view zooms for each pixel of a pinch, in the unit of MinPitch.</param>
 /// <param name="MinPitch">Half the height of the view when zoomed in as far as possible.</param>

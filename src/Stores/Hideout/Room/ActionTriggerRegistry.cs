@@ -1,12 +1,15 @@
 namespace Ostra.Stores;
 
-/// <summary>Holds all triggers of the room, and finds those that an element meets.</summary>
+/// <summary>Holds all triggers of the room, and finds those whose condition an element fulfils.</summary>
 public sealed class ActionTriggerRegistry
 {
     const string Everybody = "";
 
     readonly Dictionary<string, List<IActionTrigger>> _byKey = new() { [Everybody] = [] };
-    /// <summary>The triggers for several elements, in the order in which they were added: it decides between two group actions of the same size.</summary>
+    /// <summary>
+    /// The triggers for several elements, in the order in which they were added. Of two
+    /// group actions with the same number of participants, the first one is chosen.
+    /// </summary>
     readonly List<IActionTrigger> _shared = [];
 
     public void Add(IActionTrigger trigger)

@@ -43,7 +43,9 @@ public interface IPoseElement : ILayoutElementView
     /// <summary>The name of the courier's pose. It is saved with the layout.</summary>
     string PoseState { get; }
 
-    /// <summary>Returns the action that the courier is doing now, or null. A group action is only returned for its owner.</summary>
+    /// <summary>
+    /// Returns the action that the courier is doing now, or null. Only one participant of a group action returns it: the courier to which it belongs.
+    /// </summary>
     HideoutAction? FetchCurrentAction();
 
     /// <summary>Whether the courier has an unlocked action of this type.</summary>

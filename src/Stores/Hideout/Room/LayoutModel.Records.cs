@@ -23,7 +23,9 @@ public sealed partial class LayoutModel
         SetBackground(_owned[HideoutResourceCategory.Background].FirstOrDefault());
     }
 
-    /// <summary>Adds what the player has received in the meantime. Elements that have been placed stay counted.</summary>
+    /// <summary>
+    /// Adds what the player has received in the meantime. Elements in the room are still subtracted from the number that can be placed.
+    /// </summary>
     public void RefreshOwnedElements()
     {
         Data.BuildOwnedElements();
