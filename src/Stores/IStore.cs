@@ -11,7 +11,7 @@ public interface IStore
     /// </summary>
     void RegisterActions(EventBus bus);
 
-    /// <summary>Refreshes what the store has published, because a change was rolled back. The disk may still be full.</summary>
+    /// <summary>Refreshes what the store has published, after a rollback. Saving may fail here, too, as the disk may still be full.</summary>
     void Recount() { }
 }
 
@@ -19,8 +19,8 @@ public interface IStore
 public interface IRefreshedStore : IStore
 {
     /// <summary>
-    /// Reads the current state. A store whose screen passes it a selection implements this explicitly
-    /// and offers an overload for the selection, so that other code can't reset it by accident.
+    /// Reads the current state. If a store's screen passes it a selection, the store has an overload for that, and
+    /// implements this method explicitly, so that other code can't reset the selection by calling it by accident.
     /// </summary>
     void Initialize();
 }

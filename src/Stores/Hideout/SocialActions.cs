@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 public sealed record UpdateReceivedLikeInformationAction : IAsyncAction;
 /// <param name="Request">The stored request, which is kept until the like is counted.</param>
 public sealed record SendLikeAction(string TargetUserId, PlayerPaymentRecord Request) : IAsyncAction;
-/// <summary>Draws the gift that the player is about to get.</summary>
+/// <summary>Chooses the gift that the player is about to get: the one from an unfinished request, or else a random one.</summary>
 public sealed record PrepareSocialGiftAction;
 /// <param name="Payment">The stored request, which is kept until the player has the gift.</param>
 public sealed record IncrementReceivedSocialGiftCountAction(PlayerPaymentRecord Payment) : IAsyncAction;

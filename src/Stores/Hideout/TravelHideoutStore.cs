@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-// The player's own hideout stays loaded while they visit another one and would react to its own actions, so visited hideouts have separate ones.
+// While the player visits another hideout, their own stays loaded and would react to the same actions. Visited hideouts therefore have others.
 
 public sealed record TravelHideoutInitializeAction(CellIndex GridSize, string GroundGroupId);
 public sealed record TravelPlaceElementAction(ILayoutElementView Element);

@@ -62,7 +62,8 @@ public static class Holdings
     public static bool IsEnough(ItemType type, int id) => MostOf(type, id) is var most && most < int.MaxValue && Of(type, id) >= most;
 
     /// <summary>
-    /// Returns how many of a shop's remaining items the player can still use. Most items are used up again, but nobody needs a costume twice.
+    /// Returns how many of a shop's remaining items the player can still use. For most items that
+    /// is all of them, because they are used up, but a player needs each costume only once.
     /// </summary>
     public static int LeftOf(int shelf, ItemType type, string option) =>
         ItemKind.Of(type) is { Kept: Kept.ByStore, InventoryTab: OwnedItemCategory.None } && MostOf(type, option.ToInt()) < int.MaxValue

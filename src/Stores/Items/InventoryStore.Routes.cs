@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>This part: how to grant items that aren't simply counted. Each kind has an entry in Routes.</summary>
+/// <summary>This part: grants items that neither the inventory nor the wallet stores. Routes contains a handler for each type of them.</summary>
 partial class InventoryStore
 {
     static readonly Dictionary<ItemType, Action<RewardEntry>> Routes = new()
@@ -128,7 +128,7 @@ partial class InventoryStore
         else if (Routes.TryGetValue(reward.Item.Type, out var keep)) keep(reward);
         else
         {
-            // Count the item, rather than lose it.
+            // Without a handler, store the item's amount in the inventory, so that it isn't lost.
             Log.Error($"no route, so only counted: {reward.Item}");
             Change(reward.Item, reward.Item.Amount);
         }

@@ -15,17 +15,17 @@ public sealed class LotteryModel
 
     /// <summary>The current event, as of the last <see cref="Reload"/>.</summary>
     public LotteryPrizeListInfo? CurrentPrizeList { get; private set; }
-    /// <inheritdoc cref="CurrentPrizeList"/>
+    /// <summary>The player's tickets for the current event, and how many they can hold, when last loaded. Null if there is no event.</summary>
     public PossessionListInfo? Possession { get; private set; }
 
-    /// <summary>Connects the lottery library to the game, and prepares the player for new events in the master data.</summary>
+    /// <summary>Connects the lottery library to the game, and creates the player's records for new events in the master data.</summary>
     public static void SetUp() => RecordStore.Instance.InTransaction(() => LotteryFacade.Setup(new(Adapter, Adapter, Adapter)));
 
     static bool IsSwitchedOn => CommonConstants.GetInt("lottery_enable_function") == 1;
 
     /// <summary>
-    /// Returns the raffle in which a ticket counts now, or 0. Tickets count in the raffle that is handing
-    /// them out. Promised tickets also count later in the raffle that they are for, until it is over.
+    /// Returns the id of the current raffle if a ticket counts in it now, or else 0. While the raffle hands out tickets, all tickets
+    /// count. After that, only tickets for this raffle do, and only from sources for which <see cref="EndsWithDistribution"/> is false.
     /// </summary>
     /// <param name="route">How the ticket is received.</param>
     public static int FindRaffleFor(int lotteryEvent, DateTime now, RewardRoute route = default)
@@ -123,7 +123,8 @@ public sealed class LotteryModel
 
     // Tickets
 
-    // Promised tickets are given whenever the player collects them, others only while the event hands them out.
+    // Tickets from missions, the market and videos are only given while the event hands them out. All other
+    // tickets are promised: players can still receive them later, until the event is over.
     public void PublishGoldPassDaily(int lotteryEvent, int quantity) =>
         Publish(LotteryCampaign.GoldPassDaily, lotteryEvent, quantity, isPromised: true);
     public void PublishCompensationReward(int lotteryEvent, int quantity) =>

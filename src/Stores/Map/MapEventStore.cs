@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <param name="LapCleared">Whether this also completed the lap.</param>
+/// <param name="LapCleared">Whether the country's current lap, one round through all its maps, is now complete.</param>
 public sealed record MapEvent(int ResourceAreaId, int ResourceMapId, CountryType Country, string MapName, bool LapCleared);
 
 /// <summary>Tells the scene above the map what to celebrate. Subscribe before calling Fire.</summary>

@@ -50,7 +50,7 @@ public sealed partial class MapLayout
 
     static JsonArray Column(IEnumerable<string> cells) => [.. cells.Select(cell => JsonValue.Create(cell))];
 
-    // A thousandth of a pixel is precise enough. Rounding to that hides floating-point errors.
+    // Rounding hides floating-point errors. At 100 pixels per unit, five decimals are precise to a thousandth of a pixel.
     static string Text(float number) => MathF.Round(number, 5).ToString(CultureInfo.InvariantCulture);
     static string Text(Vector3 at) => $"{Text(at.X)},{Text(at.Y)},{Text(at.Z)}";
 }

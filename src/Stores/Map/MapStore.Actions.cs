@@ -17,8 +17,9 @@ partial class MapStore
     public Signal<StageEnemyDto> SkillDetailReady { get; } = new();
     public Signal<CountryType> NewCountryNotice { get; } = new();
 
-    // These two publish NonContry if there is no such country.
+    /// <summary>The country Re if the player has to be told that it has opened, or else NonContry.</summary>
     public Signal<CountryType> ReNewMapNotice { get; } = new();
+    /// <summary>A country that has opened and wasn't visited yet, or NonContry.</summary>
     public Signal<CountryType> CountryUnlockable { get; } = new();
 
     public Signal<Unit> StartStoryShown { get; } = new();
@@ -30,7 +31,7 @@ partial class MapStore
     public Signal<(int ExchangeId, Sprite? Icon)> SpecialIconReady { get; } = new();
     public Signal<string> OfficialUrlRequested { get; } = new();
 
-    /// <summary>The button of the footer at which the tutorial points.</summary>
+    /// <summary>The button of the footer at which the tutorial points. Published without a press, despite the name.</summary>
     public Signal<(Node? Button, string SceneName)> FooterButtonPressed { get; } = new();
 
     /// <summary>The banner of the game's shop on the web.</summary>
@@ -76,7 +77,8 @@ partial class MapStore
     }
 
     /// <summary>
-    /// Saves the destination before the journey: if the game is closed on the way, the player continues there. No arrow would lead there again.
+    /// Saves the destination before the map changes, so that the player continues there even if the game is closed
+    /// meanwhile. The arrow that leads to a new country isn't shown again once the player has followed it.
     /// </summary>
     void OnSaveLoadingCountry(SaveLoadingCountryAction action)
     {

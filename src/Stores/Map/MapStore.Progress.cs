@@ -31,8 +31,8 @@ partial class MapStore
     bool IsLapCleared() => !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry) && StageAPI.IsLapCleared(Lap, CurrentCountry);
 
     /// <summary>
-    /// Opens the countries that follow a country once the player has reached its second lap. Returns whether the player
-    /// still has to be told about one. They do until they have seen the ending of the current country's first lap.
+    /// Opens the countries that follow a country once the player has reached its second lap. Returns whether there is a new
+    /// country to announce: one has just opened, or the current one has opened another, but the ending of its first lap wasn't shown yet.
     /// </summary>
     bool OpenCountries()
     {
@@ -52,7 +52,7 @@ partial class MapStore
         return isAnyNew;
     }
 
-    /// <summary>The map's opening animation has been shown. The story comes next, and is only marked as seen after it.</summary>
+    /// <summary>Reports that the map's opening animation has ended. The view then plays the story, and only marks it as seen after that.</summary>
     void OnStartStoryShown(MarkStartStoryShownAction action) => StartStoryShown.Publish();
 
     void OnClearStoryShown(MarkClearStoryShownAction action)

@@ -68,7 +68,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         // If the player has left for another map during the celebration, it isn't repeated.
         _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry)
             && (isCleared || node?.MapId == StatusMapAPI.Get(CurrentCountry)?.StayMapId);
-        // Otherwise, it continues now, even if the player has just lost a battle on another stage.
+        // A celebration that is still pending is shown now, even if the player has just lost a battle on another stage.
         if (_isFirstClearPending && !isCleared && node is not null && FindCleared(node.MapId) is { } cleared)
             (_currentStage, node) = (cleared.StageId, cleared);
 
@@ -126,7 +126,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         .Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
         ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
 
-    /// <summary>Sets the current stage to the one where the player was last, or else to the first one of that country. Returns the country.</summary>
+    /// <summary>Returns the country where the player was last. Sets the current stage to their last one there, or else to its first one.</summary>
     CountryType FindPlayer()
     {
         var country = StatusAPI.GetStayCountry();

@@ -9,7 +9,7 @@ public sealed record MarkMiniGameMissionShownAction(MissionItemDto Mission);
 public sealed record TrackMiniGameMissionEventAction(MissionProgressEvent Event);
 
 /// <summary>Marks a mission's reward as received.</summary>
-/// <param name="IsAll">Whether to log that the reward was received.</param>
+/// <param name="IsAll">Only decides whether the receipt is logged, despite the name.</param>
 public sealed record ReceiveMiniGameMissionRewardAction(MissionItemDto Mission, bool IsAll);
 
 public enum MiniGameUnavailableReason { Unknown = 0, NonTargetBaseData = 1, Maintenance = 2 }
@@ -114,7 +114,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
     }
 
     /// <summary>Receives the rewards of the finished ones among these missions.</summary>
-    /// <param name="missions">Called again after each round, as a reward can unlock further missions.</param>
+    /// <param name="missions">Returns the missions. Called again after their rewards were received, as these can unlock further missions.</param>
     public Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> missions) =>
         _rewardDesk.ReceiveAsync(missions, mission => OnReceive(new(mission, IsAll: true)));
 

@@ -57,7 +57,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             }
             catch (DuplicateFreeCoinException twice)
             {
-                // The player has received the reward in an earlier try, and the message says when.
+                // The backend granted the reward in an earlier attempt. Show the exception's message, which says when that was.
                 _wasAlreadyGranted = true;
                 _failure = (twice.Title, twice.Message);
                 Take(mission, reward);

@@ -20,7 +20,7 @@ partial class MissionStore
     public Task<MissionHaul> ReceiveAllAsync(MissionCategory category) =>
         ReceiveAsync(() => _missions[category].Where(mission => mission.IsActive));
 
-    /// <summary>Receives the rewards of completed campaign missions, except fuel and some tickets, and of those that are unlocked by that.</summary>
+    /// <summary>Receives the rewards of completed campaign missions, also of those that this unlocks. Leaves out fuel and some tickets.</summary>
     public async Task<MissionHaul> ReceiveCompletedAsync()
     {
         var haul = await _rewardDesk.ReceiveAsync(FindCompletedLimitedMissions, mission =>

@@ -91,7 +91,8 @@ public static partial class SceneNavigator
         if (before.Name == parent) openParent();
         else if (HomeScenes.Contains(before.Name)) GoToReturnScene(redirect: true);
         else before.Open();
-        // The previous page can redirect to another one. Going back from that one must not lead here again.
+        // The previous page may have redirected the player to a third page. Remove the other
+        // two from the history, so that going back doesn't lead to them again.
         if (Math.Max(here - 1, 0) is var first && first < Trail.Count - 1) Trail.RemoveRange(first, Trail.Count - 1 - first);
     }
 

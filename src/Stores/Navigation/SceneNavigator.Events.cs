@@ -31,7 +31,7 @@ public static partial class SceneNavigator
         var raid = RaidMasterAPI.GetRaidBase(id);
         switch (raid is { IsMaintenance: false } ? RaidMasterAPI.GetPhase(id) : EventPhase.None)
         {
-            // The event's banner says this itself, but missions and news lead here, too.
+            // A tap on the event's banner shows this message without coming here, but missions and news lead here, too.
             case EventPhase.Open when !RaidAPI.CanJoin() && RaidAPI.Find(id) is not { IsShowOpening: true }:
                 ErrorPopupUtility.ShowClosePopup(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
                 break;

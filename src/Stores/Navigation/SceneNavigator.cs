@@ -10,7 +10,7 @@ namespace Ostra;
 /// </summary>
 public static partial class SceneNavigator
 {
-    /// <summary>The scene that the player is leaving to play, or null. They may have paid for that.</summary>
+    /// <summary>The scene that the player is leaving for a battle or a mini-game, for which they may have paid. Null if there is none.</summary>
     static Engine.Scene? _leftToPlay;
     public static bool IsLeavingToPlay => _leftToPlay is not null;
 

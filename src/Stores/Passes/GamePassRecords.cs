@@ -2,7 +2,7 @@ namespace Ostra.Stores;
 
 public enum GamePassErrorKind { Unknown = 0, NonTargetData = 1, Maintenance = 2 }
 
-/// <summary>Whether the passes of one type are listed in place of the types.</summary>
+/// <summary>What the top screen lists: all types of passes (None), or the passes of one type (Nest).</summary>
 public enum GamePassTopMode { None = 0, Nest = 1 }
 
 /// <summary>The marks of a pass in a list. Besides the one for premium passes, only the first that applies is shown.</summary>

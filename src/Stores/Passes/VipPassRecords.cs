@@ -10,6 +10,6 @@ public sealed record GoldPassDTO(int GoldPassId, string StartDate, string EndDat
     int DailySkipTicket, bool IsActive, string RemainingText, string NextLoginValidateAt, int IapId, int SaleIapId, int IapCoinAmount,
     int SaleIapCoinAmount, bool IsMaintenance, bool IsSale);
 
-/// <summary>The passes that are on sale. Null if there is none of that kind.</summary>
+/// <summary>The passes that are on sale, one of each kind. A member is null if no pass of its kind is on sale.</summary>
 public sealed record GoldPassSetDTO(GoldPassDTO? GoldInApp, GoldPassDTO? PlatinumInApp, GoldPassDTO? GoldOutsideApp,
     GoldPassDTO? PlatinumOutsideApp);

@@ -67,7 +67,8 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         Recompute(now);
     });
 
-    /// <returns>False if there is no stamina at all. Nothing is taken then. Callers check whether there is enough.</returns>
+    /// <summary>Takes the whole amount, even if there is less. Callers have to check that first.</summary>
+    /// <returns>False if there is no stamina at all. Nothing is taken then.</returns>
     public bool UseStamina(int amount, int stageId, long now)
     {
         _stamina.Value = StatusAPI.GetStaminaCount();

@@ -10,8 +10,8 @@ public sealed record CheckRemoteBundleAction;
 public sealed record StartRemoteBundleDownloadAction(DownloadCheckResult Result);
 
 /// <summary>
-/// Checks for new assets and downloads them. The download waits while the program is paused, ends with it, and is given up
-/// when the versions it was made for have changed meanwhile.
+/// Checks for new assets and downloads them. The download pauses while the program is paused. It is cancelled when
+/// the program quits, or after a pause if the version of the game or its assets has changed since the download began.
 /// </summary>
 public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadStore>
 {

@@ -10,7 +10,7 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
 
     /// <summary>The compensations that were found last.</summary>
     public IReadOnlyList<GiftItemDto> Entries { get; private set; } = [];
-    /// <inheritdoc cref="Entries"/>
+    /// <summary>Like <see cref="Entries"/>, but includes compensations that only mark that something was granted elsewhere.</summary>
     public IReadOnlyList<OapRewardDto> Compensations { get; private set; } = [];
 
     public void RegisterActions(EventBus bus)
@@ -33,7 +33,7 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
         List<OapRewardDto> offered = [.. action.Account.Compensations.Where(gift => TimeUtility.IsWithinPeriodForVersion(gift.StartDate,
             gift.EndDate, gift.VersionIos, gift.VersionAndroid)).DistinctBy(gift => gift.RewardId)];
         var pending = PersonalCompensationAPI.GetUntrackedCompensationIds();
-        // The backend has recorded those that it doesn't offer any more.
+        // A compensation that is no longer offered needn't be reported: the backend has recorded it already, or its period is over.
         PersonalCompensationAPI.MarkTracked([.. pending.Except(offered.Select(gift => gift.RewardId))]);
         await TellAsync([.. pending.Intersect(offered.Select(gift => gift.RewardId))], cancellation);
         // In the meantime, another call may have given some of them.

@@ -26,7 +26,7 @@ public static class ExternalPaymentRewardActions
         await EventBus.Instance.PublishAsync(new ReceiveExternalPaymentRewardsAction(due), cancellation);
     }
 
-    /// <summary>Reports each payment once, with its full price and its first product.</summary>
+    /// <summary>Reports each payment to the analytics once, with its full price and its first product.</summary>
     static void Report(IEnumerable<OapPurchaseDto> payments)
     {
         foreach (var payment in payments)

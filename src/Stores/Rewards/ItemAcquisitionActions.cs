@@ -39,8 +39,8 @@ public static class ItemAcquisitionActions
     }
 
     /// <summary>
-    /// Gives the items that the game keeps itself, and updates missions and badges for all of them. Gems and tickets of the backend
-    /// are only counted here, after the caller has received them from the backend. <see cref="PaidGoods"/> gives all kinds.
+    /// Gives the items that the game stores itself, and updates missions and badges for all items. Doesn't give gems and tickets that the
+    /// backend stores: the caller must have received them from the backend before. <see cref="PaidGoods"/> gives all kinds of items.
     /// </summary>
     public static void NotifyAcquired(IReadOnlyList<RewardEntry> rewards, bool isSendActionLog)
     {

@@ -34,11 +34,11 @@ public static class PaidGoods
         }, goods);
     }
 
-    /// <summary>Returns the price for a request that only succeeds if it was paid before.</summary>
+    /// <summary>Returns an action that only checks whether the price was paid earlier. If not, the action fails, and nothing is paid.</summary>
     internal static SpendCurrencyAction Recall(PlayerPaymentRecord payment, SpendCurrencyAction price) =>
         price with { Payment = payment, IsRecall = true };
 
-    /// <summary>Buys goods for a single kind of item: a currency, or something that is simply counted.</summary>
+    /// <summary>Buys goods for items of a single type: a currency, or a type of which the inventory stores the amount.</summary>
     /// <inheritdoc cref="BuyAsync(SpendCurrencyAction, Action, IReadOnlyList{RewardEntry})"/>
     public static Task SwapAsync(ItemAmount price, Action note, IReadOnlyList<RewardEntry> goods)
     {

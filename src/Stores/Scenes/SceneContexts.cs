@@ -113,7 +113,7 @@ public sealed record ScratchTopSceneContext : SceneContextBase;
 [Scene(SceneNames.OutGameLimitedExchange)]
 public sealed record LimitedExchangeSceneContext : SceneContextBase;
 
-/// <param name="EntryIndex">The id of the offer to scroll to; 0 = none.</param>
+/// <param name="EntryIndex">The id of the offer to scroll to, not its index; 0 = none.</param>
 [Scene(SceneNames.OutGameShop)]
 public sealed record ShopSceneContext(ShopCategory Tab, int EntryIndex, bool OpensPurchaseDirectly) : SceneContextBase;
 [Scene(SceneNames.OutGameTrade)]

@@ -48,10 +48,10 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         if (isFirst)
         {
             IsLocaleSelected = true;
-            // The game may have been started from the title's menu before the player was asked. It then has to load everything again.
+            // The title's menu may have initialized the game before the player was asked for a language. Everything then has to be loaded again.
             if (AppServices.Start is { IsInitialized: true }) ResetInitialization();
         }
-        // If this fails, the language doesn't change, and the error is shown in it.
+        // If this fails, the game keeps the old language, and shows the error in it.
         else await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
         Tables.Language = action.Locale;
         // Also remember that the player has chosen, so that they aren't asked again.

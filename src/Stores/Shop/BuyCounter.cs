@@ -1,8 +1,8 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// Counts how many copies the player wants to buy. Counting up stops once at what they can
-/// pay for; going on from there shows the price of more. The count can't exceed the stock.
+/// Counts how many copies the player wants to buy. An increase beyond what they can pay for first stops at
+/// that number. The next one goes beyond it, to show the price of more. The count can't exceed the stock.
 /// </summary>
 /// <param name="most">How many the player can pay for and receive.</param>
 /// <param name="left">How many are in stock; null for any number.</param>

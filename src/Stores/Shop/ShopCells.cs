@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 /// <summary>Converts master data to what the shop shows this player.</summary>
 static class ShopCells
 {
-    /// <param name="category">Pack for packs that cost real money, anything else for all other packs.</param>
+    /// <param name="category"><see cref="ShopCategory.Pack"/> for the packs that cost real money. Any other category returns all other packs.</param>
     public static List<ShopPackCell> Packs(ShopCategory category) =>
         ShopPackMasterAPI.GetPacksOnSale().FindAll(pack => pack.IapId != 0 == (category == ShopCategory.Pack)).ConvertAll(Describe);
 
@@ -54,7 +54,7 @@ static class ShopCells
     public static int Remaining(ShopItemEntity item) =>
         Holdings.LeftOf(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)), (ItemType)item.ItemType, item.OptionId);
 
-    /// <summary>Returns the remaining time of an offer. It is only shown for offers with a sale condition whose count isn't reset.</summary>
+    /// <summary>Returns an offer's remaining time. Only shown for offers with a sale condition whose purchase limit isn't reset regularly.</summary>
     static (bool HasEnd, string Text) TimeLeft(int resetType, int condition, long end) =>
         resetType == 0 && condition != 0 && end != 0 ? (true, TimeUtility.RemainingTimeText(end - TimeUtility.NowSeconds)) : (false, "");
 }

@@ -1,9 +1,9 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// This part: offers that the game shows automatically. At most one pack and one offer of gems are chosen by their
-/// kind, the most important one of the first kind that is due, so that players aren't met by a queue of popups.
-/// Offers without a kind are added. Beginners only see the kind Primary.
+/// This part: offers that the game shows automatically. To avoid a long series of popups, it shows at most one pack and one
+/// offer of gems that have a kind (<see cref="MapShopAppealType"/>): it takes the first kind with an offer that is due, and of
+/// that kind the offer with the highest display order. Offers without a kind are added. Beginners only see the kind Primary.
 /// </summary>
 partial class ShopPackStore
 {

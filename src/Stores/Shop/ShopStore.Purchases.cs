@@ -43,7 +43,7 @@ partial class ShopStore
         HandOver(product, new(RewardRoute.BuyShopPack, shopPackId));
     }
 
-    /// <summary>Buys the savings of the bank's current rank.</summary>
+    /// <summary>Buys the gems in the gem jar (<see cref="BankStore"/>) at its current rank. Refused unless the jar is full and still open.</summary>
     public Task<PurchaseStatus> PurchaseBankRankAsync() =>
         BankStore.Instance.BuildView() is { IsPurchasable: true } view ? PurchaseAsync(view.IapId) : Refuse();
 

@@ -14,7 +14,8 @@ partial class ShopStore
     }
 
     /// <summary>
-    /// Stores that the player has to be told about a purchase that was completed later, also one for gems. The game may be closed before that.
+    /// Remembers that the player has to be told about a purchase that was completed later, whether they paid with
+    /// money or gems. This is saved, because the game may be closed before they are told.
     /// </summary>
     internal void NoteRestored() => Settings.Set(SettingKeys.HasRestoredPurchase, 1);
 

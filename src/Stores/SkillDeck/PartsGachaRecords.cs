@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 public sealed record SkillDeckCheckPartsGachaAction(int GachaId, int GachaDetailId, int Count);
 public sealed record SkillDeckPlayPartsGachaAction(int GachaId, int GachaDetailId, int Count) : IAsyncAction;
 
-/// <summary>The player has opened boxes with parts: they are drawn at once.</summary>
+/// <summary>Opens boxes that the player has received, and draws the parts in them.</summary>
 /// <param name="RewardRoute">How the player received the boxes.</param>
 public sealed record SkillDeckPlayImmediatePartsGachaAction(int GachaId, int Count, RewardRouteKey RewardRoute);
 public sealed record SkillDeckConfirmPartsGachaHistoryAction(int GachaId);

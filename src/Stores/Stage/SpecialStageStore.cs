@@ -17,7 +17,7 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     public Signal<StageDetailHeaderDto> StageLimitAccepted { get; } = new();
     public Signal<string> StageLimitCaution { get; } = new();
 
-    /// <summary>Whether the start button in a stage's details is enabled. False as soon as the stage is about to start.</summary>
+    /// <summary>Whether the start button in a stage's details is enabled, despite the name. False as soon as the stage is about to start.</summary>
     public ReadOnlyReactiveProperty<bool> PlayBlocked => _playBlocked;
     public Signal<IReadOnlyList<StageRewardDto>> RewardsShown { get; } = new();
     public Signal<(int SeriesId, int StageId)> SeriesSelected { get; } = new();

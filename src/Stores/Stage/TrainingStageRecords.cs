@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 
 public enum ChallengeRecoveryMethod { Movie = 0, Coin = 1 }
 
-/// <param name="DropType">With a boost, training stages give all rewards up to this type.</param>
+/// <param name="DropType">With a boost, training stages also give all rewards whose DropType in the master data is at most this number.</param>
 public sealed record TrainingBoostDTO(TrainingBoostKind Kind, int DropType);
 
 /// <summary>What another challenge costs today.</summary>
@@ -58,7 +58,7 @@ public sealed record TrainingStageDetailDTO(
 }
 
 /// <summary>One kind of training: its stages, and how often they can still be tried today.</summary>
-/// <param name="IsAvailable">Whether motorcycle parts can be trained. Always false for other kinds of training.</param>
+/// <param name="IsAvailable">Whether training for motorcycle parts is unlocked. Always false for other kinds, which are never locked.</param>
 public sealed record TrainingCategoryDTO(
     TrainingStageKind StageType, string TypeTitle, int MaxCount, bool HasBonus, string BonusText,
     IReadOnlyList<TrainingStageDetailDTO> Stages, TrainingBoostKind BoostKind, bool IsAvailable)

@@ -4,7 +4,10 @@ using SharedOutGame.Tallis;
 
 namespace Ostra;
 
-/// <summary>Gives the session gate the data that it needs from the game. All values are read again whenever it asks for them.</summary>
+/// <summary>
+/// Gives the session gate (<see cref="TallisClient"/>), which decides whether the player can continue, the
+/// data that it needs from the game. All values are read again whenever it asks for them.
+/// </summary>
 public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdapter
 {
     readonly IBanListSource[] _banLists = [new MasterBanListSource()];

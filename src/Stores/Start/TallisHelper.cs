@@ -25,7 +25,7 @@ public static class TallisHelper
     /// <returns>True if the player can't continue. They have been told why.</returns>
     public static Task<bool> ValidateInterruptionAsync(CancellationToken cancellation) => ValidateAsync(showDateChange: true, cancellation);
 
-    /// <summary>Like <see cref="ValidateInterruptionAsync"/>, but a new day doesn't count: <see cref="UpdateInAppDateAsync"/> follows at startup.</summary>
+    /// <summary>Like <see cref="ValidateInterruptionAsync"/>, but ignores a new day: <see cref="UpdateInAppDateAsync"/> follows at startup.</summary>
     public static Task<bool> ValidateInterruptionOnStartAsync(CancellationToken cancellation) =>
         ValidateAsync(showDateChange: false, cancellation);
 

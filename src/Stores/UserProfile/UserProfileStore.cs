@@ -146,7 +146,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         NoteChange(() => StatusAPI.SetLevel(level));
         _level.Value = level;
         Profile = Profile! with { Level = level };
-        // Not SyncProfile: that would reload everything, while the gauge is still showing the way up.
+        // Not SyncProfile: that would reload everything while the experience gauge is still being animated.
         if (await RecordStore.Instance.IsCommittedAsync()) await ReportAsync(cancellation);
     }
 }

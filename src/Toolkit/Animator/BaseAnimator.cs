@@ -22,7 +22,7 @@ public class BaseAnimator : Component
 
     public void Play(string StateName, string LayerName, Action? callback) => Play(StateName, StateAnimator.LayerOf(LayerName), callback);
 
-    /// <summary>Sets the current state back to its middle. Ignores <paramref name="startFrame"/>.</summary>
+    /// <summary>Jumps to the middle of the current state, despite the name. Ignores <paramref name="startFrame"/>.</summary>
     public void ResetAnimation(float startFrame) => Animator?.Play(Animator.PathHash, 0, .5f);
 
     public int GetCurrentNameHash() => Animator?.PathHash ?? 0;

@@ -1,6 +1,6 @@
 namespace Shared.Audio;
 
-/// <summary>A name on which sounds can be played, and the mixer groups that play them in turn.</summary>
+/// <summary>An alias for several mixer groups, which play the sounds for this alias in turn.</summary>
 public sealed class AudioChannelPoolConfig(string channelAlias, List<string> poolChannelNames)
 {
     public string ChannelAlias { get; } = channelAlias;

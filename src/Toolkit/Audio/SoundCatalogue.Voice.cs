@@ -2,7 +2,10 @@ namespace Shared.Audio;
 
 public static partial class SoundCatalogue
 {
-    /// <summary>Voices. The numbers to fill in: character, costume, rank, line; or event, title call.</summary>
+    /// <summary>
+    /// The paths of voices. The numbers to fill in are the character, costume, rank and line, in this order,
+    /// as far as a path contains them. For an event, they are the event and the number of the title call.
+    /// </summary>
     public static class Voice
     {
         public const string Root = "Audio/Voice/";

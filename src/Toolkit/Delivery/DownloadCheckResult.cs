@@ -2,7 +2,7 @@ namespace Drovlet;
 
 /// <summary>What one source still has to download.</summary>
 /// <param name="Size">In bytes; 0 when all bundles are here.</param>
-/// <param name="HasLocalManifest">Whether the current manifest is stored here or, without a connection, any.</param>
+/// <param name="HasLocalManifest">Whether the current manifest is stored locally. Offline, any counts unless a newer version is known.</param>
 /// <param name="HasLocalCatalog">Likewise for the catalogue.</param>
 public sealed record DownloadCheckEntry(
     IRemoteBundleOrigin Source, BundleManifest? Manifest, IReadOnlyList<BundleFile> Bundles, long Size, bool HasLocalManifest,

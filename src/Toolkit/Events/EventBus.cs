@@ -2,8 +2,8 @@ namespace Shared.Utility;
 
 /// <summary>
 /// The game's event bus. Views and others publish actions, and the stores and models that have registered for an action's type handle it, in the order
-/// of their registration. The bus ends with the scene (unless that was shown over or beside another one), together with all registrations.
-/// The next bus starts with those of <see cref="Listeners"/>.
+/// of their registration. When a main scene closes, the bus is discarded with all registrations, and <see cref="Listeners"/> registers the first
+/// handlers of the next one. Scenes that are shown over or beside another one don't affect the bus.
 /// </summary>
 public sealed class EventBus : Singleton<EventBus>
 {

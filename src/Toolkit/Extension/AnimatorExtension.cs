@@ -5,7 +5,10 @@ public static class AnimatorExtension
 {
     static readonly Dictionary<(StateAnimator, int), ReadOnlyReactiveProperty<bool>> _reactiveProperties = [];
 
-    /// <summary>Restarts the current state, at its end if the clip lasts a second or more: its length in seconds is used as the normalized time.</summary>
+    /// <summary>
+    /// Jumps to the end of the current state if the clip lasts at least a second. With a shorter
+    /// clip, jumps to an earlier point, because the length in seconds is used as the normalized time.
+    /// </summary>
     public static void PlayEndFrame(this StateAnimator animator, (string Name, float Length) animClip) =>
         animator.Play(animator.NameHash, 0, animClip.Length);
 

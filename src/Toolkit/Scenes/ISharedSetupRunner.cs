@@ -6,6 +6,9 @@ public interface ISharedSetupRunner
     bool IsInitialized { get; }
     /// <summary>Runs the steps that haven't run yet. Calls during a run wait for that run.</summary>
     Task InitializeOnceAsync(CancellationToken token = default, bool isSkipInputName = false);
-    /// <summary>Makes the next call initialize the game again, without launching it again.</summary>
+    /// <summary>
+    /// Resets only the second step of the setup: the next <see cref="InitializeOnceAsync"/> runs
+    /// <see cref="ISharedSetup.InitializeAsync"/> again, but not <see cref="ISharedSetup.LaunchAsync"/>.
+    /// </summary>
     void ResetInitialize();
 }

@@ -31,7 +31,7 @@ public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunn
         }
         catch (OperationCanceledException end) when (end.CancellationToken.IsCancellationRequested && !token.IsCancellationRequested)
         {
-            // The scene that ran the setup for all callers was left, but this one wasn't.
+            // The setup was cancelled because the scene that ran it was left. This caller still needs it, so run it again.
             await InitializeOnceAsync(token, isSkipInputName);
         }
         catch (OperationCanceledException)

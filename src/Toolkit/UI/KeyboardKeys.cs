@@ -2,9 +2,9 @@ using Shared.Utility;
 namespace Shared.UI;
 
 /// <summary>
-/// Escape goes back and Enter confirms: each taps the button that the player would tap, and only if a tap would reach it, except
-/// in popups with <see cref="BasePopup.TakesEscape"/>. If a screen only waits for a tap, both do the same. Tab focuses the first
-/// text field; between fields, they handle it themselves.
+/// Handles Escape, which goes back, and Enter, which confirms. Both tap the button that the player would tap, and only if a tap would reach
+/// it. Only in popups with <see cref="BasePopup.TakesEscape"/>, Escape works without a visible button. If a screen only waits for a tap, both
+/// keys tap it. Tab focuses the first text field. While the player is typing, the text field itself handles Tab.
 /// </summary>
 public sealed class KeyboardKeys : Component
 {
@@ -47,15 +47,15 @@ public sealed class KeyboardKeys : Component
     }
 
     /// <summary>
-    /// Whether Enter can press this button: one that only continues, one in a popup that allows it, or one in a popup with a
-    /// text field, except its close button. Whatever costs something has a popup of its own, and has to be tapped.
+    /// Whether Enter can press this button. It can press buttons that only continue, all buttons of popups with <see cref="BasePopup.TakesEnter"/>,
+    /// and all but the close button of popups with a text field. Anything that costs something asks in another popup, where the player has to tap.
     /// </summary>
     static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)
         || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || NameOf(button) != Close && popup.Node.Below<TextField>() is not null);
 
     /// <summary>
-    /// Whether Enter in a text field can press this button. If it is in a popup without a
-    /// text field, that has only opened because the typing ended, and has to be read first.
+    /// Whether Enter in a text field can press this button. It can't press buttons of a popup without a text field:
+    /// such a popup has only just opened, because the typing ended, and the player has to read it first.
     /// </summary>
     static bool IsForTyped(Button button) =>
         IsQuestion(button) && (button.Node.Above<BasePopup>() is not { } popup || popup.Node.Below<TextField>() is not null);

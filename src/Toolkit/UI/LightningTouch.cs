@@ -3,8 +3,8 @@ namespace Shared.UI;
 public enum TouchDirection { Left, Right, Up, Down }
 
 /// <summary>
-/// Turns presses on its rectangle into gestures. Each kind is off until its owner enables it. <see cref="OnFlick"/> also
-/// needs <see cref="EnableOnDown"/>, and <see cref="OnPress"/> needs that and <see cref="EnableTouchUp"/>.
+/// Turns presses on its rectangle into gestures. Each kind is off until its owner enables it. <see cref="OnFlick"/> needs <see cref="EnableFlick"/>
+/// and <see cref="EnableOnDown"/>. <see cref="OnPress"/> needs <see cref="EnableOnDown"/> and <see cref="EnableTouchUp"/>.
 /// </summary>
 public sealed class LightningTouch : Component
 {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Shared.Utility;
 
 /// <summary>
-/// Keeps the last values that were added. Enumerating it returns as many values as its capacity: the newest first, then the
-/// others, starting with the oldest. Until the buffer is full, the missing ones are the type's default.
+/// Keeps the last values that were added. Enumerating it always returns as many values as its capacity. It starts at the newest value and
+/// wraps around, so the oldest value comes second. Until the buffer is full, the missing ones are the type's default.
 /// </summary>
 public sealed class RingBuffer<T>(int capacity) : IEnumerable<T>
 {

@@ -21,8 +21,8 @@ public class CommonButton : Component, IButtonInput
     string _seName = SoundCatalogue.Se.Select;
 
     /// <summary>
-    /// The taps that count. On a popup that is closing, none do, as it already has its answer. Each tap is
-    /// checked once for all subscribers, so that the effects of the first one don't hide it from the others.
+    /// The taps that count. On a popup that is closing, none do, as it already has its answer. Each tap is checked only once,
+    /// before the first subscriber handles it, because its effects could make the check fail for the other subscribers.
     /// </summary>
     Observable<Unit> Taps => field ??= _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
         && (TakesHaste || !Input.IsHasty && !(Input.IsRestless && NeedsRest)) && CanAnswer()).Share();
@@ -34,15 +34,16 @@ public class CommonButton : Component, IButtonInput
     public Func<bool> CanAnswer { get; set; } = () => true;
 
     /// <summary>
-    /// Whether hasty taps count. Usually they don't: the player can't have seen yet what has appeared there, and might take, pay, leave or skip something
-    /// by mistake. They do on buttons that only continue: those that fill the screen, and those that close a popup that the player has already seen.
+    /// Whether taps count even if they may be unintended (<see cref="Input.IsHasty"/>), for example because the button has only just appeared.
+    /// They do on buttons that only continue: those that fill the screen, and those that close a popup that the player has already seen.
+    /// With any other button, the player might take, pay, leave or skip something by mistake.
     /// </summary>
     bool TakesHaste => Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y
         || Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
 
     /// <summary>
-    /// Set this for buttons that pay, give up or throw away something for good. If the player has been tapping since
-    /// before the button appeared, taps count only after a pause, or once the button has been visible for seconds.
+    /// Set this for buttons that pay, give up or throw away something for good. If the player has been tapping since before the button
+    /// appeared, taps count only after a pause of 0.7 seconds, or once the button has been visible for 5 seconds (<see cref="Input.IsRestless"/>).
     /// </summary>
     public bool NeedsRest { get; set; }
 

@@ -15,7 +15,7 @@ public abstract class BasePopup : SwingingPopup
     /// <inheritdoc cref="YesButtonInput"/>
     public abstract IButtonInput? CloseButtonInput { get; }
 
-    /// <summary>Whether Enter confirms. For popups where yes costs nothing that can't be got back.</summary>
+    /// <summary>Whether Enter confirms. Only for popups where the player loses nothing for good by saying yes.</summary>
     public bool TakesEnter { get; set; }
 
     /// <summary>Whether Escape closes the popup even though its close button isn't shown.</summary>
