@@ -19,6 +19,16 @@ public static class Median
         return times[runs / 2];
     }
 
+    /// <summary>Runs something so often that the runtime compiles all of it with full optimisation, which takes a while.</summary>
+    public static void WarmUp(Action run)
+    {
+        for (var i = 0; i < 12; i++)
+        {
+            for (var j = 0; j < 100; j++) run();
+            Thread.Sleep(100);
+        }
+    }
+
     public static Task<double> OfAsync(int runs, Action run) => OfAsync(runs, () =>
     {
         run();

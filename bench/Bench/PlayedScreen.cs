@@ -10,12 +10,7 @@ static class PlayedScreen
         Display.UseThreads(1);
         Display.Resize(640, 1136);
         var frame = 0;
-        // Warm up: the runtime takes a while to compile everything with full optimisation.
-        for (var i = 0; i < 12; i++)
-        {
-            for (var j = 0; j < 100; j++) Step();
-            Thread.Sleep(100);
-        }
+        Median.WarmUp(Step);
         var time = Median.OfAsync(240, Step);
         if (Environment.GetEnvironmentVariable("BENCH_PICTURES") is { Length: > 0 } pictures) Display.Save(Path.Combine(pictures, name + ".png"));
         return time;

@@ -6,7 +6,7 @@ namespace Bench;
 public sealed class TemplateCreation : ICase
 {
     public string Name => "211 nodes from a template";
-    public double Budget => .4;
+    public double Budget => .2;
 
     public async Task<double> MeasureAsync()
     {
@@ -14,11 +14,14 @@ public sealed class TemplateCreation : ICase
         var template = Assets.Load<Template>("Prefab/Bench")!;
         var parent = Node.Create("parent");
         parent.MakeBox();
-        return await Median.OfAsync(500, () =>
+        Median.WarmUp(Create);
+        return await Median.OfAsync(500, Create);
+
+        void Create()
         {
             template.Create(parent).Destroy();
             Loop.Step(.01f);
-        });
+        }
     }
 
     sealed class Source : IAssetSource
