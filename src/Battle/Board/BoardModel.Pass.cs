@@ -136,7 +136,7 @@ public sealed partial class BoardModel
     void FireColorSkill()
     {
         if (Pieces.FirstOrDefault(piece => piece.Type == PieceType.FireCharaSkill) is not SkillPieceModel source) return;
-        // Fire it before the others: otherwise, one of them would set it off, and each would wait for the other.
+        // Fire the source first. Otherwise one of the new skill pieces would set it off, and the two would wait for each other.
         Fire(source);
         var color = ColorOfCharacter(source.CharacterUniqId);
         var grid = Snapshot();

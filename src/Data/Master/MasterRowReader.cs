@@ -84,7 +84,10 @@ ref struct MasterRowReader
         _at++;
     }
 
-    /// <summary>Sets a value in one of the usual forms: a number, a string without escapes, true or false. Returns false for any other.</summary>
+    /// <summary>
+    /// Sets a value in one of the usual forms: an integer of up to nine digits, a real number, a string
+    /// without escapes, true or false. Returns false for any other, and for columns of type Long.
+    /// </summary>
     bool TrySetPlain(IMasterEntity row, Column column)
     {
         var rest = _text[_at..];

@@ -15,7 +15,7 @@ partial class MiniGameDailyMissionDetailEntity : IDailyMissionDetailEntity;
 partial class MiniGameMainMissionDetailEntity : IMainMissionDetailEntity;
 partial class MiniGameMainMissionTermEntity : IMainMissionTermEntity;
 
-// The two courses of the idle event have the same tables.
+// The tables of the idle event's normal and limited courses have the same columns, so the normal rows' interfaces fit both.
 public interface IIdleBattleStageData : IIdleBattleStageNormalEntity;
 public interface IIdleChapterData : IIdleChapterNormalEntity;
 public interface IIdleChartData : IIdleChartNormalEntity;

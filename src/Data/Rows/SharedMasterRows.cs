@@ -59,7 +59,7 @@ public interface IWeightedTarget
     int Weight { get; }
 }
 
-/// <summary>A row that can be drawn.</summary>
+/// <summary>A row of master data that can be drawn at random, by its weight.</summary>
 public interface IWeightedTargetPool : IWeightedTarget;
 
 public interface IItemReward

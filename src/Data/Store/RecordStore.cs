@@ -165,7 +165,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// </summary>
     public void WithoutSync(Action action)
     {
-        // Part of a transaction, whose commit waits for the disk anyway.
+        // Part of a transaction, whose own commit decides whether to wait for the disk.
         if (_undo is not null)
         {
             action();

@@ -5,14 +5,24 @@ namespace Engine;
 /// <summary>
 /// The format of sprites in a pack. The first byte says which of these forms follows:
 /// <code>
-/// 1 picture  floats width height pivotX pivotY pixelsPerUnit, border (left top right bottom), edge (the same),
-///            int32 count of polygons, each int32 count of points and their floats x y,
-///            the rest is the drawing as SKPicture writes it
-/// 2 another  string path: the sprite at that path, but under the name of this one
-/// 3 sheet    int32 count, then for each sprite: string name, string path
-/// 4 words    int32 count of words, each floats left top right bottom, nine floats of a matrix, two uint32 colours,
-///            int32 count of languages and their strings code text;
-///            int32 length of a drawing without words, the drawing, and a picture in the first form
+/// 1 Picture: a single sprite.
+///     float   width, height, pivot x, pivot y, pixels per unit
+///     float   border: left, top, right, bottom
+///     float   edge: left, top, right, bottom
+///     int32   number of polygons in the outline; for each: int32 number of points, and float x, y of each point
+///     bytes   the serialized SKPicture, up to the end
+/// 2 Other: the sprite at another path, under this one's name.
+///     string  path
+/// 3 Sheet: several sprites.
+///     int32   number of sprites; for each: string name, string path
+/// 4 Words: a picture with English text painted on it, and the translations (see PaintedWords).
+///     int32   number of texts; for each:
+///       float   left, top, right, bottom, and the nine values of the matrix Turn
+///       uint32  the colours Side and Light
+///       int32   number of translations; for each: string language code, string text
+///     int32   length of the next field in bytes
+///     bytes   the serialized SKPicture without the texts
+///     bytes   the picture with the English texts, in form 1 including its first byte
 /// </code>
 /// </summary>
 public static class SpriteFile

@@ -33,7 +33,10 @@ public abstract partial class Control : Component, ITapTarget
     /// <summary>The real time at which the control became active, and so could be seen.</summary>
     public double ShownAt { get => CopyOf?.ShownAt ?? field; private set; }
 
-    /// <summary>The control that this is a copy of. <see cref="ShownAt"/> comes from there, as the player has already seen it.</summary>
+    /// <summary>
+    /// The control that this is a copy of, such as the button that a tutorial points at. <see cref="ShownAt"/>
+    /// comes from the original, as the player has already seen it.
+    /// </summary>
     public Control? CopyOf { get; set; }
 
     protected internal override void OnShow()

@@ -72,7 +72,7 @@ public static class Input
         return false;
     }
 
-    // Called by hosts.
+    // Called by the host (see IHost), and by code that simulates taps.
     public static void PressAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Down));
     public static void MoveTo(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Move));
     public static void ReleaseAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Up));

@@ -11,7 +11,7 @@ sealed partial class Painter
     /// <summary>How an area gets the picture below the veil.</summary>
     enum Below : byte
     {
-        /// <summary>It has changed, or there is no veil: everything is painted.</summary>
+        /// <summary>The picture below the veil has changed, or there is no veil: everything is painted.</summary>
         Changes,
 
         /// <summary>The picture below the veil is the same as in the last frame, but there is no copy yet: it is painted again and copied.</summary>

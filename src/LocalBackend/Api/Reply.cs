@@ -6,7 +6,7 @@ using Kestrune;
 
 namespace LocalBackend;
 
-/// <summary>The members of an answer, encrypted one by one.</summary>
+/// <summary>The members of an answer, each encrypted on its own, except for those added with <see cref="Plain"/>.</summary>
 public sealed class Reply(Encryptor cipher)
 {
     static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

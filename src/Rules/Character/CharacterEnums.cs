@@ -8,7 +8,7 @@ public enum SupportCardRarity { None = 0, Star1 = 1, Star2 = 2, Star3 = 3 }
 /// <summary>What an awakening asks of a courier.</summary>
 public enum AwakeningConditionType { Level = 0, LimitBreakCount = 1, SkillLevel = 2, Emblem = 3, Max = 4 }
 
-/// <summary>Where an emblem is to be had.</summary>
+/// <summary>Where the player can get the emblem that an awakening requires.</summary>
 public enum AwakeningTransitionType { None = 0, Mission = 1, Marathon = 2, Raid = 3, Trade = 4 }
 
 /// <summary>The state of a courier's costume slot.</summary>

@@ -12,8 +12,8 @@ public static partial class GachaAPI
         GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step) is { } detail ? ComputeRates(NormalTypes(detail.NormalGroupId)) : [];
 
     /// <summary>
-    /// Returns the chances in the gacha's guaranteed draw. A guaranteed draw that is a reward of the stamp
-    /// card (paid with an immediate ticket) is only used if the gacha has no other guaranteed draw.
+    /// Returns the chances in the gacha's guaranteed draw. If there are several, it prefers
+    /// one that isn't paid with an immediate ticket (a reward of the stamp card).
     /// </summary>
     public static List<GachaRateRowDto> GetFixRates(int gachaId, GachaType type, int step)
     {

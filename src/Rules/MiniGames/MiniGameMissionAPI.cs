@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>
-/// The player's progress in the missions of the mini-games. The games report events by key, which advances every mission with that key.
+/// The player's progress in the missions of the mini-games. The games report events by key and subject, which advances every mission that fits both.
 /// </summary>
 public static class MiniGameMissionAPI
 {

@@ -11,7 +11,7 @@ public static class PopupPaths
     /// <summary>A CommonPopup in the look of the passes.</summary>
     public const string PlayerPassPopup = Root + "PlayerPassPopup";
 
-    /// <summary>CharaConditionalOperatorPopup in lists, and in the hideout, where it has no filter for awakened couriers.</summary>
+    /// <summary>Two versions of CharaConditionalOperatorPopup: for lists, and for the hideout, without a filter for awakened couriers.</summary>
     public const string InventoryCharaOperatePopup = Root + "InventoryCharaOperatePopup",
         HideoutEditorViewCharaOperatePopup = Root + "HideoutEditorViewCharaOperatePopup";
 

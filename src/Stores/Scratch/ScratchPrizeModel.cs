@@ -37,7 +37,10 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
         return (TimeUtility.ToSeconds(Start.AddMonths(ScoreHorizonMonths)) - now) * ScoreScale + TieBreak(now);
     }
 
-    /// <summary>Returns the lowest score that counts. Lower ones were reported more than four months after the start of the lottery.</summary>
+    /// <summary>
+    /// Returns the lowest score that counts. As scores fall with time, lower ones
+    /// were reported more than four months after the start of the lottery.
+    /// </summary>
     long ScoreThreshold() =>
         (TimeUtility.ToSeconds(Start.AddMonths(ScoreHorizonMonths)) - TimeUtility.ToSeconds(Start.AddMonths(CountedPeriodMonths))) * ScoreScale;
 

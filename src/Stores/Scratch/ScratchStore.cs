@@ -116,7 +116,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
 
     Task OnAdRewardAsync(ReceiveScratchAdRewardAction action, CancellationToken cancellation)
     {
-        // The video may have started before the lottery ended. Its cards can be used in the next one.
+        // Also give the cards if the lottery ended during the video (ReceiveTerm): they can be used in the next lottery.
         if (_event.Term() is not (ScratchState.Open or ScratchState.ReceiveTerm) || !DateAPI.IsScratchAdDue()) return Task.CompletedTask;
         var eventId = _event.Entity!.ScratchEventId;
         var held = _event.GetCost().ItemDto;

@@ -2,8 +2,8 @@ namespace Ostra.Stores;
 
 /// <summary>
 /// This part: offers that the game shows automatically. To avoid a long series of popups, it shows at most one pack and one
-/// offer of gems that have a kind (<see cref="MapShopAppealType"/>): it takes the first kind with an offer that is due, and of
-/// that kind the offer with the highest display order. Offers without a kind are added. Beginners only see the kind Primary.
+/// offer of gems, besides those of type None. <see cref="MapShopAppealType"/> explains which type comes first. If several
+/// offers of that type are due, the one with the highest display order is shown.
 /// </summary>
 partial class ShopPackStore
 {

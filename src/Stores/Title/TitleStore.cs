@@ -188,7 +188,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         }
     }
 
-    /// <summary>Uploads a copy, because the database may still be open after the start, with some of its data in the write-ahead log.</summary>
+    /// <summary>Merges the write-ahead log into the file before uploading it, as the database may still be open after the start.</summary>
     static Task UploadDatabaseAsync(string name, CancellationToken cancellation) =>
         File.Exists(Database.FilePath)
         ? new DatabaseObjectTransfer(Database.FilePath).UploadAsync(CloudStoragePaths.SupportPrefix, name, cancellation)

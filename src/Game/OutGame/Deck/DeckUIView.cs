@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Deck;
 
-/// <summary>The player's decks, and the team's rank that comes with the strongest of them.</summary>
+/// <summary>The player's decks, and the team's rank, which rises with the strongest deck.</summary>
 public sealed partial class DeckUIView : DeckEditView
 {
     TeamRankView _teamRankView = null!;

@@ -165,7 +165,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life);
     }
 
-    // Error messages
+    // Error messages, and where they lead
 
     void GoToMap()
     {

@@ -223,7 +223,9 @@ partial class IdleEventModel
         if (IsDriving) BringBoost();
     }
 
-    /// <summary>Lets the companion for boost time join as soon as there is room. One who is waiting with a present hands it over and leaves.</summary>
+    /// <summary>
+    /// Lets the companion for boost time join as soon as there is room. To make room, a companion who has brought a present hands it over and leaves.
+    /// </summary>
     void BringBoost()
     {
         AcquirePresent(mayBoost: false);

@@ -110,7 +110,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         IsDriving = false;
         _screen = null;
         StopBurst();
-        // The next screen shows the bike at the stop, where it is standing already.
+        // The bike needn't finish slowing down: when this screen opens again, it is already standing at the stop.
         _stopCurve?.Kill();
     }
 

@@ -15,7 +15,7 @@ public enum PlacementFailure
 public readonly record struct PlacementCheck(bool IsOk, CellSelection? ValidCells, ILayoutElement? Element, PlacementFailure Failure,
     CellSelection? InvalidCells);
 
-/// <summary>The element that was put down, and its cells. Both are null if its group of cells doesn't exist.</summary>
+/// <summary>The element that was put down, and its cells. Both are null if the room lacks what it stands on (the floor or furniture).</summary>
 public readonly record struct PlacementResult(CellSelection? Cells, ILayoutElement? Element);
 
 /// <summary>The element that was removed, and its cells. Both are null if its group of cells doesn't exist.</summary>

@@ -24,7 +24,7 @@ public interface IButtonInput
 
 public static class ButtonInputs
 {
-    /// <summary>Stands for a button that a popup doesn't have.</summary>
+    /// <summary>Stands for a button that a popup doesn't have. It is never tapped, but its tasks are already completed.</summary>
     public static readonly IButtonInput Empty = new EmptyButtonInput();
 }
 

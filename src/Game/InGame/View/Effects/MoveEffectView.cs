@@ -35,7 +35,9 @@ public sealed class MoveEffectView : Component
     public void PlayCurvesReverse(Vector3 from, Vector3 to, Action? onEnd = null, float speedRate = 1) =>
         Fly(from, new(to.X - (to.X - from.X) * .2f, to.Y + .2f, to.Z), to, FlightTime(from, to) / speedRate, Ease.OutQuad, onEnd);
 
-    /// <summary>Flies in a curve that bends in the middle, each time a little differently.</summary>
+    /// <summary>
+    /// Flies in a curve through a random point near .3 × (from + to). That point depends on the world's origin, and is rarely in the middle.
+    /// </summary>
     public void PlayMiddleCurves(Vector3 from, Vector3 to, Action? onEnd = null, float speed = 0)
     {
         var seconds = RandomFactor * Vector3.Distance(from, to) / (MathF.Abs(speed) < 1e-5f ? _moveDuration : speed);

@@ -46,8 +46,9 @@ public abstract class BossEnemyUIViewBase : Component
         // This effect lies on the board and thus has no icon. The text tells the player where the damage of the next turns comes from.
         BoardModel.Instance.BoardEffects.Effects.Added.Where(effect => effect.Type == BoardEffectType.TurnEndEnemyDamage).Subscribe(effect =>
             EventBus.Instance.Publish(new ShowSkillDetailMessage(new(effect.Description, SkillDetailEffectType.Up)))).AddTo(this);
-        // Couriers' effects and matches caused by moving rails can still damage the boss after TurnEndHp, and the last move has no
-        // TurnEndHp at all. So the gauge also catches up when the turn is over, or when the player is offered more moves instead.
+        // TurnEndHp reports the boss's HP before the turn is quite over: couriers' effects and matches caused by moving rails can still
+        // damage the boss. After the last move it reports nothing. So the gauge also catches up when the turn is over, or when the
+        // player is offered more moves instead.
         BoardModel.Instance.TurnEnded.AsUnitObservable().Merge(BoardModel.Instance.ContinueOffered)
             .Subscribe(_ => CatchUp(enemy.Hp.CurrentValue)).AddTo(this);
         enemy.NormalDamageTaken.Subscribe(damage => ShowDamage("Normal", damage)).AddTo(this);

@@ -12,7 +12,7 @@ public sealed class NutsRevertLimits(int miniGameId)
             MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_limit"));
         var free = MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_appeal");
         var row = MiniGameAPI.FindToday(miniGameId, MiniGameType.Nuts);
-        // Extra moves that were given as compensation are used up first. `CountRevert` takes them away, so they can't be used twice.
+        // Extra reverts that were given as compensation are used up first. `CountRevert` subtracts them, so they can't be used twice.
         var (used, extra) = (row?.DailyRevertCount ?? 0, row?.CompDailyRevertCount ?? 0);
         var left = Math.Max(0, (hasPass ? vipLimit : limit) + extra - used);
         return new(left > 0, !hasPass && extra <= 0 && used >= free,

@@ -112,7 +112,7 @@ public sealed class SortPuzzleState
         return SelectedContainer;
     }
 
-    /// <summary>Takes the latest move back, with all nuts that followed. Nuts that it has revealed stay visible.</summary>
+    /// <summary>Takes the latest move back, with all nuts of the same colour that moved along. Nuts that it revealed stay visible.</summary>
     /// <returns>The bolts that look different now.</returns>
     public IReadOnlyCollection<PieceContainerModel> Revert()
     {

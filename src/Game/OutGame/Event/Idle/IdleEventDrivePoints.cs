@@ -69,7 +69,7 @@ public sealed class IdleEventDrivePointRootView : Component
 /// <summary>Ride points that lie on the road. When the rider reaches them, they fly to the counter.</summary>
 public sealed class IdleEventDrivePointView : Component
 {
-    /// <summary>One for each kind of find, the smallest first.</summary>
+    /// <summary>An animation for each kind of find (ride points on the road), the smallest first.</summary>
     [States("Show", "Hide")]
     List<ClipPlayer> _animations = [];
     /// <summary>The coins that fly out, grouped by kind of find.</summary>

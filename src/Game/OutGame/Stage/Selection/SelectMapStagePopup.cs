@@ -30,7 +30,7 @@ public sealed class SelectMapStagePopup : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <summary>Shows another lap.</summary>
+    /// <summary>Shows the areas of the lap that the player has chosen.</summary>
     public void UpdateAllProgress(IReadOnlyList<AbroadAreaEntry> areas) => Load(areas, 0, isFirstDisplay: false);
 
     void Load(IReadOnlyList<AbroadAreaEntry> areas, int currentAreaId, bool isFirstDisplay)
