@@ -35,6 +35,7 @@ public sealed class RaidResultView : Component
 
     readonly CancellationTokenSource _skip = new();
     InGameTapEffectView? _tapEffect;
+    IDisposable? _rankSound;
     RaidEventResultDto _result = new();
 
     static RaidInGameModel Raid => RaidInGameModel.Instance;
@@ -158,8 +159,9 @@ public sealed class RaidResultView : Component
     {
         _newScoreTextEffectGameObject.Active = Raid.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _result.Score);
-        // Play the sound when the seal with the rank comes down.
-        Later.Call(RankSoundDelay,
+        // Play the sound when the seal with the rank comes down. A skip calls this method again, so cancel the earlier sound.
+        _rankSound?.Dispose();
+        _rankSound = Later.Call(RankSoundDelay,
             () => BattleSound.Play("SE",
                 string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _result.ClearRank)), Node);
     }
