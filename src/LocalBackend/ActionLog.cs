@@ -19,7 +19,7 @@ public sealed class ActionLog(string path) : IDisposable
         {
             Write(line);
         }
-        catch (IOException)
+        catch (Exception unwritten) when (unwritten is IOException or UnauthorizedAccessException)
         {
             // Drop this line. If the disk is full, there may be space again for the next one.
         }
