@@ -12,8 +12,8 @@ namespace Engine.Sdl;
 public sealed unsafe class SdlHost : IHost, IDisposable
 {
     /// <summary>
-    /// The seconds of each frame that the game may use. What the frame itself doesn't need is spare time, for example to prepare images.
-    /// The rest is for showing the frame and for other programs.
+    /// The seconds that the game may use in each frame; the rest is for showing the frame and for other programs.
+    /// What <see cref="Loop.Step"/> leaves of them is spare time, for example to prepare images.
     /// </summary>
     const double Spare = FramePacer.Frame * .7;
 

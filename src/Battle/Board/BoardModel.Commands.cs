@@ -86,7 +86,7 @@ public sealed partial class BoardModel
         Publish(new CheckMatchMessage());
     }
 
-    /// <summary>Removes a piece that has disappeared into a warp or over the end of a rail. A copy has already entered at the other end.</summary>
+    /// <summary>Removes a piece that has disappeared into a warp or over the end of a rail. A copy enters at the other end.</summary>
     void FinishLeaving(PieceModel piece)
     {
         if (piece.State != PieceState.EffectDelete) return;

@@ -93,7 +93,8 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     /// </summary>
     public Observable<bool> FallStarted => _fallStarted;
     /// <summary>
-    /// Emits after a refused swap, and when the skill deck has had its turn. The board is then checked once more, after which the player can move.
+    /// Emits after each refused swap, and once when the start sequence of the battle is over.
+    /// The board is then checked once more, after which the player can move.
     /// </summary>
     public Observable<Unit> InputReopened => _inputReopened;
     public Observable<BoardCell> SwapTouched => _swapTouched;

@@ -165,7 +165,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         else if (Gauge > 0)
         {
             Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
-            // Reset the turns for which the skill must wait, or its gauge can't be charged: the count starts when the gauge is full again.
+            // Reset the count of turns during which the skill can't be used or its gauge can't be charged. It starts when the gauge is full again.
             if (Gauge < 1 && CountsTurns)
                 (SkillUsable, _skillTurnCounter.Value) = (SkillInfo.SpecialType != SkillPieceEnemyEffect.DelayTurnSkill, 0);
         }

@@ -121,8 +121,8 @@ static class Pointers
     /// <summary>Remembers a press, since the next ones are judged by it.</summary>
     /// <returns>
     /// IsHasty: whether the target appeared less than <see cref="Reaction"/> seconds ago, or less than <see cref="Glance"/> seconds ago under a
-    /// finger that keeps tapping. IsRestless: whether the series of taps began before the player could react to the target, and that appeared
-    /// less than <see cref="Patience"/> seconds ago. Both are false if the press before was a deliberate one on the same target.
+    /// finger that keeps tapping. IsRestless: whether the series of taps began before the player could react to the target, and the target
+    /// appeared less than <see cref="Patience"/> seconds ago. Both are false if the press before was a deliberate one on the same target.
     /// </returns>
     static (bool IsHasty, bool IsRestless) Note(Node? met, Vector2 at)
     {

@@ -62,7 +62,7 @@ sealed partial class Painter
     /// <summary>How many pixels one unit of depth moves things on the sheet.</summary>
     Vector2 _deep;
 
-    /// <summary>The factor by which the camera has zoomed since the images were made that it shows.</summary>
+    /// <summary>The factor by which the camera has zoomed since its images were made.</summary>
     float _zoom = 1;
 
     /// <summary>Whether the camera is still zooming, and whether any image for its new zoom isn't ready yet.</summary>

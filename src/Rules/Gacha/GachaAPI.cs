@@ -82,7 +82,7 @@ public static partial class GachaAPI
         Rows.GachaTicketList?.Find(row => row.GachaDetailId == gachaDetailId);
     public static GachaTicketEntity? FindTicketById(int ticketId) => Rows.GachaTicketList?.Find(row => row.GachaTicketId == ticketId);
 
-    /// <summary>Returns the valid row of a ticket, which has a row for each gacha that accepts it. If several are valid, returns the last.</summary>
+    /// <summary>Returns the ticket's last row that is valid now. There is a row for each draw that the ticket can pay for.</summary>
     public static GachaTicketEntity? FindOpenTicket(int ticketId) =>
         Rows.GachaTicketList?.FindLast(row => row.GachaTicketId == ticketId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
 

@@ -11,7 +11,7 @@ public static class EventPassAPI
         Player.PlayerEventPassRewardList.Find(row => row.EventPassRewardId == eventPassRewardId);
 
     /// <summary>
-    /// Returns the player's passes, except those under maintenance, and those that have ended and whose remaining rewards were granted.
+    /// Returns the player's passes. Leaves out those under maintenance, and those whose remaining rewards were granted after the pass had ended.
     /// </summary>
     public static List<PlayerEventPassRecord> GetOpenPasses() =>
         Player.PlayerEventPassList.FindAll(row => !row.IsReceiveAfterTerm

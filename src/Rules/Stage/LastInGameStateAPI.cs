@@ -14,7 +14,7 @@ public static class LastInGameStateAPI
     {
         null => "",
         { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame } last => Describe(last),
-        // The stage was paid for, but its battle never began. `MarkPaid` has kept the unsent report of the battle before in the note.
+        // The next stage has been paid for, but its battle hasn't begun yet. `MarkPaid` has kept the last battle's unsent report in the note.
         { TeamStatus: "" } next => next.Note,
         _ => "",
     };

@@ -105,7 +105,7 @@ public static class StageMasterAPI
         return country == 0 || lap == 0 ? 0 : stageId % country / lap;
     }
 
-    /// <summary>Returns the number of the table that contains the stage detail: there are several, because the details are divided.</summary>
+    /// <summary>Returns the number of the table that contains the stage detail. The details are spread over several tables.</summary>
     public static int GetDivisionIndex(string stageDetailId) =>
         (int.Parse(stageDetailId, CultureInfo.InvariantCulture) / 100000) switch
         {

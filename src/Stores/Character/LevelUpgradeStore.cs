@@ -208,7 +208,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     /// <summary>
     /// Recommends items for the highest level that the player can reach and pay for. First takes as many items as fit, beginning with
     /// the largest size. If experience is still missing, adds up to one more item of each size, beginning with the smallest. An extra
-    /// item of the largest size is only added if nothing else was chosen.
+    /// item of the largest size is only added if no item at all was chosen before.
     /// </summary>
     Dictionary<ItemType, int> Recommend()
     {

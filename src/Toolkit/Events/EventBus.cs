@@ -2,7 +2,7 @@ namespace Shared.Utility;
 
 /// <summary>
 /// The game's event bus. Views and others publish actions, and the stores and models that have registered for an action's type handle it, in the order
-/// of their registration. When a main scene closes, the bus is discarded with all registrations, and <see cref="Listeners"/> registers the first
+/// of their registration. Most main scenes discard the bus with all registrations when they close, and <see cref="Listeners"/> registers the first
 /// handlers of the next one. Scenes that are shown over or beside another one don't affect the bus.
 /// </summary>
 public sealed class EventBus : Singleton<EventBus>

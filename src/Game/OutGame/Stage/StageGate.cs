@@ -30,7 +30,7 @@ public static class StageGate
 
     /// <summary>
     /// Shows the player's stamina or challenge tickets, and updates them when they change. Once the player has paid for a game,
-    /// the numbers stay the same: they would show what is left after paying a second time.
+    /// the numbers are no longer updated, or they would show what is left after paying a second time.
     /// </summary>
     public static void ShowPrice(ReadOnlyReactiveProperty<int> purse, Component popup, Action<int> show)
     {

@@ -17,7 +17,8 @@ public sealed class TeamRankAnimationEvent : Component
 }
 
 /// <summary>
-/// Called by the same animation, to change the badge of the rank that comes after the new one. If the new rank is the last, the badge shows that one.
+/// Called by the animation of the badge for the next rank at the moment when that badge turns over. If the player
+/// has reached the last rank, the badge shows that one.
 /// </summary>
 public sealed class TeamRankNextAnimationEvent : Component
 {

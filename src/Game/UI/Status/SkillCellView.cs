@@ -9,7 +9,7 @@ public sealed class SkillCellView : Component
 
     /// <summary>
     /// The courier's face, in the medal of the skill piece. Small cells have no room for it. These fields are arrays because
-    /// those stay empty if the template leaves them out, while a single Image would be set to the one on this node.
+    /// an array stays empty if the template leaves it out, while a single Image would be set to the one on this node.
     /// </summary>
     Image[] _face = [];
     ColorImage[] _medal = [];

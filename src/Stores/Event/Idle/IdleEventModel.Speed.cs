@@ -37,7 +37,7 @@ partial class IdleEventModel
 
     IdleBikeSpeed Level => _speedState.Value.Speed;
 
-    /// <summary>Publishes the state even if it hasn't changed, so that views also show a speed-up at the highest level.</summary>
+    /// <summary>Publishes the state even if it hasn't changed, so that views also react to a boost time that begins at the highest level.</summary>
     void SetSpeedState(IdleBikeSpeed level, IdleSpeedChange change) => _speedState.OnNext(new(level, change));
 
     void SetLevel(IdleBikeSpeed level, IdleSpeedChange change)

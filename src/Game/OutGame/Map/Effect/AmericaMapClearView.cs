@@ -1,8 +1,8 @@
 namespace Ostra.OutGame.Map.Effect;
 
 /// <summary>
-/// Celebrates cleared maps and regions in Long Coast (`CountryType.America`) and the Warm Isles
-/// (`CountryType.Hawaii`), and cleared areas in Long Coast. Each of the two has its own instance.
+/// Celebrates a cleared map or lap (all maps of a region) in the regions Long Coast (`CountryType.America`) and
+/// Warm Isles (`CountryType.Hawaii`), and a cleared area in Long Coast. Each region has its own instance.
 /// </summary>
 public sealed class AmericaMapClearView : ClearCelebration
 {
