@@ -50,6 +50,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         if (isCourier)
         {
             _viewer = UIViewer.Create();
+            _viewer?.FitTextureTo(_characterView);
             _viewer?.SetupDefaultCostume(id);
             _characterView.Texture = _viewer?.ViewTexture;
         }
