@@ -20,11 +20,11 @@ public sealed class ActionUIViewer : Component
         _actorAnchor.SetLayer(UIViewer.DefaultLayer);
         ViewTexture = new(PictureSize, PictureSize);
         _camera.Target = ViewTexture;
-        // Several couriers need more width, and more height for what appears above their heads.
+        // Several couriers need more width, and more height for what appears above their heads. The sofa needs more width, too.
         var extra = (action.CharacterIds.Count - 1) * Between / 2;
-        _camera.Size = 4.4f + extra / 2;
-        _camera.Place.LocalPosition = new(Middle + extra + (action.CharacterActionType == HideoutActionType.OnFurniture ? OnSofa.X : 0),
-            3.6f + extra * .7f, _camera.Place.LocalPosition.Z);
+        var isSeated = action.CharacterActionType == HideoutActionType.OnFurniture;
+        _camera.Size = (isSeated ? 5 : 4.4f) + extra / 2;
+        _camera.Place.LocalPosition = new(Middle + extra + (isSeated ? OnSofa.X : 0), 3.6f + extra * .8f, _camera.Place.LocalPosition.Z);
     }
 
     void PlayAlone(HideoutAction action)
