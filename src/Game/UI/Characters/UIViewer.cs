@@ -15,9 +15,6 @@ public sealed class UIViewer : Component
     float _orthographicSize = 1.41f;
     Vector3 _localPos = new(0, -.94f, 0);
 
-    /// <summary>The size of the next texture, in pixels. Small figures on a crowded screen need only a small one.</summary>
-    public Vector2 TextureSize { get => _textureSize; set => _textureSize = value; }
-
     /// <summary>
     /// Fits the next texture to the image that will show it. The figure's edges would become jagged if a much larger texture were shrunk.
     /// </summary>
@@ -26,7 +23,7 @@ public sealed class UIViewer : Component
     {
         const float Spare = 1.5f;  // keeps the figure sharp if the player enlarges the window a little
         var (min, max) = image.Box.Rect;
-        TextureSize = (max - min) * scale * Spare * (Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1);
+        _textureSize = (max - min) * scale * Spare * (Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1);
     }
 
     public ClipPlayer? AnimatorView => SDCharacterView?.Animation;

@@ -5,7 +5,6 @@ namespace Ostra.OutGame.Character;
 /// <summary>The figures of the current team. They smile and jump when they are tapped.</summary>
 public sealed class CrewStageView : SimpleViewBase
 {
-    const int PictureSize = 320;
     const float Hop = 34, HopSeconds = .32f;
 
     /// <summary>One per member of the team, the leader first.</summary>
@@ -18,7 +17,7 @@ public sealed class CrewStageView : SimpleViewBase
         foreach (var (i, figure) in _figures.Index())
         {
             figure.Node.Active = i < team.Count;
-            if (i >= team.Count || Film(team[i]) is not { } viewer) continue;
+            if (i >= team.Count || Film(team[i], figure) is not { } viewer) continue;
             figure.Texture = viewer.ViewTexture;
             // The courier's page opens on top of this screen, and can change the outfit.
             CharacterDetailStore.Instance.OnAnotherCostumeState.Where(change => change.UniqId == viewer.UniqId).Subscribe(_ =>
@@ -37,10 +36,10 @@ public sealed class CrewStageView : SimpleViewBase
         _totalPower.Value = $"{DeckStore.CurrentDeckPower():N0}";
     }
 
-    static UIViewer? Film(int uniqId)
+    static UIViewer? Film(int uniqId, RawImage figure)
     {
         if (UIViewer.Create() is not { } viewer) return null;
-        viewer.TextureSize = new(PictureSize);
+        viewer.FitTextureTo(figure);
         Dress(viewer, uniqId);
         return viewer;
     }
