@@ -20,8 +20,7 @@ public sealed partial class TextField : Control, IPointerTarget
         get => _text;
         set
         {
-            value ??= "";
-            if (MaxLength > 0) value = Start(value, MaxLength);
+            value = Start(value ?? "", MaxLength);
             if (_text == value) return;
             _text = value;
             (_caret, IsAllSelected) = (Math.Min(_caret, value.Length), false);
@@ -32,8 +31,8 @@ public sealed partial class TextField : Control, IPointerTarget
 
     public string Placeholder { get; set { field = value; ShowText(); } } = "";
 
-    /// <summary>The maximum number of characters; 0 = any length.</summary>
-    public int MaxLength { get; set; }
+    /// <summary>The maximum number of characters. By default more than any field needs: a very long text, pasted by mistake, would freeze the game.</summary>
+    public int MaxLength { get; set; } = 100;
 
     /// <summary>Returns false for characters that can't be typed.</summary>
     public Func<char, bool>? Accept { get; set; }
@@ -131,7 +130,7 @@ public sealed partial class TextField : Control, IPointerTarget
         Composing = "";
         var letters = string.Concat(text.Where(letter => !char.IsControl(letter) && Accept?.Invoke(letter) != false));
         if (IsAllSelected && letters.Length > 0) Text = "";
-        if (MaxLength > 0) letters = Start(letters, Math.Max(0, MaxLength - _text.Length));
+        letters = Start(letters, Math.Max(0, MaxLength - _text.Length));
         var caret = _caret + letters.Length;
         Text = _text.Insert(_caret, letters);
         _caret = Math.Min(caret, _text.Length);
