@@ -531,6 +531,9 @@ public sealed class HideoutTests : GameTest
         var before = Find<HideoutGestureHandler>();
         Tap(Find<LocateSelectView>()!);
         Loop.RunFor(1);
+        // The tap that ends the typing of a name has to count, too.
+        Find<TextField>()!.Focus();
+        Input.Type($"Attic{location}");
         Tap(Find<LocateSelectPopup>()!.Node.All<LocateSelectInnerCellView>().Single(tile => tile.Location.LocationId == location).Node.All<CommonButton>()[0]);
         WaitUntil("the crew has moved", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
         Loop.RunFor(.5f);

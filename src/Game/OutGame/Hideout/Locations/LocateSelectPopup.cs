@@ -9,6 +9,7 @@ public sealed class LocateSelectPopup : BasePopup
     Text _captionView = null!;
     Node _content = null!;
     Template _cellTemplate = null!;
+    readonly List<LocateSelectInnerCellView> _tiles = [];
     readonly Subject<HideoutLocation> _onSelect = new(), _onPublish = new();
     readonly Subject<(HideoutLocation, string)> _onRename = new();
 
@@ -42,16 +43,19 @@ public sealed class LocateSelectPopup : BasePopup
         if (pages.Length == phases.Length) AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(pages, PopupTexts.Close);
     }
 
+    /// <summary>Keeps the tiles: a tap on one may have ended the typing of a name in another, and has to count, too.</summary>
     public void Refresh(IReadOnlyList<HideoutLocation> locations)
     {
-        foreach (var old in _content.Children.ToArray()) old.Destroy();
-        foreach (var location in locations)
-        {
-            var tile = _cellTemplate.Create<LocateSelectInnerCellView>(_content);
-            tile.SetData(location);
-            tile.OnSelectLocate.Subscribe(_ => _onSelect.OnNext(location)).AddTo(tile);
-            tile.OnPublishLocate.Subscribe(_ => _onPublish.OnNext(location)).AddTo(tile);
-            tile.OnRenameLocate.Subscribe(name => _onRename.OnNext((location, name))).AddTo(tile);
-        }
+        while (_tiles.Count < locations.Count) _tiles.Add(CreateTile());
+        foreach (var (tile, location) in _tiles.Zip(locations)) tile.SetData(location);
+    }
+
+    LocateSelectInnerCellView CreateTile()
+    {
+        var tile = _cellTemplate.Create<LocateSelectInnerCellView>(_content);
+        tile.OnSelectLocate.Subscribe(_ => _onSelect.OnNext(tile.Location)).AddTo(tile);
+        tile.OnPublishLocate.Subscribe(_ => _onPublish.OnNext(tile.Location)).AddTo(tile);
+        tile.OnRenameLocate.Subscribe(name => _onRename.OnNext((tile.Location, name))).AddTo(tile);
+        return tile;
     }
 }
