@@ -64,6 +64,9 @@ sealed unsafe class SdlInput(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 TextField.Focused?.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "");
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                TextField.Focused?.KeepComposed();
+                break;
         }
     }
 

@@ -84,15 +84,18 @@ public sealed partial class TextField : Control, IPointerTarget
         if (!IsFocused) return;
         Focused = null;
         IsAllSelected = false;
-        if (Composing.Length > 0)
-        {
-            // Some input methods deliver this text only after the field has lost the focus, others never
-            // do. So insert it here, and ignore it if it is delivered soon after.
-            _takenOver = (Composing, Time.RealNow + LateSeconds);
-            Insert(Composing);
-        }
+        KeepComposed();
         ShowText();
         _ended?.OnNext(_text);
+    }
+
+    /// <summary>Inserts the text that an input method is still composing. For when that is about to stop, because the field or the window loses the focus.</summary>
+    public void KeepComposed()
+    {
+        if (Composing.Length == 0) return;
+        // Some input methods deliver this text only after the focus is lost, others never do. So insert it here, and ignore it if it is delivered soon after.
+        _takenOver = (Composing, Time.RealNow + LateSeconds);
+        Insert(Composing);
     }
 
     /// <summary>Shows text that an input method is still composing.</summary>
@@ -111,7 +114,7 @@ public sealed partial class TextField : Control, IPointerTarget
 
     internal static void Reset() => (Focused, _takenOver) = (null, default);
 
-    /// <summary>Inserts finished text into the focused field, unless <see cref="End"/> has just inserted the same text itself.</summary>
+    /// <summary>Inserts finished text into the focused field, unless <see cref="KeepComposed"/> has just inserted the same text itself.</summary>
     internal static void Deliver(string text)
     {
         var (taken, until) = _takenOver;

@@ -89,6 +89,17 @@ public sealed class TextFieldTests : ControlTest
     }
 
     [Fact]
+    public void Text_being_composed_is_kept_and_keys_work_again_when_the_window_has_lost_the_focus()
+    {
+        var field = Make<TextField>("name", 0, 0, 200, 50);
+        field.Focus();
+        field.Compose("수");
+        field.KeepComposed();
+        Input.PressKey(Key.Enter);
+        Assert.Equal((false, "수"), (field.IsFocused, field.Text));
+    }
+
+    [Fact]
     public void The_first_click_selects_all_and_the_next_moves_the_caret()
     {
         var field = Make<TextField>("name", 0, 0, 200, 50);
