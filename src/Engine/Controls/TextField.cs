@@ -49,6 +49,8 @@ public sealed partial class TextField : Control, IPointerTarget
     public bool IsAllSelected { get; private set; }
 
     public Observable<Unit> Selected => _selected ??= new Subject<Unit>().AddTo(this);
+
+    /// <summary>Emits the text whenever it changes, including letters that an input method is still composing.</summary>
     public Observable<string> Changed => _changed ??= new Subject<string>().AddTo(this);
 
     /// <summary>
@@ -101,9 +103,11 @@ public sealed partial class TextField : Control, IPointerTarget
     /// <summary>Shows text that an input method is still composing.</summary>
     public void Compose(string text)
     {
+        if (text == Composing) return;
         if (IsAllSelected && text.Length > 0) Text = "";
         Composing = text;
         ShowText();
+        _changed?.OnNext(_text.Insert(_caret, Allowed(text)));
     }
 
     protected internal override void OnHide()
@@ -131,7 +135,7 @@ public sealed partial class TextField : Control, IPointerTarget
     internal void Insert(string text)
     {
         Composing = "";
-        var letters = string.Concat(text.Where(letter => !char.IsControl(letter) && Accept?.Invoke(letter) != false));
+        var letters = Allowed(text);
         if (IsAllSelected && letters.Length > 0) Text = "";
         letters = Start(letters, Math.Max(0, MaxLength - _text.Length));
         var caret = _caret + letters.Length;
@@ -139,6 +143,8 @@ public sealed partial class TextField : Control, IPointerTarget
         _caret = Math.Min(caret, _text.Length);
         ShowText();
     }
+
+    string Allowed(string text) => string.Concat(text.Where(letter => !char.IsControl(letter) && Accept?.Invoke(letter) != false));
 
     internal void Press(Key key)
     {

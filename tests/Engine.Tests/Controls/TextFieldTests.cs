@@ -72,9 +72,12 @@ public sealed class TextFieldTests : ControlTest
     public void Text_that_an_input_method_was_composing_is_kept_once_when_typing_ends()
     {
         var (first, second) = (Make<TextField>("name", 0, 0, 200, 50), Make<TextField>("other", 0, 100, 200, 50));
+        var shown = "";
+        first.Changed.Subscribe(text => shown = text);
         first.Focus();
         Input.Type("김민");
         first.Compose("수");
+        Assert.Equal("김민수", shown);
         Input.PressKey(Key.Backspace);
         Input.PressKey(Key.Enter);
         Assert.True(first.IsFocused);
