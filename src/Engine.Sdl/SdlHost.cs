@@ -35,6 +35,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         SDL_SetAppMetadata(title, App.Version, title);
         // Fingers have events of their own. If they also moved the mouse, every tap would count twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // A pen also moves the mouse. If it had finger events as well, it would count as two fingers.
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         // The click that brings the window to the front also counts as a click in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
