@@ -11,6 +11,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
     TextField? _typing;
     (int X, int Y, int Width, int Height, int Caret) _typingPlace;
     Vector2 _mouse;
+    float _pinchScale = 1;
     bool _isNextPressLost;
 
     public void Take(in SDL_Event e)
@@ -33,8 +34,13 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 // These numbers already take into account which scrolling direction the player has chosen in the system.
                 Input.TurnWheel(FromWindow(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y, e.wheel.x);
                 break;
+            case SDL_EventType.SDL_EVENT_PINCH_BEGIN:
+                _pinchScale = 1;
+                break;
             case SDL_EventType.SDL_EVENT_PINCH_UPDATE:
-                Input.Pinch(_mouse, e.pinch.scale);
+                // On Linux, SDL reports the scale since the pinch began, on other systems since the last event.
+                Input.Pinch(_mouse, OperatingSystem.IsLinux() ? e.pinch.scale / _pinchScale : e.pinch.scale);
+                _pinchScale = e.pinch.scale;
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 Input.PressAt(NumberOf(e.tfinger), FromTouch(e.tfinger));
