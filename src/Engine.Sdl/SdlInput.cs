@@ -71,6 +71,8 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 TextField.Focused?.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                // If the mouse button is held, another window may get its release.
+                Input.Cancel(0);
                 TextField.Focused?.KeepComposed();
                 break;
         }
