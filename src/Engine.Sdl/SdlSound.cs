@@ -9,6 +9,9 @@ namespace Engine.Sdl;
 sealed unsafe class SdlSound : IDisposable
 {
     static readonly float[] Buffer = new float[2 * 1024];
+    static volatile bool _isPaused;
+    static float _gain = 1;
+
     readonly bool _isOpen = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     SDL_AudioStream* _stream;
 
@@ -33,21 +36,26 @@ sealed unsafe class SdlSound : IDisposable
             return;
         }
         Speaker.HasDevice = true;
-        if (!App.IsPaused) Resume();
+        _isPaused = App.IsPaused;
+        SDL_ResumeAudioStreamDevice(_stream);
     }
 
-    public void Pause() => SDL_PauseAudioStreamDevice(_stream);
-    public void Resume() => SDL_ResumeAudioStreamDevice(_stream);
+    // The device itself isn't paused, as that would cut the sound off with a click.
+    public void Pause() => _isPaused = true;
+    public void Resume() => _isPaused = false;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(nint data, SDL_AudioStream* stream, int wanted, int total)
     {
+        var goal = _isPaused ? 0 : 1;
         for (var left = wanted / sizeof(float); left > 0;)
         {
+            if (_gain == 0 && goal == 0) return; // without samples, the device is silent
             var part = Buffer.AsSpan(0, Math.Min(left + left % 2, Buffer.Length));
             try
             {
                 Speaker.Read(part);
+                Fade(part, goal);
             }
             catch (Exception error)
             {
@@ -60,9 +68,19 @@ sealed unsafe class SdlSound : IDisposable
         }
     }
 
+    static void Fade(Span<float> samples, float goal)
+    {
+        if (_gain == goal) return;
+        var step = (goal - _gain) / samples.Length;
+        foreach (ref var sample in samples) sample *= _gain += step;
+        _gain = goal;
+    }
+
     public void Dispose()
     {
         if (_stream is null) return;
+        Pause();
+        for (var i = 0; i < 10 && _gain > 0; i++) SDL_Delay(5); // until it has faded out
         Speaker.HasDevice = false;
         SDL_DestroyAudioStream(_stream);
     }
