@@ -211,8 +211,10 @@ public sealed unsafe class SdlHost : IHost, IDisposable
 
     public bool Open(string address)
     {
-        // Windows doesn't find a file by its address if that contains letters such as é or 中, but finds it by its path.
-        if (OperatingSystem.IsWindows() && new Uri(address) is { IsFile: true } file) address = file.LocalPath;
+        // Windows needs the path: it finds no file by an address that contains letters such as é or 中. The other systems need
+        // an address. Uri can't make it: if a path has such letters, it takes "%20" in the name of a folder for a space.
+        if (!OperatingSystem.IsWindows() && Path.IsPathRooted(address))
+            address = "file://" + string.Join('/', address.Split('/').Select(Uri.EscapeDataString));
         return SDL_OpenURL(address);
     }
 

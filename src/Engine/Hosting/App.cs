@@ -63,7 +63,7 @@ public static class App
         var isOwn = page.StartsWith(Path.Combine(AppContext.BaseDirectory, Pages) + Path.DirectorySeparatorChar, StringComparison.Ordinal)
             && File.Exists(page);
         if (!isOwn) Log.Warning($"no such page: \"{file}\"");
-        return isOwn && Host?.Open(new Uri(page).AbsoluteUri) == true;
+        return isOwn && Host?.Open(page) == true;
     }
 
     /// <summary>Logs an exception and reports it through <see cref="Failed"/>. For code that calls hooks and callbacks and catches what they throw.</summary>

@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>What the engine needs from the operating system. Tests run without a host; these requests then do nothing.</summary>
 public interface IHost
 {
-    /// <summary>Opens an address with the system's program for it; false when there is none.</summary>
+    /// <summary>Opens a web or mail address, a file or a folder with the system's program for it; false when there is none.</summary>
+    /// <param name="address">The full path if it is a file or a folder.</param>
     bool Open(string address);
 
     void CopyText(string text);

@@ -28,7 +28,7 @@ public static class Pictures
         });
         if (App.Host is not { } host) return false;
         if (host.CopyPicture(png)) return true;
-        host.Open(new Uri(folder).AbsoluteUri);
+        host.Open(folder);
         return false;
     }
 }

@@ -75,7 +75,7 @@ public sealed class AppTests : EngineTest, IHost
     {
         Assert.False(Loop.Run(Pictures.ShareAsync(Texture.From(1, 1, [255, 255, 0, 0]))));
         var file = Assert.Single(Directory.GetFiles(Pictures.Folder));
-        Assert.Equal([$"{new FileInfo(file).Length}", new Uri(Pictures.Folder).AbsoluteUri], _asked);
+        Assert.Equal([$"{new FileInfo(file).Length}", Pictures.Folder], _asked);
     }
 
     [Fact]
