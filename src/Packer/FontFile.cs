@@ -37,11 +37,19 @@ static class FontFile
             .. Numbers(4, [.. all.SelectMany(pair => (int[])[pair.Letter, pair.Letter, pair.Glyph])])];
     }
 
-    public static byte[] WriteName(string name)
+    /// <param name="style">Such as "Bold". Without it, the game ends under Wine when it loads the font.</param>
+    public static byte[] WriteName(string family, string style)
     {
-        const int Family = 1, Whole = 4;
-        var text = Encoding.BigEndianUnicode.GetBytes(name);
-        return [.. Numbers(2, [0, 2, 30, .. ((int[])[Family, Whole]).SelectMany(part => (int[])[3, 1, 0x409, part, text.Length, 0])]), .. text];
+        const int Family = 1, Style = 2, Whole = 4;
+        var whole = $"{family} {style}";
+        (int Kind, int Start, int Length)[] parts =
+            [(Family, 0, family.Length), (Style, family.Length + 1, style.Length), (Whole, 0, whole.Length)];
+        return
+        [
+            .. Numbers(2, [0, parts.Length, 6 + 12 * parts.Length]),
+            .. Numbers(2, [.. parts.SelectMany(part => (int[])[3, 1, 0x409, part.Kind, 2 * part.Length, 2 * part.Start])]),
+            .. Encoding.BigEndianUnicode.GetBytes(whole),
+        ];
     }
 
     /// <summary>Writes each number with this many bytes, the highest first.</summary>

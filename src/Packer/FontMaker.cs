@@ -44,7 +44,7 @@ static class FontMaker
                 1, 0, glyphs.Length, glyphs.Max(glyph => glyph.Points.Count()), glyphs.Max(glyph => glyph.Outlines.Count),
                 0, 0, 2, .. new int[8],
             ])),
-            ("name", FontFile.WriteName(name)),
+            ("name", FontFile.WriteName(name, "Bold")),
             ("post", FontFile.Numbers(2, [3, .. new int[15]])),
         ]);
     }
