@@ -9,8 +9,8 @@ namespace Engine.Sdl;
 sealed unsafe class SdlSound : IDisposable
 {
     static readonly float[] Buffer = new float[2 * 1024];
-    static volatile bool _isPaused;
-    static float _gain = 1;
+    static volatile bool _isEnding;
+    static float _gain;
 
     readonly bool _isOpen = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     SDL_AudioStream* _stream;
@@ -20,7 +20,7 @@ sealed unsafe class SdlSound : IDisposable
     /// <summary>Opens a device that has been connected, if there was none before.</summary>
     public void Take(in SDL_AudioDeviceEvent e)
     {
-        if (_stream is null && !e.recording) Open();
+        if (_stream is null && !e.recording && !App.IsPaused) Open();
     }
 
     void Open()
@@ -36,18 +36,33 @@ sealed unsafe class SdlSound : IDisposable
             return;
         }
         Speaker.HasDevice = true;
-        _isPaused = App.IsPaused;
+        _isEnding = false;
         SDL_ResumeAudioStreamDevice(_stream);
     }
 
-    // The device itself isn't paused, as that would cut the sound off with a click.
-    public void Pause() => _isPaused = true;
-    public void Resume() => _isPaused = false;
+    /// <summary>
+    /// Fades the sound out, so that it doesn't end with a click, and closes the device.
+    /// If that were only paused, it would play silence, which keeps some computers from going to sleep.
+    /// </summary>
+    public void Pause()
+    {
+        if (_stream is null) return;
+        _isEnding = true;
+        for (var i = 0; i < 10 && _gain > 0; i++) SDL_Delay(5);
+        Speaker.HasDevice = false;
+        SDL_DestroyAudioStream(_stream);
+        _stream = null;
+    }
+
+    public void Resume()
+    {
+        if (_stream is null) Open();
+    }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(nint data, SDL_AudioStream* stream, int wanted, int total)
     {
-        var goal = _isPaused ? 0 : 1;
+        var goal = _isEnding ? 0 : 1;
         for (var left = wanted / sizeof(float); left > 0;)
         {
             if (_gain == 0 && goal == 0) return; // without samples, the device is silent
@@ -76,12 +91,5 @@ sealed unsafe class SdlSound : IDisposable
         _gain = goal;
     }
 
-    public void Dispose()
-    {
-        if (_stream is null) return;
-        Pause();
-        for (var i = 0; i < 10 && _gain > 0; i++) SDL_Delay(5); // until it has faded out
-        Speaker.HasDevice = false;
-        SDL_DestroyAudioStream(_stream);
-    }
+    public void Dispose() => Pause();
 }
