@@ -125,6 +125,9 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         return true;
     }
 
+    /// <summary>Wayland doesn't tell when the player minimises the window, only whether it can be seen.</summary>
+    static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
+
     void TakeEvents()
     {
         SDL_Event e;
@@ -153,10 +156,12 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 App.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
+            case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED when IsOnWayland:
                 App.Pause();
                 _sound?.Pause();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED when IsOnWayland && App.IsPaused:
                 if (!App.IsPaused) break;
                 Notifications.ShowDue(TimeProvider.System.GetUtcNow());
                 _pacer.Restart();
