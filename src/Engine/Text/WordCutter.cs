@@ -73,7 +73,7 @@ static class WordCutter
     static int EndOf(string text, int at)
     {
         var i = at;
-        while (i < text.Length && (!IsBlank(text[i]) || BelongsToMark(text, i)))
+        while (i < text.Length && (!IsBlank(text[i]) || BelongsToWord(text, i)))
         {
             i++;
             // Split addresses after a slash, as they have no spaces.
@@ -90,9 +90,10 @@ static class WordCutter
         return i;
     }
 
-    /// <summary>Whether this is the non-breaking space before a French punctuation mark, which must not begin a line.</summary>
-    static bool BelongsToMark(string text, int at) =>
-        text[at] == Fixed && at > 0 && at + 1 < text.Length && "%?!:;»".Contains(text[at + 1]);
+    /// <summary>Whether this is the non-breaking space before a French punctuation mark, which must not begin a line, or within a number.</summary>
+    static bool BelongsToWord(string text, int at) =>
+        text[at] == Fixed && at > 0 && at + 1 < text.Length
+        && ("%?!:;»".Contains(text[at + 1]) || char.IsAsciiDigit(text[at - 1]) && char.IsAsciiDigit(text[at + 1]));
 
     static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or Fixed;
     static bool IsWide(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';

@@ -21,6 +21,7 @@ public sealed class TextTests : PictureTest
         Assert.Equal(["5", "0", "5"], Lines("abcde\n\nfghij", 1000));
         Assert.Equal(["20", "2"], Lines("abcdefghijklmnopqrst uv", 60));
         Assert.Equal(["6", "4"], Lines("marque\u00a015\u00a0%", 108));
+        Assert.Equal(["11"], Lines("123\u00a0456\u00a0789", 60));
         // Paths can be broken after a slash, scores can't.
         Assert.Equal(["15", "11"], Lines("/home/somebody/games/pages", 160));
         Assert.Equal(["3"], Lines("3/5", 10));
