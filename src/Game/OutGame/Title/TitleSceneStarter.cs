@@ -34,6 +34,8 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
 
     protected override void OnLaunch()
     {
+        // They may no longer be true: since they were scheduled, the player may have used stamina or deleted the game's data.
+        LocalNotifications.CancelAll();
         _rootView.Setup();
         TitleInfoStore.Instance.PublishTitleDisplayInfo();
         RemoteBundleDownloadStore.Instance.Setup(App.Paused.Select(_ => true).Merge(App.Resumed.Select(_ => false)));
