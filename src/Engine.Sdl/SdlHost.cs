@@ -216,12 +216,20 @@ public sealed unsafe class SdlHost : IHost, IDisposable
 
     public bool Open(string address)
     {
+        if (OperatingSystem.IsLinux() && address.StartsWith("mailto:", StringComparison.Ordinal)) return OpenMail(address);
         // Windows needs the path: it finds no file by an address that contains letters such as é or 中. The other systems need
         // an address. Uri can't make it: if a path has such letters, it takes "%20" in the name of a folder for a space.
         if (!OperatingSystem.IsWindows() && Path.IsPathRooted(address))
             address = "file://" + string.Join('/', address.Split('/').Select(Uri.EscapeDataString));
         return SDL_OpenURL(address);
     }
+
+    /// <summary>
+    /// Returns false if there is no mail program, as on many Linux desktops: SDL_OpenURL doesn't tell. The
+    /// mail program gets a session of its own and no output, so that it stays open when the game ends.
+    /// </summary>
+    static bool OpenMail(string address) =>
+        SystemProgram.Run("sh", "-c", "exec setsid --wait xdg-open \"$0\" </dev/null >/dev/null 2>&1", address);
 
     public void CopyText(string text) => SDL_SetClipboardText(text);
     public bool CopyPicture(byte[] png) => CopiedPicture.Set(png);
