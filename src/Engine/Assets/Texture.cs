@@ -19,8 +19,8 @@ public class Texture : IDisposable
     /// <summary>Creates a texture that has a size, but shows nothing.</summary>
     internal static Texture Empty(int width, int height) => new(width, height);
 
-    public int Width { get; }
-    public int Height { get; }
+    public int Width { get; protected set; }
+    public int Height { get; protected set; }
 
     /// <summary>Increases whenever the pixels change.</summary>
     internal virtual long Version => 0;

@@ -226,7 +226,9 @@ public static class Display
             if (item.What is Visual { Pixels: RenderTarget target }) target.WantedIn = Time.Frame;
         foreach (var camera in List.Cameras)
         {
-            if (camera.Target is not { Sheet: { } sheet } target || target.WantedIn != Time.Frame) continue;
+            if (camera.Target is not { } target || target.WantedIn != Time.Frame) continue;
+            target.FollowWindow();
+            if (target.Sheet is not { } sheet) continue;
             PaintOne(camera, sheet);
             target.Changed();
         }

@@ -6,14 +6,19 @@ namespace Engine;
 /// </summary>
 public sealed class RenderTarget : Texture
 {
+    readonly Vector2? _shown;
     Sheet? _sheet;
     long _version;
 
-    public RenderTarget(int width, int height) : base(Math.Max(1, width), Math.Max(1, height))
+    public RenderTarget(int width, int height) : base(Math.Max(1, width), Math.Max(1, height)) => Open();
+
+    /// <summary>Creates a texture that is as sharp as the window, even after the player has resized that.</summary>
+    /// <param name="shown">The size in which it is shown, in pixels of the reference screen.</param>
+    public RenderTarget(Vector2 shown) : base(1, 1)
     {
-        _sheet = new Sheet(Width, Height);
-        _sheet.Clear();
-        Image = _sheet.View();
+        _shown = shown;
+        (Width, Height) = PixelsOf(shown);
+        Open();
     }
 
     internal Sheet? Sheet => _sheet;
@@ -24,6 +29,29 @@ public sealed class RenderTarget : Texture
     internal long WantedIn { get; set; } = -1;
 
     internal void Changed() => _version++;
+
+    /// <summary>Adapts the size if the window has been resized.</summary>
+    internal void FollowWindow()
+    {
+        if (_sheet is null || _shown is not { } shown || PixelsOf(shown) is var size && size == (Width, Height)) return;
+        Dispose();
+        (Width, Height) = size;
+        Open();
+    }
+
+    void Open()
+    {
+        _sheet = new Sheet(Width, Height);
+        _sheet.Clear();
+        Image = _sheet.View();
+    }
+
+    static (int Width, int Height) PixelsOf(Vector2 shown)
+    {
+        // Multiply first, so that a full-screen picture is exactly as wide as the window.
+        var size = Display.IsShown ? shown * Display.Area.Height / Camera.Screen.Y : shown;
+        return (Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y));
+    }
 
     public override void Dispose()
     {

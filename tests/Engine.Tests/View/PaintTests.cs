@@ -324,6 +324,23 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void A_texture_is_as_sharp_as_the_window_even_after_that_has_changed()
+    {
+        var (screen, viewer) = (Eye("screen", 0, "Default"), Eye("viewer", 0, "UI"));
+        viewer.Clear = Hex(Red);
+        using var target = new RenderTarget(new Vector2(100, 50));
+        viewer.Target = target;
+        var shown = Node.Create("shown", Interface(screen).Node).Add<RawImage>();
+        (shown.Box.Size, shown.Texture) = (new(100, 50), target);
+        foreach (var (height, pixels) in new[] { (1136, (100, 50)), (2272, (200, 100)), (568, (50, 25)) })
+        {
+            Display.Resize(height, height);
+            Loop.Step(.1f);
+            Assert.Equal((pixels, 0xffff0000u), ((target.Width, target.Height), Pixel(Display.Area.Width / 2, height / 2)));
+        }
+    }
+
+    [Fact]
     public void Shaking_scenery_shows_the_picture_behind_it_at_the_side()
     {
         var canvas = Interface(Eye()).Node;

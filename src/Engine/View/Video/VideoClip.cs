@@ -17,6 +17,6 @@ public sealed class Film : Component
     /// <summary>The sound, which starts together with the animation.</summary>
     public Sound? Sound { get; set; }
 
-    /// <summary>The size of the video in pixels.</summary>
+    /// <summary>The size of the video, in pixels of the reference screen.</summary>
     public Vector2 Frame { get; set; } = Camera.Screen;
 }

@@ -124,7 +124,7 @@ public sealed class VideoPlayer : Component
         var root = template.Create(canvas.Node);
         var film = root.Get<Film>();
         var size = film?.Frame ?? Camera.Screen;
-        Texture = new RenderTarget((int)size.X, (int)size.Y);
+        Texture = new RenderTarget(size);
         camera.Target = Texture;
         (canvas.Reference, canvas.Camera) = (size, camera);
         _sound = film?.Sound;

@@ -11,6 +11,8 @@ public sealed class UIViewer : Component
 
     Place _actorAnchor = null!;
     Camera _camera = null!;
+
+    /// <summary>In pixels of the reference screen.</summary>
     Vector2 _textureSize = new(1024);
     float _orthographicSize = 1.41f;
     Vector3 _localPos = new(0, -.94f, 0);
@@ -21,9 +23,9 @@ public sealed class UIViewer : Component
     /// <param name="scale">The scale at which the image is shown.</param>
     public void FitTextureTo(RawImage image, float scale = 1)
     {
-        const float Spare = 1.5f;  // keeps the figure sharp if the player enlarges the window a little
+        const float Spare = 1.5f;  // keeps the figure sharp while it is enlarged a little
         var (min, max) = image.Box.Rect;
-        _textureSize = (max - min) * scale * Spare * (Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1);
+        _textureSize = (max - min) * scale * Spare;
     }
 
     public ClipPlayer? AnimatorView => SDCharacterView?.Animation;
@@ -62,7 +64,7 @@ public sealed class UIViewer : Component
         UniqId = uniqId;
         if (SDCharacterView.IsAlive()) SDCharacterView!.Node.Destroy();
         ViewTexture?.Dispose();
-        ViewTexture = new((int)_textureSize.X, (int)_textureSize.Y);
+        ViewTexture = new(_textureSize);
         (_camera.Target, _camera.Size) = (ViewTexture, _orthographicSize);
         if (layer.Length == 0) layer = DefaultLayer;
         _camera.Layers = LayerMask.Of(layer);

@@ -31,6 +31,7 @@ public sealed class CharacterVisualUIView : SimpleViewBase
         _sdCharacterPointer.Click.Subscribe(_ => _viewer?.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer))
             .AddTo(this);
         _viewer = UIViewer.Create();
+        _viewer?.FitTextureTo(_sdCharacterRawImage);
         CharacterDetailStore.Instance.OnCharacter.Subscribe(ShowAsItIs).AddTo(this);
         CharacterDetailStore.Instance.OnPreviewCostume.Subscribe(preview => ShowPreview(preview.UniqId, preview.CostumeType,
             preview.SkinId)).AddTo(this);

@@ -18,7 +18,7 @@ public sealed class ActionUIViewer : Component
             ResourceLoader.LoadHideoutCharacterTemplate(action.SceneName)?.Create<SetAnimationView>(_actorAnchor).Play();
         else PlayAlone(action);
         _actorAnchor.SetLayer(UIViewer.DefaultLayer);
-        ViewTexture = new(PictureSize, PictureSize);
+        ViewTexture = new(new Vector2(PictureSize));
         _camera.Target = ViewTexture;
         // Several couriers need more width, and more height for what appears above their heads. The sofa needs more width, too.
         var extra = (action.CharacterIds.Count - 1) * Between / 2;
