@@ -8,7 +8,8 @@ sealed partial class Painter
     /// <summary>The maximum number of rotated clips within each other.</summary>
     const int DeepestCut = 4;
 
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Sharp = new(SKFilterMode.Nearest);
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Sharp = new(SKFilterMode.Nearest),
+        Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     readonly ThreadLocal<Scratch> _halves = new(static () => new());
     readonly ThreadLocal<SKPaint> _paints = new(() => new SKPaint { IsAntialias = false });
 
@@ -284,6 +285,13 @@ sealed partial class Painter
         }
     }
 
+    /// <summary>
+    /// Whether a texture is shown at less than half its size, which would leave out pixels and make edges jagged. Skia then
+    /// shrinks it in steps. It keeps the result, so this can't be used for textures that change.
+    /// </summary>
+    static bool LeavesOutPixels(in Stroke stroke) => stroke.Texture is not (null or RenderTarget)
+        && MathF.Abs(stroke.Matrix.GetDeterminant()) < .25f;
+
     static void Paint(SKCanvas canvas, SKPaint paint, in Stroke stroke)
     {
         paint.BlendMode = stroke.Blend;
@@ -299,7 +307,7 @@ sealed partial class Painter
                 if ((stroke.CachedImage?.Image ?? stroke.Texture?.Image) is not { } image) break;
                 (paint.Color, paint.ColorFilter) = (new SKColor(stroke.Color | White), stroke.Filter);
                 canvas.SetMatrix(Skia(stroke.Matrix));
-                var sampling = stroke.Whole ? Sharp : Smooth;
+                var sampling = stroke.Whole ? Sharp : LeavesOutPixels(stroke) ? Shrunk : Smooth;
                 if (stroke.Part.IsEmpty) canvas.DrawImage(image, 0, 0, sampling, paint);
                 else canvas.DrawImage(image, stroke.Part, stroke.Part, sampling, paint);
                 break;
