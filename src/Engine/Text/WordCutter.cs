@@ -97,7 +97,7 @@ static class WordCutter
 
     static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or Fixed;
     static bool IsWide(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';
-    static bool NeverFirst(char letter) => "、。，．！？：；）」』】〉》〕ー…‥・ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?),.:;%”’".Contains(letter);
+    static bool NeverFirst(char letter) => "、。，．！？：；）」』】〉》〕ー…‥・‧·ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?),.:;%”’".Contains(letter);
     static bool NeverLast(char letter) => "（「『【〈《〔([“‘".Contains(letter);
 
     static float BlankOf(Font font, float px)

@@ -27,6 +27,7 @@ public sealed class TextTests : PictureTest
         Assert.Equal(["3"], Lines("3/5", 10));
         // No blanks between words, and no line begins with a full stop.
         Assert.Equal(["1 1 1", "1 2"], Lines("日本語日本。", 70));
+        Assert.Equal(["1 1", "2 1"], Lines("日本語‧日", 72));
         // For lines of equal length, the first would end after the sixth letter. It ends at the full stop nearby instead.
         Assert.Equal(["1 1 1 2", "1 1 1 1 1 1 1"], Lines("日本語日。本語日本語日本", 205));
         // Lines also end at punctuation farther away, if all of them can.
