@@ -196,8 +196,13 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     {
         SDL_Rect room;
         var (width, height) = ((int)Camera.Screen.X, Camera.Screen.Y);
-        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
-            (width, height) = (room.w, MathF.Max(room.h * .85f, MathF.Min(height, room.h * .94f)));
+        var display = SDL_GetPrimaryDisplay();
+        if (SDL_GetDisplayUsableBounds(display, &room))
+        {
+            // SDL centres the window without its title bar. Leave room for the bar above, and so the same below.
+            var free = room.h - 2 * WindowPlace.TitleHeight(display);
+            (width, height) = (room.w, MathF.Max(room.h * .85f, MathF.Min(height, free)));
+        }
         return Display.SizeIn(width, (int)MathF.Round(height));
     }
 

@@ -10,8 +10,6 @@ namespace Engine.Sdl;
 static unsafe class WindowPlace
 {
     const string Full = "full", Largest = "largest";
-    /// <summary>Room for the window's title bar, without which the window can't be moved.</summary>
-    const int Title = 40;
 
     static string Note => Files.Path("window.txt");
 
@@ -22,6 +20,9 @@ static unsafe class WindowPlace
         if (words.Contains(Full)) SDL_SetWindowFullscreen(window, true);
         else if (words.Contains(Largest)) SDL_MaximizeWindow(window);
     }
+
+    /// <summary>Returns about how high a window's title bar is, without which the window can't be moved.</summary>
+    public static int TitleHeight(SDL_DisplayID display) => (int)(32 * SDL_GetDisplayContentScale(display));
 
     public static void ToggleFullScreen(SDL_Window* window)
     {
@@ -34,14 +35,17 @@ static unsafe class WindowPlace
     static void Put(SDL_Window* window, SDL_Rect place)
     {
         SDL_Rect screen;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen)) return;
+        var display = SDL_GetDisplayForRect(&place);
+        if (!SDL_GetDisplayUsableBounds(display, &screen)) return;
         var (middle, top) = (place.x + place.w / 2, place.y);
         if (middle < screen.x || middle > screen.x + screen.w || top < screen.y || top > screen.y + screen.h - 100) return;
-        // The screen may be smaller than last time, and the game has buttons at every edge.
-        var (width, bottom) = (Math.Min(place.w, screen.w), screen.y + screen.h);
-        top = Math.Min(top, Math.Max(bottom - place.h, screen.y + Title));
-        SDL_SetWindowSize(window, width, Math.Min(place.h, bottom - top));
-        SDL_SetWindowPosition(window, Math.Clamp(place.x, screen.x, screen.x + screen.w - width), top);
+        // The screen may be smaller than last time, or enlarge everything more. The window then opens as on the first start.
+        if (place.w > screen.w || place.h > screen.h) return;
+        // Show the window whole, as the game has buttons at every edge.
+        var bottom = screen.y + screen.h;
+        top = Math.Min(top, Math.Max(bottom - place.h, screen.y + TitleHeight(display)));
+        SDL_SetWindowSize(window, place.w, Math.Min(place.h, bottom - top));
+        SDL_SetWindowPosition(window, Math.Clamp(place.x, screen.x, screen.x + screen.w - place.w), top);
     }
 
     public static void Save(SDL_Window* window)

@@ -34,14 +34,16 @@ public sealed unsafe class StartTests
         Assert.True(Display.IsShown);
     }
 
-    [Fact]
-    public void A_window_from_a_larger_screen_fits_on_a_smaller_one()
+    [Theory]
+    [InlineData("390 200 600 1065 ", "221 32 358 636 ")]
+    [InlineData("390 200 600 650 ", "200 50 600 650 ")]
+    public void A_window_from_a_larger_screen_fits_on_a_smaller_one(string before, string after)
     {
         using var data = new DataFolder();
         using var screen = new VirtualScreen(800, 700);
         SDL_setenv_unsafe("DISPLAY", screen.Display, 1);
         Files.Data = data.Path;
-        File.WriteAllText(Files.Path("window.txt"), "390 200 600 1065 ");
+        File.WriteAllText(Files.Path("window.txt"), before);
         using (new SdlHost("moved"))
         {
             int count;
@@ -49,6 +51,6 @@ public sealed unsafe class StartTests
             SDL_ShowWindow(window);
             SDL_SyncWindow(window);
         }
-        Assert.Equal("200 40 600 660 ", File.ReadAllText(Files.Path("window.txt")));
+        Assert.Equal(after, File.ReadAllText(Files.Path("window.txt")));
     }
 }
