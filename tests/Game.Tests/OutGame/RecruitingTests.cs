@@ -154,6 +154,20 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
+    public void A_slow_machine_takes_the_answer_after_the_first_draw_as_soon_as_a_fast_one()
+    {
+        OpenResult(TutorialStep.GachaChara, Surprise());
+        WaitUntil("the question is there", () =>
+        {
+            TapAt(new(187, 120));
+            return Find<CommonPopup>() is not null;
+        });
+        for (var frame = 0; frame < 12; frame++) Loop.Step(.1f);
+        Tap((CommonButton)Find<CommonPopup>()!.YesButtonInput);
+        WaitUntil("the tutorial goes on", () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.GachaCard);
+    }
+
+    [Fact]
     public void The_popup_that_presents_a_courier_ignores_a_tap_right_after_the_first()
     {
         Open(LanternNight);

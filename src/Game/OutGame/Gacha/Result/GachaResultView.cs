@@ -12,7 +12,8 @@ public enum ResultAnimeState { None = 0, FirstCutAnime = 1, SecondCutAnime = 2, 
 public sealed partial class GachaResultView : SimpleViewBase
 {
     const string HideAnimationKey = "Hide_60", ShowAnimationKey = "Show_120";
-    const int SkipGuard = 1000, FramesBeforeQuestion = 60, FramesToReadIt = 60, BelowTheResults = 350;
+    const int SkipGuard = 1000, BelowTheResults = 350;
+    const float SecondsBeforeQuestion = 1, SecondsToReadIt = 1;
 
     [States(HideAnimationKey, ShowAnimationKey)]
     ClipPlayer _whiteOutAnime = null!;
@@ -131,7 +132,7 @@ public sealed partial class GachaResultView : SimpleViewBase
     /// <summary>Asks new players whether they want to keep the result. If not, they draw again.</summary>
     async Task AskToKeepAsync()
     {
-        await Wait.Frames(FramesBeforeQuestion, Node.Life);
+        await Wait.RealSeconds(SecondsBeforeQuestion, Node.Life);
         var isChara = TutorialStore.Instance.Step.CurrentValue == TutorialStep.GachaChara;
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get("gacha-result-view-tutorial-popup-content-is-" + (isChara ? "chara" : "support")),
@@ -146,7 +147,7 @@ public sealed partial class GachaResultView : SimpleViewBase
             .AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId,
             _results[0].GachaDetailId))).AddTo(popup);
-        await Wait.Frames(FramesToReadIt, Node.Life);
+        await Wait.RealSeconds(SecondsToReadIt, Node.Life);
         hasBeenRead = true;
     }
 }
