@@ -53,8 +53,9 @@ public sealed class MoveBonusView : SimpleViewBase
         var flying = new List<MoveBonusStep>();
         foreach (var step in steps)
         {
-            if (step.Piece is not { } piece) await LandShotsAsync();
-            else if (_skipped || _puzzleView.PieceViews.FirstOrDefault(view => view.PieceId == piece.Id) is not { } view) step.Hit();
+            // Each hit draws a random number. After a skip, the shots that are still flying hit first, so that the score stays the same.
+            if (_skipped || step.Piece is null) await LandShotsAsync();
+            if (_skipped || step.Piece is not { } piece || _puzzleView.PieceViews.FirstOrDefault(view => view.PieceId == piece.Id) is not { } view) step.Hit();
             else
             {
                 flying.Add(step);
