@@ -8,6 +8,12 @@ namespace Engine.Sdl;
 /// <summary>Plays what <see cref="Speaker"/> mixes. SDL asks for samples on a thread of its own, and switches to another device if one is removed.</summary>
 sealed unsafe class SdlSound : IDisposable
 {
+    /// <summary>
+    /// The bytes that are queued before a garbage collection: 60 ms. Most collections take 1 to 20 ms, on a slow computer two or three
+    /// times as long. What is left in the queue afterwards delays new sounds.
+    /// </summary>
+    const int Ahead = Speaker.Rate * 60 / 1000 * 2 * sizeof(float);
+
     static readonly float[] Buffer = new float[2 * 1024];
     static volatile bool _isEnding;
     static float _gain;
@@ -15,7 +21,11 @@ sealed unsafe class SdlSound : IDisposable
     readonly bool _isOpen = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     SDL_AudioStream* _stream;
 
-    public SdlSound() => Open();
+    public SdlSound()
+    {
+        Open();
+        GarbageCollector.Collect = Collect;
+    }
 
     /// <summary>Opens a device that has been connected, if there was none before.</summary>
     public void Take(in SDL_AudioDeviceEvent e)
@@ -48,7 +58,7 @@ sealed unsafe class SdlSound : IDisposable
     {
         if (_stream is null) return;
         _isEnding = true;
-        for (var i = 0; i < 10 && _gain > 0; i++) SDL_Delay(5);
+        for (var i = 0; i < 20 && _gain > 0; i++) SDL_Delay(5);
         Speaker.HasDevice = false;
         SDL_DestroyAudioStream(_stream);
         _stream = null;
@@ -59,11 +69,28 @@ sealed unsafe class SdlSound : IDisposable
         if (_stream is null) Open();
     }
 
+    /// <summary>
+    /// Runs a garbage collection while SDL plays samples from its queue. The callback is removed meanwhile: SDL calls it even if enough
+    /// samples are queued, and would have to wait for the end of the collection, as no managed code runs before.
+    /// </summary>
+    void Collect(int generation)
+    {
+        if (_stream is not null)
+        {
+            SDL_SetAudioStreamGetCallback(_stream, null, 0);
+            Queue(_stream, Ahead - SDL_GetAudioStreamQueued(_stream));
+        }
+        GC.Collect(generation);
+        if (_stream is not null) SDL_SetAudioStreamGetCallback(_stream, &Fill, 0);
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(nint data, SDL_AudioStream* stream, int wanted, int total)
+    static void Fill(nint data, SDL_AudioStream* stream, int wanted, int total) => Queue(stream, wanted);
+
+    static void Queue(SDL_AudioStream* stream, int bytes)
     {
         var goal = _isEnding ? 0 : 1;
-        for (var left = wanted / sizeof(float); left > 0;)
+        for (var left = bytes / sizeof(float); left > 0;)
         {
             if (_gain == 0 && goal == 0) return; // without samples, the device is silent
             var part = Buffer.AsSpan(0, Math.Min(left + left % 2, Buffer.Length));

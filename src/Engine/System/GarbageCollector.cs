@@ -13,6 +13,9 @@ public sealed class GarbageCollector : Component
 
     static long _cleaned;
 
+    /// <summary>Collects a generation and all younger ones. The host replaces this, to queue sound first: no managed code runs meanwhile.</summary>
+    public static Action<int> Collect { get; set; } = GC.Collect;
+
     // Not .NET's own low-latency mode: it collects so early that it interrupts the game five times a second.
     protected internal override void OnShow() => CollectAll();
     protected internal override void OnHide() => CollectAll();
@@ -20,7 +23,7 @@ public sealed class GarbageCollector : Component
     /// <summary>Does nothing without a host that calls <see cref="Clean"/>: if no frames are shown, nobody notices a pause.</summary>
     static void CollectAll()
     {
-        if (_cleaned > 0) GC.Collect();
+        if (_cleaned > 0) Collect(GC.MaxGeneration);
     }
 
     /// <summary>Collects new objects if this frame was short, so that it needn't be done in a long one. Called by the host once a frame.</summary>
@@ -31,7 +34,7 @@ public sealed class GarbageCollector : Component
         if (spare < Needed || allocated - _cleaned < Full) return spare;
         var start = Stopwatch.GetTimestamp();
         _cleaned = allocated;
-        GC.Collect(0);
+        Collect(0);
         return spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 }
