@@ -22,6 +22,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 Input.MoveTo(0, _mouse = FromWindow(e.motion.x, e.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                _isNextPressLost = false;
                 Input.PressAt(0, _mouse = FromWindow(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
@@ -70,6 +71,9 @@ sealed unsafe class SdlInput(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 TextField.Focused?.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "");
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER when !Input.IsDown:
+                Return();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 // If the mouse button is held, another window may get its release.
                 Input.Cancel(0);
@@ -79,7 +83,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
     }
 
     /// <summary>
-    /// Called when the window is back. The mouse button may have been released meanwhile without SDL noticing. SDL would then not report the next press.
+    /// Called when the window or the mouse is back. The button may have been released meanwhile without SDL noticing. SDL then doesn't report the next press.
     /// </summary>
     public void Return() => _isNextPressLost = IsHeld(SDL_GetMouseState(null, null)) && !IsHeld(SDL_GetGlobalMouseState(null, null));
 
