@@ -6,18 +6,15 @@ namespace Engine;
 /// </summary>
 public sealed class RenderTarget : Texture
 {
-    readonly Vector2? _shown;
+    readonly Vector2 _shown;
     Sheet? _sheet;
     long _version;
-
-    public RenderTarget(int width, int height) : base(Math.Max(1, width), Math.Max(1, height)) => Open();
 
     /// <summary>Creates a texture that is as sharp as the window, even after the player has resized that.</summary>
     /// <param name="shown">The size in which it is shown, in pixels of the reference screen.</param>
     public RenderTarget(Vector2 shown) : base(1, 1)
     {
         _shown = shown;
-        (Width, Height) = PixelsOf(shown);
         Open();
     }
 
@@ -33,14 +30,14 @@ public sealed class RenderTarget : Texture
     /// <summary>Adapts the size if the window has been resized.</summary>
     internal void FollowWindow()
     {
-        if (_sheet is null || _shown is not { } shown || PixelsOf(shown) is var size && size == (Width, Height)) return;
+        if (_sheet is null || PixelsOf(_shown) == (Width, Height)) return;
         Dispose();
-        (Width, Height) = size;
         Open();
     }
 
     void Open()
     {
+        (Width, Height) = PixelsOf(_shown);
         _sheet = new Sheet(Width, Height);
         _sheet.Clear();
         Image = _sheet.View();

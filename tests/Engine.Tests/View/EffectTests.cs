@@ -78,7 +78,7 @@ public sealed class EffectTests : PictureTest
         var viewer = Eye("viewer", 0, "Viewer");
         viewer.Size = 1;
         viewer.Place.LocalPosition = new(100, 0, 0);
-        using var target = new RenderTarget(200, 200);
+        using var target = new RenderTarget(new Vector2(200));
         viewer.Target = target;
         var figure = Put(Red, 100, 0);
         figure.Node.SetLayer("Viewer");

@@ -311,7 +311,7 @@ public sealed class PaintTests : PictureTest
     {
         var screen = Eye("screen", 0, "Default");
         var viewer = Eye("viewer", 0, "UI");
-        using var target = new RenderTarget(100, 100);
+        using var target = new RenderTarget(new Vector2(100));
         viewer.Target = target;
         var shown = Node.Create("shown", Interface(screen).Node).Add<RawImage>();
         (shown.Box.Size, shown.Texture) = (new(100, 100), target);
