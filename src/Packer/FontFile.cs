@@ -11,30 +11,73 @@ static class FontFile
     /// <param name="tables">In the order that the format requires.</param>
     public static byte[] Join(int kind, IReadOnlyList<(string Name, byte[] Content)> tables)
     {
+        const string Head = "head";
+        const int Correction = 8;   // the place in "head" of the number that brings the sum of the whole font to a fixed value
+        tables.Single(table => table.Name == Head).Content.AsSpan(Correction, 4).Clear();
         var font = new MemoryStream();
         Write(font, kind, 4);
         Write(font, tables.Count, 2);
-        var steps = BitOperations.Log2((uint)tables.Count);
-        foreach (var hint in (int[])[16 << steps, steps, 16 * tables.Count - (16 << steps)]) Write(font, hint, 2);   // hints for a binary search
-        var at = 12 + 16 * tables.Count;
-        var all = new MemoryStream();
+        foreach (var hint in HintsForSearch(tables.Count, 16)) Write(font, hint, 2);
+        var (at, head) = (12 + 16 * tables.Count, 0);
         foreach (var (name, content) in tables)
         {
-            foreach (var number in (int[])[BinaryPrimitives.ReadInt32BigEndian(Encoding.ASCII.GetBytes(name)), 0, at + (int)all.Length, content.Length])
+            if (name == Head) head = at;
+            foreach (var number in (int[])[BinaryPrimitives.ReadInt32BigEndian(Encoding.ASCII.GetBytes(name)), (int)Sum(content), at, content.Length])
                 Write(font, number, 4);
-            all.Write(content);
-            while (all.Length % 4 != 0) all.WriteByte(0);
+            at += (content.Length + 3) / 4 * 4;
         }
-        all.WriteTo(font);
-        return font.ToArray();
+        foreach (var (_, content) in tables)
+        {
+            font.Write(content);
+            while (font.Length % 4 != 0) font.WriteByte(0);
+        }
+        var whole = font.ToArray();
+        BinaryPrimitives.WriteUInt32BigEndian(whole.AsSpan(head + Correction), 0xB1B0AFBA - Sum(whole));
+        return whole;
     }
 
-    /// <summary>Writes the table "cmap", which assigns glyphs to letters: in the format for all of Unicode, with one group per letter.</summary>
+    /// <summary>Returns the checksum of a table: the sum of its 32-bit numbers.</summary>
+    static uint Sum(byte[] table)
+    {
+        var sum = 0u;
+        for (var i = 0; i < table.Length; i++) sum += (uint)table[i] << (24 - i % 4 * 8);
+        return sum;
+    }
+
+    /// <summary>Returns three numbers that the format stores before a sorted list, for a binary search.</summary>
+    static int[] HintsForSearch(int count, int size)
+    {
+        var steps = BitOperations.Log2((uint)count);
+        return [size << steps, steps, size * count - (size << steps)];
+    }
+
+    /// <summary>
+    /// Writes the table "cmap", which assigns glyphs to letters. It has them twice: in the format for all of
+    /// Unicode, and in the older one for the letters up to U+FFFE, without which Windows refuses the font.
+    /// </summary>
+    /// <param name="glyphs">Sorted by letter.</param>
     public static byte[] WriteCharacterMap(IEnumerable<(int Letter, ushort Glyph)> glyphs)
     {
         var all = glyphs.ToArray();
-        return [.. Numbers(2, [0, 1, 3, 10]), .. Numbers(4, [12]), .. Numbers(2, [12, 0]), .. Numbers(4, [16 + 12 * all.Length, 0, all.Length]),
+        var old = WriteOldMap([.. all.Where(pair => pair.Letter < 0xFFFF)]);
+        const int Start = 20;
+        return [.. Numbers(2, [0, 2, 3, 1]), .. Numbers(4, [Start]), .. Numbers(2, [3, 10]), .. Numbers(4, [Start + old.Length]), .. old,
+            .. Numbers(2, [12, 0]), .. Numbers(4, [16 + 12 * all.Length, 0, all.Length]),
             .. Numbers(4, [.. all.SelectMany(pair => (int[])[pair.Letter, pair.Letter, pair.Glyph])])];
+    }
+
+    /// <summary>Writes runs of letters whose glyphs follow each other as well.</summary>
+    static byte[] WriteOldMap((int Letter, ushort Glyph)[] glyphs)
+    {
+        var runs = new List<(int First, int Last, int Way)>();
+        foreach (var (letter, glyph) in glyphs)
+            if (runs.Count > 0 && runs[^1] is var run && run.Last == letter - 1 && run.Way == glyph - letter) runs[^1] = run with { Last = letter };
+            else runs.Add((letter, letter, glyph - letter));
+        runs.Add((0xFFFF, 0xFFFF, 1));  // ends the list
+        var length = 16 + 8 * runs.Count;
+        if (length > ushort.MaxValue) throw new InvalidDataException($"the font has too many letters for Windows: their list takes {length} bytes of 65535");
+        return Numbers(2, [4, length, 0, 2 * runs.Count, .. HintsForSearch(runs.Count, 2), .. runs.Select(run => run.Last), 0,
+            .. runs.Select(run => run.First), .. runs.Select(run => run.Way), .. new int[runs.Count]]);
     }
 
     /// <param name="style">Such as "Bold". Without it, the game ends under Wine when it loads the font.</param>
