@@ -16,6 +16,8 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
 
     readonly Func<double> _clock = clock ?? (static () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency);
     double _last = double.NaN, _due, _owed;
+    // The average length of a frame. A screen with 50 or 165 Hz can't show exactly sixty a second.
+    double _average = Frame;
 
     /// <summary>Ignores the time since the last frame. Called after a pause.</summary>
     public void Restart() => (_last, _owed) = (double.NaN, 0);
@@ -24,13 +26,15 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
     public float Next()
     {
         var now = _clock();
-        _owed += double.IsNaN(_last) ? Frame : now - _last;
+        var passed = double.IsNaN(_last) ? _average : now - _last;
         _last = now;
-        var off = _owed - Frame;
+        if (Math.Abs(passed - Frame) < Tolerance) _average += (passed - _average) * .05;
+        _owed += passed;
+        var off = _owed - _average;
         if (Math.Abs(off) < Tolerance)
         {
             _owed = off * .9;
-            return (float)(Frame + off * .1);
+            return (float)(_average + off * .1);
         }
         var step = Math.Clamp(_owed, 0, Longest);
         _owed = 0;

@@ -23,12 +23,16 @@ public sealed class FramePacerTests
     [InlineData(0, 0)]
     [InlineData(1 / 60.0, .002)]
     [InlineData(1 / 59.94, .001)]
+    [InlineData(1 / 50.0, .001)]
+    [InlineData(3 / 165.0, 0)]
     public void The_game_gets_even_steps_that_add_up_to_real_time(double period, double jitter)
     {
         var steps = Play(1200, period, jitter);
-        Assert.All(steps, step => Assert.InRange(step, .0158f, .0176f));
+        var even = period > 0 ? period : 1 / 60.0;
+        // The pacer needs a second to find the length of a frame.
+        Assert.All(steps.Skip(60), step => Assert.InRange(step, even - .0009, even + .0009));
         Assert.InRange(steps.Sum(), _now - .02, _now + .02);
-        Assert.InRange(_now, 19.9, 20.1);
+        Assert.InRange(_now, 1200 * even - .1, 1200 * even + .1);
     }
 
     [Fact]
