@@ -180,6 +180,9 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET or SDL_EventType.SDL_EVENT_RENDER_DEVICE_LOST:
                 _screen.Renew();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+                _screen.FollowRefreshRate();
+                break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
                 _rumble?.Take(e.gdevice);
                 break;

@@ -40,6 +40,16 @@ sealed unsafe class SdlScreen : IDisposable
         Refresh();
     }
 
+    /// <summary>Called when the window has moved to another screen, or the screen's refresh rate has changed.</summary>
+    public void FollowRefreshRate()
+    {
+        if (SDL_GetRendererName(_renderer) == "software") return;
+        // A fast screen shows each frame two or three times, as 60 per second are enough.
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+        var refresh = mode is null ? 60 : mode->refresh_rate;
+        if (!SDL_SetRenderVSync(_renderer, Math.Clamp((int)MathF.Round(refresh / 60), 1, 4))) SDL_SetRenderVSync(_renderer, 1);
+    }
+
     public void Show()
     {
         if (_shown == Display.Version || Display.Pixels == 0) return;
@@ -77,11 +87,7 @@ sealed unsafe class SdlScreen : IDisposable
         }
         _renderer = SDL_CreateRenderer(_window, (byte*)null);
         if (_renderer is null) throw new HostException($"nothing can be drawn in the window: {SDL_GetError()}");
-        if (SDL_GetRendererName(_renderer) == "software") return;
-        // A fast screen shows each frame two or three times, as 60 per second are enough.
-        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
-        var refresh = mode is null ? 60 : mode->refresh_rate;
-        if (!SDL_SetRenderVSync(_renderer, Math.Clamp((int)MathF.Round(refresh / 60), 1, 4))) SDL_SetRenderVSync(_renderer, 1);
+        FollowRefreshRate();
     }
 
     static bool HasNoGraphicsCard => OperatingSystem.IsLinux() && !Directory.Exists("/dev/dri");
