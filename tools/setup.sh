@@ -1,8 +1,8 @@
 # Sourced by ./play, ./test and ./publish: installs missing packages, for one script at a time.
-#   need PACKAGE...   installs Debian packages that are missing; does nothing on systems without dpkg
+#   need PACKAGE...   installs Debian packages that are missing; does nothing on systems without apt-get
 
 need() {
-    command -v dpkg-query >/dev/null || return 0
+    command -v apt-get >/dev/null || return 0
     local missing=()
     for package in "$@"; do
         dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
@@ -16,11 +16,12 @@ need() {
         flock 8
         echo "installing ${missing[*]}"
         $sudo apt-get update -qq
-        DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+        $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
     ) 8>>"$own/fernquill-setup.lock"
 }
 
 command -v dotnet >/dev/null || { echo "The .NET 10 SDK is needed: 'dotnet' is not on the PATH."; exit 1; }
+need 'libicu[0-9][0-9]'    # .NET doesn't start without it, but Microsoft's install script leaves it out. Each release of Debian has another version.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 # Build servers that keep running halve the time of a build. CI waits for every process to end, so it does without them.

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 
 namespace Window.Tests;
 
@@ -51,7 +50,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>Ends the game as the system does at log-out, and gives its exit code.</summary>
     public int Close()
     {
-        using (var kill = Process.Start("kill", ["-TERM", _game.Id.ToString(CultureInfo.InvariantCulture)])) kill.WaitForExit();
+        using (var shell = Process.Start("sh", ["-c", $"kill -TERM {_game.Id}"])) shell.WaitForExit();
         Assert.True(_game.WaitForExit(Patience), "the game does not end");
         return _game.ExitCode;
     }
