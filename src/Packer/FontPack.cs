@@ -38,9 +38,12 @@ sealed class FontPack : PackBuilder
 
         void Add(string name, string family, SKFontStyle style, string package, Func<SKTypeface, byte[]> read)
         {
-            using var face = SKFontManager.Default.MatchFamily(family, style);
-            if (face?.FamilyName == family && face.FontWeight == style.Weight) fonts[$"Font/{name}"] = read(face);
-            else faults.Add($"Font: {family}, weight {style.Weight}, is not installed (package {package})");
+            // A variable font has all weights in one file, of which the game would only see Regular. Some systems have both kinds.
+            using var styles = SKFontManager.Default.GetFontStyles(family);
+            using var face = Enumerable.Range(0, styles.Count).Select(styles.CreateTypeface).FirstOrDefault(face => face.FamilyName == family
+                && face.FontWeight == style.Weight && face.FontWidth == style.Width && face.FontSlant == style.Slant && face.VariationDesignParameterCount == 0);
+            if (face is not null) fonts[$"Font/{name}"] = read(face);
+            else faults.Add($"Font: {family}, weight {style.Weight}, is not installed (package {package}), or only as a variable font");
         }
     }
 
