@@ -40,9 +40,12 @@ static class StartFailure
             Log.Exception(noTexts);
             return failure.Message;
         }
+        // The name of a missing library is in the innermost exception, followed by advice for developers and a list of folders.
+        var cause = failure.GetBaseException();
+        var told = cause is DllNotFoundException ? cause.Message.Split(". ")[0] : cause.Message;
         return failure is FolderInUseException ? LocalizedText.Get(isOpen)
             : failure is UnauthorizedAccessException || !Files.CanWrite() ? LocalizedText.Format(folder, Files.Data)
-            : LocalizedText.Format(other, failure.Message);
+            : LocalizedText.Format(other, told);
     }
 
     /// <returns>False if there is no screen, or no content to show.</returns>
