@@ -16,14 +16,14 @@ public sealed class MasterArchive
     readonly Dictionary<string, Dictionary<string, string>> _categories;
     readonly Dictionary<(string Table, string Id, string Column), string> _words = [];
 
-    /// <summary>The version of the master data: the minute of the last change to a table. Clients download the tables when it changes.</summary>
+    /// <summary>The version of the master data: the second of the last change to a table. Clients download the tables when it changes.</summary>
     readonly int _version;
 
     /// <param name="language">"en", or a language of the i18n tables.</param>
     public MasterArchive(IEnumerable<ContentFile> content, string language)
     {
         _files = content.Where(file => file.Path.EndsWith(".tsv", StringComparison.Ordinal)).ToDictionary(file => file.Path);
-        _version = Math.Max(1, (int)(_files.Values.Max(file => file.Changed) - new DateTime(2026, 1, 1)).TotalMinutes);
+        _version = Math.Max(1, (int)(_files.Values.Max(file => file.Changed) - new DateTime(2026, 1, 1)).TotalSeconds);
         _columns = _files["schema/master.tsv"].ReadTable().ToLookup(row => row["table"]);
         _categories = _files["schema/categories.tsv"].ReadTable().ToDictionary(row => row["key"]);
         if (language == "en") return;

@@ -122,7 +122,7 @@ public sealed class PackedContentTests : IDisposable
         MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
         var files = ContentFile.All(Checkout.Content);
         var word = files.Single(file => file.Path == "master/outgame/word.tsv");
-        Assert.True(VersionOf(files) < VersionOf([.. files.Except([word]), word with { Changed = files.Max(file => file.Changed).AddMinutes(2) }]));
+        Assert.True(VersionOf(files) < VersionOf([.. files.Except([word]), word with { Changed = files.Max(file => file.Changed).AddSeconds(1) }]));
 
         static int VersionOf(ContentFile[] files) =>
             MasterDataUpdater.Read(new MasterArchive(files, "en").Build("version")).ReadList<VersionInfoEntity>(0)![0].GameVersion;
