@@ -50,7 +50,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         _window = SDL_CreateWindow(title, width, height, flags);
         if (_window is null) throw new HostException($"the window cannot be opened: {SDL_GetError()}");
         SDL_SetWindowMinimumSize(_window, width / 4, height / 4);
-        _screen = new SdlScreen(_window);
+        _screen = new SdlScreen(_window, _pacer);
         // Only after the renderer is there: for OpenGL, SDL creates the window again, which loses its position.
         WindowPlace.Restore(_window);
         _input = new SdlInput(_window);

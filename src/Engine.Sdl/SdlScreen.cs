@@ -7,15 +7,17 @@ namespace Engine.Sdl;
 sealed unsafe class SdlScreen : IDisposable
 {
     readonly SDL_Window* _window;
+    readonly FramePacer _pacer;
     SDL_Renderer* _renderer;
     SDL_Texture* _texture;
     (int Width, int Height) _size;
     long _shown = -1;
     bool _visible;
 
-    public SdlScreen(SDL_Window* window)
+    public SdlScreen(SDL_Window* window, FramePacer pacer)
     {
         _window = window;
+        _pacer = pacer;
         Create();
         Resize();
     }
@@ -44,10 +46,14 @@ sealed unsafe class SdlScreen : IDisposable
     public void FollowRefreshRate()
     {
         if (SDL_GetRendererName(_renderer) == "software") return;
-        // A fast screen shows each frame two or three times, as 60 per second are enough.
+        // SDL reports 0 if it doesn't know the rate.
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
-        var refresh = mode is null ? 60 : mode->refresh_rate;
-        if (!SDL_SetRenderVSync(_renderer, Math.Clamp((int)MathF.Round(refresh / 60), 1, 4))) SDL_SetRenderVSync(_renderer, 1);
+        var refresh = mode is not null && mode->refresh_rate >= 40 ? mode->refresh_rate : 60;
+        // A fast screen shows each frame several times, as 50 per second are enough.
+        var times = Math.Max(1, (int)(refresh / 50));
+        _pacer.Length = times / refresh;
+        // Not every renderer can wait for more than the next refresh, and none for more than four. The pacer waits for the others.
+        if (times > 4 || !SDL_SetRenderVSync(_renderer, times)) SDL_SetRenderVSync(_renderer, 1);
     }
 
     public void Show()

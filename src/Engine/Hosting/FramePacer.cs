@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// Keeps the game at sixty frames a second. If showing a frame waits for the screen (vsync), that sets the
+/// Keeps the game at about sixty frames a second. If showing a frame waits for the screen (vsync), that sets the
 /// pace, otherwise <see cref="Wait"/> does. Frames start a little early or late even when the screen shows
 /// them evenly, so <see cref="Next"/> returns even steps and makes up for small differences little by little.
 /// </summary>
@@ -15,9 +15,13 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
     const double Longest = .1, Tolerance = .005;
 
     readonly Func<double> _clock = clock ?? (static () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency);
-    double _last = double.NaN, _due, _owed;
-    // The average length of a frame. A screen with 50 or 165 Hz can't show exactly sixty a second.
-    double _average = Frame;
+    double _last = double.NaN, _due, _owed, _average = Frame;
+
+    /// <summary>
+    /// The seconds that a frame should last. A screen shows all frames equally long only if this is a multiple of its own period, so
+    /// a screen with 75 Hz needs another length than one with 60. If frames last a little longer or shorter, steps adapt to their average.
+    /// </summary>
+    public double Length { get; set => field = _average = value; } = Frame;
 
     /// <summary>Ignores the time since the last frame. Called after a pause.</summary>
     public void Restart() => (_last, _owed) = (double.NaN, 0);
@@ -28,7 +32,7 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
         var now = _clock();
         var passed = double.IsNaN(_last) ? _average : now - _last;
         _last = now;
-        if (Math.Abs(passed - Frame) < Tolerance) _average += (passed - _average) * .05;
+        if (Math.Abs(passed - Length) < Tolerance) _average += (passed - _average) * .05;
         _owed += passed;
         var off = _owed - _average;
         if (Math.Abs(off) < Tolerance)
@@ -46,8 +50,8 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
     {
         var now = _clock();
         // Late frames are not made up for: the next ones follow at the usual distance.
-        _due = Math.Clamp(_due + Frame, now - Frame * .25, now + Frame);
+        _due = Math.Clamp(_due + Length, now - Length * .25, now + Length);
         // Hardly any time is left if the frame took long, or if showing it has waited for the screen. Start the next one at once then.
-        if (_due - now > Frame * .25) sleep(_due - now);
+        if (_due - now > Length * .25) sleep(_due - now);
     }
 }

@@ -5,9 +5,10 @@ public sealed class FramePacerTests
     double _now;
 
     /// <summary>Simulates frames on a screen that refreshes at every multiple of its period, and returns the game's time steps.</summary>
-    List<float> Play(int frames, double period, double jitter = 0, double work = .003)
+    List<float> Play(int frames, double period, double jitter, double length)
     {
-        var pacer = new FramePacer(seconds => _now += seconds, () => _now);
+        const double work = .003;
+        var pacer = new FramePacer(seconds => _now += seconds, () => _now) { Length = length };
         var steps = new List<float>();
         for (var i = 0; i < frames; i++)
         {
@@ -20,15 +21,16 @@ public sealed class FramePacerTests
     }
 
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(1 / 60.0, .002)]
-    [InlineData(1 / 59.94, .001)]
-    [InlineData(1 / 50.0, .001)]
-    [InlineData(3 / 165.0, 0)]
-    public void The_game_gets_even_steps_that_add_up_to_real_time(double period, double jitter)
+    [InlineData(0, 0, 1 / 60.0)]
+    [InlineData(1 / 60.0, .002, 1 / 60.0)]
+    [InlineData(1 / 59.94, .001, 1 / 60.0)]
+    [InlineData(1 / 50.0, .001, 1 / 60.0)]
+    [InlineData(1 / 75.0, .001, 1 / 75.0)]
+    [InlineData(1 / 144.0, 0, 2 / 144.0)]
+    public void The_game_gets_even_steps_that_add_up_to_real_time(double period, double jitter, double length)
     {
-        var steps = Play(1200, period, jitter);
-        var even = period > 0 ? period : 1 / 60.0;
+        var steps = Play(1200, period, jitter, length);
+        var even = Math.Max(period, length);
         // The pacer needs a second to find the length of a frame.
         Assert.All(steps.Skip(60), step => Assert.InRange(step, even - .0009, even + .0009));
         Assert.InRange(steps.Sum(), _now - .02, _now + .02);
