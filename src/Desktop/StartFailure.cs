@@ -42,10 +42,10 @@ static class StartFailure
         }
         // The name of a missing library is in the innermost exception, followed by advice for developers and a list of folders.
         var cause = failure.GetBaseException();
-        var told = cause is DllNotFoundException ? cause.Message.Split(". ")[0] : cause.Message;
+        var reason = cause is DllNotFoundException ? cause.Message.Split(". ")[0] : cause.Message;
         return failure is FolderInUseException ? LocalizedText.Get(isOpen)
             : failure is UnauthorizedAccessException || !Files.CanWrite() ? LocalizedText.Format(folder, Files.Data)
-            : LocalizedText.Format(other, told);
+            : LocalizedText.Format(other, reason);
     }
 
     /// <returns>False if there is no screen, or no content to show.</returns>

@@ -66,18 +66,18 @@ static class FontFile
             .. Numbers(4, [.. all.SelectMany(pair => (int[])[pair.Letter, pair.Letter, pair.Glyph])])];
     }
 
-    /// <summary>Writes runs of letters whose glyphs follow each other as well.</summary>
+    /// <summary>Writes the older format, which has one entry for several letters if both they and their glyphs follow each other.</summary>
     static byte[] WriteOldMap((int Letter, ushort Glyph)[] glyphs)
     {
-        var runs = new List<(int First, int Last, int Way)>();
+        var runs = new List<(int First, int Last, int Delta)>();
         foreach (var (letter, glyph) in glyphs)
-            if (runs.Count > 0 && runs[^1] is var run && run.Last == letter - 1 && run.Way == glyph - letter) runs[^1] = run with { Last = letter };
+            if (runs.Count > 0 && runs[^1] is var run && run.Last == letter - 1 && run.Delta == glyph - letter) runs[^1] = run with { Last = letter };
             else runs.Add((letter, letter, glyph - letter));
         runs.Add((0xFFFF, 0xFFFF, 1));  // ends the list
         var length = 16 + 8 * runs.Count;
         if (length > ushort.MaxValue) throw new InvalidDataException($"the font has too many letters for Windows: their list takes {length} bytes of 65535");
         return Numbers(2, [4, length, 0, 2 * runs.Count, .. HintsForSearch(runs.Count, 2), .. runs.Select(run => run.Last), 0,
-            .. runs.Select(run => run.First), .. runs.Select(run => run.Way), .. new int[runs.Count]]);
+            .. runs.Select(run => run.First), .. runs.Select(run => run.Delta), .. new int[runs.Count]]);
     }
 
     /// <param name="style">Such as "Bold". Without it, the game ends under Wine when it loads the font.</param>
