@@ -89,7 +89,8 @@ sealed unsafe class SdlInput(SDL_Window* window)
 
     public void FollowMouse()
     {
-        if (!_isNextPressLost || !IsHeld(SDL_GetGlobalMouseState(null, null))) return;
+        // A press over another window isn't meant for the game.
+        if (!_isNextPressLost || SDL_GetMouseFocus() != window || !IsHeld(SDL_GetGlobalMouseState(null, null))) return;
         _isNextPressLost = false;
         Input.PressAt(0, _mouse);
     }
