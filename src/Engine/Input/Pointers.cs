@@ -12,6 +12,9 @@ static class Pointers
     /// <summary>Two taps belong to the same series if less than Series seconds and less than FingerWidth units lie between them.</summary>
     const float Series = .7f, FingerWidth = 48;
 
+    /// <summary>How far the pointer may slip between the press and the release of a click.</summary>
+    const float Slip = FingerWidth / 2;
+
     /// <summary>
     /// Glance: the seconds that players need to notice what has appeared under their
     /// series of taps. Patience: the seconds after which they must have noticed it.
@@ -33,7 +36,7 @@ static class Pointers
         public readonly Vector2 Start = at;
         public readonly Node Hit = hit;
         public readonly Node? Clicks = FindNode(hit, PointerKind.Click);
-        public readonly bool CanDrag = Find(hit, PointerKind.BeginDrag) is not null || Find(hit, PointerKind.Drag) is not null;
+        public readonly float DragStart = DragStartOn(hit);
         public Vector2 Last = at;
         public bool Dragging, IsLetGo, IsHasty, IsRestless;
     }
@@ -96,6 +99,16 @@ static class Pointers
     }
 
     static Node? FindNode(Node node, PointerKind kind) => (Find(node, kind) as Component)?.Node;
+
+    /// <summary>
+    /// How far a press on this node must move to become a drag. On a button, it takes longer
+    /// until the list around it is dragged: otherwise, players with a shaky hand could hardly click there.
+    /// </summary>
+    static float DragStartOn(Node hit)
+    {
+        if ((FindNode(hit, PointerKind.BeginDrag) ?? FindNode(hit, PointerKind.Drag)) is not { } dragged) return float.PositiveInfinity;
+        return FindNode(hit, PointerKind.Click) is { } clicked && clicked != dragged && clicked.Get<Control>() is not null ? Slip : DragStart;
+    }
 
     static void Down(int id, Vector2 at)
     {
@@ -161,20 +174,22 @@ static class Pointers
         if (Input.Touches.Any(t => t.Id == id)) Input.SetTouch(id, at, TouchPhase.Moved);
         if (Presses.Find(p => p.Id == id) is not { } press || press.Last == at) return;
         var delta = at - press.Last;
+        press.Last = at;
         if (!press.Dragging)
         {
-            if (!press.CanDrag || Vector2.Distance(press.Start, at) < DragStart) return;
+            var way = at - press.Start;
+            if (way.Length() < press.DragStart) return;
             press.Dragging = true;
-            delta = at - press.Start;
             // Dragging a list by one of its tiles ends the press on that tile.
             if (FindNode(press.Hit, PointerKind.Up) is { } held && held != FindNode(press.Hit, PointerKind.Drag))
             {
                 press.IsLetGo = true;
                 Send(press.Hit, PointerKind.Up, press, at, default);
             }
-            Send(press.Hit, PointerKind.BeginDrag, press, at, delta);
+            Send(press.Hit, PointerKind.BeginDrag, press, at, way);
+            // A list leaves out how far a click may slip. Otherwise it would jump, and after a short drag go on much faster than the pointer.
+            if (press.DragStart < Slip) delta = way;
         }
-        press.Last = at;
         Send(press.Hit, PointerKind.Drag, press, at, delta);
     }
 
@@ -209,7 +224,7 @@ static class Pointers
         // Of two fingers that tap at once, only the first one counts.
         if (_clicked is { } other && other.Id != id && Time.RealNow - other.Time < AtOnce) return;
         _clicked = (clicks, at, Time.RealNow, id);
-        (Input.IsHasty, Input.IsRestless) = (press.IsHasty || Vector2.Distance(press.Start, at) > FingerWidth / 2, press.IsRestless);
+        (Input.IsHasty, Input.IsRestless) = (press.IsHasty || Vector2.Distance(press.Start, at) > Slip, press.IsRestless);
         Send(press.Hit, PointerKind.Click, press, at, default);
         Input.IsHasty = Input.IsRestless = false;
     }

@@ -28,6 +28,22 @@ public sealed class ScrollAreaTests : ControlTest
     }
 
     [Theory]
+    [InlineData(20, true)]
+    [InlineData(30, false)]
+    public void A_click_on_a_row_may_slip_a_little_without_dragging_the_list(float slip, bool isClick)
+    {
+        var clicks = 0;
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 3000);
+        Make<Button>("row", 0, 0, 640, 3000, area.Content.Node).Clicked.Subscribe(_ => clicks++);
+        Drag(new(300, 100), new(300, 100 + slip));
+        Assert.Equal((isClick ? 1 : 0, isClick), (clicks, area.Offset.Y == 0));
+        // After a short drag, the list goes on at the speed of the pointer.
+        Loop.RunFor(2);
+        Assert.InRange(area.Offset.Y, 0, 200);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_list_springs_back_even_if_the_row_is_removed_or_the_list_disabled_during_the_drag(bool rowGoes)
