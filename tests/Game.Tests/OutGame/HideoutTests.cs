@@ -111,8 +111,9 @@ public sealed class HideoutTests : GameTest
         Assert.Equal("Plan", Find<LayoutElementCharacterView>()!.Node.All<ClipPlayer>().Last().Current);
         Assert.Equal(Tamsin, HideoutRewardStore.Instance.Present.CurrentValue?.ResourceId);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
-        // Both the balloon and the courier give the present, but only once.
-        TapAt(Camera.Main!.ToScreen(Find<HideoutBalloonView>()!.Place.Position + new Vector3(0, 2, 0)));
+        // Both the balloon and the courier give the present, but only once. A tap may slip a little.
+        var balloon = Camera.Main!.ToScreen(Find<HideoutBalloonView>()!.Place.Position + new Vector3(0, 2, 0));
+        Swipe(balloon, balloon + new Vector2(18, 0));
         TapOn(Find<LayoutElementCharacterView>()!);
         // The picture of the present is shown above the head, and no second balloon covers it.
         Assert.Single(Find<HideoutBalloonView>()!.Node.Parent!.All<HideoutBalloonView>());

@@ -16,6 +16,9 @@ public sealed class HideoutGestureHandler : Component
 {
     const float DoubleTapSeconds = .3f, LongPressSeconds = 1.5f;
 
+    /// <summary>How far a tap may slip, in units of the reference screen, as not every hand is steady.</summary>
+    const float Slip = 24;
+
     HideoutCameraOperator _hideoutCameraOperator = null!;
     Pointer _pointer = null!;
     readonly Subject<LayoutElementView> _taps = new(), _longPresses = new();
@@ -56,7 +59,11 @@ public sealed class HideoutGestureHandler : Component
     {
         _pointer.Down.Subscribe(OnDown).AddTo(this);
         _pointer.Drag.Subscribe(OnDrag).AddTo(this);
-        _pointer.EndDrag.Subscribe(_ => OnLetGo()).AddTo(this);
+        _pointer.EndDrag.Subscribe(e =>
+        {
+            if (_isMoving || e.IsCancelled) OnLetGo();
+            else OnTap(e.Position);
+        }).AddTo(this);
         _pointer.Click.Subscribe(e => OnTap(e.Position)).AddTo(this);
         _pointer.Wheel.Where(_ => BlockMode == GestureBlockMode.None)
             .Subscribe(e => _hideoutCameraOperator.WheelZoom(e.Delta.Y, e.Position)).AddTo(this);
@@ -91,15 +98,18 @@ public sealed class HideoutGestureHandler : Component
 
     void OnDrag(PointerEvent e)
     {
-        if (BlockMode == GestureBlockMode.All || Input.Touches.Count > 1 || _hasPinched) return;
+        var isAlone = BlockMode != GestureBlockMode.All && Input.Touches.Count < 2 && !_hasPinched;
+        var isCarrying = IsEditMode && _pressed is not null && _pressed == Selected;
+        if (isAlone && !isCarrying && !_isMoving && Vector2.Distance(e.Pressed, e.Position) < Slip) return;
+        var from = _isMoving ? e.Position - e.Delta : e.Pressed;
         _isMoving = true;
-        if (IsEditMode && _pressed is not null && _pressed == Selected)
-            _drags.OnNext((_pressed, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
+        if (!isAlone) return;
+        if (isCarrying) _drags.OnNext((_pressed!, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
         else if (BlockMode == GestureBlockMode.None)
         {
             _trail.Add(e.Position);
             _trailLength++;
-            _hideoutCameraOperator.Pan(e.Position - e.Delta, e.Position);
+            _hideoutCameraOperator.Pan(from, e.Position);
         }
     }
 
