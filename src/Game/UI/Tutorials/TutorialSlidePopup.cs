@@ -9,6 +9,9 @@ public sealed class TutorialSlidePopup : BasePopup
     /// <summary>After so many seconds on a page, a finger shows what to tap.</summary>
     const float HintSeconds = 10;
 
+    /// <summary>In seconds. The second half of a double click must not skip a page, or close the popup on the last one.</summary>
+    const float DoubleClick = .3f;
+
     Image _image = null!;
     VideoView _video = null!;
     Node _slideObject = null!, _closeFinger = null!;
@@ -19,6 +22,7 @@ public sealed class TutorialSlidePopup : BasePopup
     readonly OneShotTimer _hintTimer = new();
     IReadOnlyList<HelpPage> _pages = [];
     int _page;
+    double _turnedAt;
     bool _showsHint, _hasFilm;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
@@ -33,6 +37,7 @@ public sealed class TutorialSlidePopup : BasePopup
         for (var i = 0; i < _dots.Count; i++) _dots[i].Node.Active = pages.Count > 1 && i < pages.Count;
         _closeButton.Setup(closeLabel, "");
         _closeButton.SetSeEnabled(false);
+        _nextButton.CanAnswer = _closeButton.CanAnswer = () => Time.RealNow - _turnedAt > DoubleClick;
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _nextButton.OnClick.Subscribe(_ => Turn(_page + 1)).AddTo(this);
         _touch.EnableTurning().Subscribe(way => Turn(_page + way)).AddTo(this);
@@ -45,7 +50,7 @@ public sealed class TutorialSlidePopup : BasePopup
     void Turn(int page)
     {
         if (page < 0 || page >= _pages.Count) return;
-        _page = page;
+        (_page, _turnedAt) = (page, Time.RealNow);
         var (_, content, _, title, message, path) = _pages[page];
         (_titleText.Value, _descriptionText.Value) = (title, message);
         ShowPicture(content, path);
