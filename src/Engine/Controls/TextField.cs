@@ -3,13 +3,15 @@ namespace Engine;
 /// <summary>One line that the player types. Only one field has the keyboard at a time.</summary>
 public sealed partial class TextField : Control, IPointerTarget
 {
-    const double LateSeconds = .5;
+    const double LateSeconds = .5, DoubleClick = .3;
+    const float FingerWidth = 48;
 
     Subject<Unit>? _selected;
     Subject<string>? _ended, _changed;
     string _text = "";
     int _caret;
     string _before = "";
+    (Vector2 At, double Time) _focused;
     static (string Text, double Until) _takenOver;
 
     /// <summary>The field that receives typed text, or null. The host only shows the system's input method while there is one.</summary>
@@ -63,7 +65,7 @@ public sealed partial class TextField : Control, IPointerTarget
         if (IsFocused || !Enabled || !IsInteractable || !Node.IsActive) return;
         Focused?.End();
         Focused = this;
-        _before = _text;
+        (_before, _focused) = (_text, (Input.Position, Time.RealNow));
         SelectAll();
         _selected?.OnNext(Unit.Default);
     }
@@ -129,6 +131,8 @@ public sealed partial class TextField : Control, IPointerTarget
     internal static void PressedElsewhere(Vector2 at)
     {
         if (Focused is not { } field) return;
+        // The second half of a double click on a button that has focused the field doesn't end the editing.
+        if (Time.RealNow - field._focused.Time < DoubleClick && Vector2.Distance(field._focused.At, at) < FingerWidth) return;
         if (!field.IsAlive() || field.Node.ShownBy is not { } camera || !field.Box.Contains(at, camera)) field.End();
     }
 

@@ -20,6 +20,19 @@ public sealed class TextFieldTests : ControlTest
         Assert.Equal("Pip", field.Text);
     }
 
+    [Fact]
+    public void A_double_click_on_the_button_to_edit_does_not_end_the_editing()
+    {
+        var field = Make<TextField>("name", 0, 0, 200, 50);
+        Make<Button>("rename", 300, 0, 80, 50).Clicked.Subscribe(_ => field.Focus());
+        Tap(340, 25);
+        Tap(345, 25);
+        Assert.True(field.IsFocused);
+        Loop.RunFor(.5f);
+        Tap(340, 300);
+        Assert.False(field.IsFocused);
+    }
+
     /// <summary>Some screens open with the field focused, and the player still has to see the expected format.</summary>
     [Fact]
     public void The_hint_stays_until_something_is_typed()
