@@ -39,6 +39,7 @@ public static partial class SoundCatalogue
             public const string PuzzleRainbow = "SE_Piece_Delete_Fire";
             public const string InGameCommon = "SE_InGame_Common";
             public const string MoveCount = "SE_MoveCount";
+            public const string Gauge = "SE_Gauge";
             public const string Attack = "SE_Attack";
             public const string Gimmick = "SE_Gimmick";
             public const string Enemy = "SE_Enemy";

@@ -45,7 +45,8 @@ public sealed partial class MyCharaView
         if (FillOf(gauge) <= _gaugeFillImage.Fill) return;
         MoveGauge(gauge);
         _gaugeAnimation.Play("Up");
-        BattleSound.Play("SE", SoundCatalogue.Se.PuzzleGather);
+        // Not on the pool: gauges rise so often that they would use up its channels, and cut the sounds of skills.
+        BattleSound.Play(SoundCatalogue.Group.Se.Gauge, SoundCatalogue.Se.PuzzleGather);
     }
 
     void MoveGauge(float gauge) => _gaugeTween = _gaugeFillImage.FillTo(FillOf(gauge), GaugeSeconds).OnEnd(() =>
