@@ -1,8 +1,8 @@
 # Sourced by ./play, ./test and ./publish: installs missing packages, for one script at a time.
-#   need PACKAGE...   installs Debian packages that are missing; does nothing on systems without apt-get
+#   need PACKAGE...   installs Debian packages that are missing; does nothing on other systems
 
 need() {
-    command -v apt-get >/dev/null || return 0
+    { command -v dpkg-query && command -v apt-get; } >/dev/null || return 0    # some systems have only one of them
     local missing=()
     for package in "$@"; do
         dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
