@@ -41,7 +41,17 @@ public static class DataFolder
         {
             const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
             // The player may have chosen an existing folder that others are meant to access.
-            if (Directory.Exists(folder) && !IsSpecified) File.SetUnixFileMode(folder, own);
+            if (Directory.Exists(folder) && !IsSpecified)
+            {
+                try
+                {
+                    File.SetUnixFileMode(folder, own);
+                }
+                catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
+                {
+                    // The folder belongs to another user, or is on a drive without permissions. It may be writable all the same.
+                }
+            }
             Directory.CreateDirectory(folder, own);
         }
         try
