@@ -33,7 +33,7 @@ public sealed class PopupTests : ToolkitTest
             <CommonPopup>
               <Clip name="Show" alpha="0 0, .2 1"/>
               <Clip name="Hide" alpha="0 1, .2 0"/>
-              <Image size="fill"/>
+              <Image color="#000000" size="fill"/>
               <Text field="_titleView"/>
               <ScrollArea field="_contentScrollView" box="0 300 200 100"><Text field="_contentView"/></ScrollArea>
               <CommonTextButton field="_yesButton" box="0 0 200 100"><Text field="_view" value="Yes"/></CommonTextButton>
@@ -110,6 +110,33 @@ public sealed class PopupTests : ToolkitTest
         Loop.RunFor(.3f);
         Assert.Equal((1, 0), (closed, Popups.PopupCount));
         Assert.Empty(Engine.Scenes.Names);
+    }
+
+    /// <summary>The second popup opens before or after the first one closes, as the popups of the game do.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_screen_stays_dark_while_one_popup_takes_the_place_of_another(bool opensFirst)
+    {
+        static CommonPopup Ask()
+        {
+            var question = Popups.Provide<CommonPopup>();
+            question.Setup("Leave?", "", "Yes", "No");
+            return question;
+        }
+        static float Darkness() => 1 - Popups.NiaCanvas!.Node.All<Image>().Where(image => image.Sprite is null)
+            .Aggregate(1f, (light, image) => light * (1 - image.Color.Alpha * (image.Node.Above<CanvasGroup>()?.Alpha ?? 1)));
+
+        var first = Ask();
+        Loop.RunFor(.3f);
+        if (opensFirst) Ask();
+        first.HideImmediately();
+        if (!opensFirst) Ask();
+        for (var frame = 0; frame < 20; frame++)
+        {
+            Loop.Step(1 / 60f);
+            Assert.InRange(Darkness(), .7f, 1);
+        }
+        // Nothing is left behind.
+        Assert.Single(Popups.NiaCanvas!.Node.Children);
     }
 
     [Fact]

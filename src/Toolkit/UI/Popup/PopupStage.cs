@@ -28,12 +28,21 @@ public sealed class PopupStage
 {
     const string SceneName = "Popups";
 
+    /// <summary>How long the screen stays dark for the next popup, and then takes to brighten, in seconds. The clip "Hide" of most popups does the same.</summary>
+    const float DarkFor = .08f, BrightensFor = .12f;
+
     readonly Stack<IPopupOperate> _popupStacks = new();
     int _cameraDepth;
     Vector2 _reference = Camera.Screen;
     IResourceProvider? _provider;
     Scene? _popupScene;
     Node? _popupRoot;
+
+    /// <summary>The newest popup, and the frame in which it was opened.</summary>
+    (Node? Popup, long Frame) _opened;
+
+    /// <summary>The colour with which the popup that closed last still darkened the screen, and the frame in which it closed.</summary>
+    (Color Shade, long Frame) _closed;
 
     /// <summary>Whether the popup scene exists. A change of scene can unload it together with open popups.</summary>
     bool IsThere => _popupScene is { IsLoaded: true };
@@ -66,6 +75,8 @@ public sealed class PopupStage
             }
             popup.OnClose.Take(1).Subscribe(_ => Close(node)).AddTo(node);
             _popupStacks.Push(popup);
+            _opened = (node, Time.Frame);
+            StayDark();
             return popup as T
                 ?? throw new InvalidOperationException($"\"{prefabPath}\" is a {popup.GetType().Name}, not a {typeof(T).Name}");
         }
@@ -88,9 +99,38 @@ public sealed class PopupStage
     void Close(Node popup)
     {
         if (_popupStacks.Count == 0) return;
+        _closed = (ShadeOf(popup), Time.Frame);
         _popupStacks.Pop();
         popup.Destroy();
         if (_popupStacks.Count == 0) TearDown();
+        else StayDark();
+    }
+
+    /// <summary>Returns the colour of the panel with which a popup darkens the screen at this moment. It is transparent if there is none.</summary>
+    static Color ShadeOf(Node popup)
+    {
+        var panel = popup.Children.Select(child => child.Get<Image>())
+            .FirstOrDefault(image => image is { Sprite: null, Node.Active: true, Box: { FillsWidth: true, FillsHeight: true } });
+        if (panel is null) return default;
+        var alpha = (panel.Node.Get<CanvasGroup>()?.Alpha ?? 1) * (popup.Get<CanvasGroup>()?.Alpha ?? 1);
+        return panel.Color.WithAlpha(panel.Color.Alpha * alpha);
+    }
+
+    /// <summary>
+    /// If one popup takes the place of another that closes without its animation, keeps the screen dark
+    /// until the new one has darkened it. Otherwise the whole screen would flash up between the two.
+    /// </summary>
+    void StayDark()
+    {
+        if (_closed.Shade.Alpha <= 0 || _closed.Frame != Time.Frame || _opened.Frame != Time.Frame || !_opened.Popup.IsAlive()) return;
+        var shade = Node.Create("shade", Canvas!.Node);
+        shade.SetLayer("Popup");
+        shade.Index = _opened.Popup.Index;
+        var image = shade.Add<Image>();
+        (image.Color, image.TakesTaps) = (_closed.Shade, false);
+        (image.Box.AnchorMin, image.Box.AnchorMax, image.Box.Delta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        image.Fade(0, BrightensFor).Delay(DarkFor).OnEnd(shade.Destroy);
+        _closed = default;
     }
 
     void SetupScene()
