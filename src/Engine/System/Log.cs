@@ -9,7 +9,7 @@ public readonly record struct LogLine(LogKind Kind, string Text, string? Node);
 
 /// <summary>
 /// The program's log. Warnings and errors go to the console, all lines to <see cref="Written"/> and to a
-/// file that players can send to support. A full disk causes no exception: what doesn't fit is left out.
+/// file that players can send to support. A full disk or a closed console causes no exception: the line is left out.
 /// </summary>
 public static class Log
 {
@@ -121,9 +121,9 @@ public static class Log
                 _file?.WriteLine(written);
                 if (_file is { BaseStream.Position: > LargestFile }) Renew();
             }
-            catch (IOException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // Leave out this line. There may be room again for the next one.
+                // The disk is full, or the console is closed. Leave out this line. There may be room again for the next one.
             }
         }
         Written?.Invoke(line);
