@@ -38,7 +38,7 @@ static class StartFailure
         catch (Exception noTexts)
         {
             Log.Exception(noTexts);
-            return failure.Message;
+            return $"Some of the game's files are missing. Unpack the whole folder, and start {Name} there. ({failure.Message})";
         }
         // The name of a missing library is in the innermost exception, followed by advice for developers and a list of folders.
         var cause = failure.GetBaseException();
