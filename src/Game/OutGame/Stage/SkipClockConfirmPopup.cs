@@ -74,19 +74,29 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _yesButton.WhenTapped(Skip);
         _shopButton.Setup(LocalizedText.Get("skip-clock-confirm-shop-button"), SoundCatalogue.Se.Billing);
         _shopButton.WhenTapped(OpenShop);
-        StageSkipStore.Instance.SkipTicketCount.Subscribe(count => Refresh(_tickets = count)).AddTo(this);
-        (IsRaid ? ChallengeTicketStore.Instance.TicketCount : StaminaStore.Instance.Stamina).Subscribe(count => Refresh(_energy = count))
-            .AddTo(this);
+        StageSkipStore.Instance.SkipTicketCount.Subscribe(count =>
+        {
+            _tickets = count;
+            Refresh();
+        }).AddTo(this);
+        (IsRaid ? ChallengeTicketStore.Instance.TicketCount : StaminaStore.Instance.Stamina).Subscribe(count =>
+        {
+            _energy = count;
+            Refresh();
+        }).AddTo(this);
         Show();
     }
 
     /// <summary>Changes the number by a tap, and repeatedly while the button is held down.</summary>
     void Bind(CommonButton button, int step) =>
-        button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ => Refresh(_count += step)).AddTo(this);
+        button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ =>
+        {
+            _count += step;
+            Refresh();
+        }).AddTo(this);
 
-    void Refresh(int changed)
+    void Refresh()
     {
-        _ = changed;
         _count = Math.Max(1, Math.Min(_count, MaxCount));
         var (ticketsAfter, energyAfter) = (_tickets - _count * _stage.SkipTicketCost, _energy - _count * PlayCost);
         (_countText.Value, _useCountText.Value) = ($"{_count}", $"{_count * _stage.SkipTicketCost:N0}");
