@@ -28,8 +28,10 @@ sealed partial class Painter
         var first = FirstSeen(window, from, end, out var beside);
         if (!beside.IsEmpty) PaintArea(tile, beside, from, first);
         if (first < 0 && from == 0 && _isBlank) Blitter.Wash(_sheet.Raster, window, default);
-        SKCanvas? canvas = null;
-        var (open, layers, cut) = (0, 0, -1);
+        SKCanvas? canvas = null;    // opened for the first stroke that needs Skia
+        var open = 0;               // the number of the canvas's saved states, without the current clip
+        var cut = -1;               // the index of the current clip, or -1
+        var layers = 0;             // the number of open layers
         for (var i = Math.Max(from, first); i < end; i++)
         {
             ref readonly var stroke = ref _strokes[i];
@@ -44,7 +46,7 @@ sealed partial class Painter
                 Blitter.Wash(_sheet.Raster, window, new SKColor(stroke.Color));
                 continue;
             }
-            if (stroke is { Kind: Kind.Layer, Whole: true })
+            if (stroke is { Kind: Kind.Layer, IsBlitted: true })
             {
                 i = PaintMasked(i, window);
                 continue;
@@ -124,7 +126,7 @@ sealed partial class Painter
             : (stroke.IsOpaque, MathF.Round(stroke.Bounds.Width), MathF.Round(stroke.Bounds.Height));
         if (!isOpaque) return default;
         // If the image isn't aligned to whole pixels, its edges are partly transparent.
-        var side = stroke.Whole ? 0 : 1;
+        var side = stroke.IsAligned ? 0 : 1;
         var (left, top) = (stroke.Matrix.M31 + side, stroke.Matrix.M32 + side);
         return new((int)MathF.Ceiling(left), (int)MathF.Ceiling(top),
             (int)MathF.Floor(left + width - 2 * side), (int)MathF.Floor(top + height - 2 * side));
@@ -173,7 +175,7 @@ sealed partial class Painter
         _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && (!Blitter.IsWide || stroke.Kind != Kind.Image) => false,
         // The edges of an unrotated texture must stay sharp, which only Skia does. For cached images this isn't necessary.
         Kind.Image when stroke.CachedImage is null => stroke is { Part.IsEmpty: true, Matrix.M12: not 0, Raster.Pixels: not 0 },
-        Kind.Image => (stroke.Part.IsEmpty || stroke.Matrix is { M12: 0, M21: 0 }) && (!stroke.Whole || Blitter.IsWide),
+        Kind.Image => (stroke.Part.IsEmpty || stroke.Matrix is { M12: 0, M21: 0 }) && (!stroke.IsAligned || Blitter.IsWide),
         Kind.Swarm => stroke.Filter is null,
         _ => false,
     };
@@ -214,16 +216,24 @@ sealed partial class Painter
         {
             var (outerLeft, outerRight) = Between(sides, y, -.5f, window);
             var (innerLeft, innerRight) = Between(sides, y, .5f, window);
-            if (innerLeft >= innerRight) (innerLeft, innerRight) = (outerRight, outerRight);
-            else Blitter.Draw(target, stroke.Raster, matrix, ink, new(innerLeft, y, innerRight, y + 1));
-            for (var x = outerLeft; (x = x == innerLeft ? innerRight : x) < outerRight; x++)
-            {
-                var part = 1f;
-                foreach (var side in sides) part *= Math.Clamp(side.X * (x + .5f) + side.Y * (y + .5f) + side.Z + .5f, 0, 1);
-                Blitter.Draw(target, stroke.Raster, matrix,
-                    new((uint)MathF.Round((color >> 24) * part) << 24 | color & White, replaces, adds), new(x, y, x + 1, y + 1));
-            }
+            if (innerLeft < innerRight) Blitter.Draw(target, stroke.Raster, matrix, ink, new(innerLeft, y, innerRight, y + 1));
+            else (innerLeft, innerRight) = (outerRight, outerRight);
+            // The pixels on either side of the inner ones lie only partly inside.
+            foreach (var (from, to) in (ReadOnlySpan<(int, int)>)[(outerLeft, innerLeft), (innerRight, outerRight)])
+                for (var x = from; x < to; x++)
+                {
+                    var alpha = (uint)MathF.Round((color >> 24) * PartInside(sides, x, y));
+                    Blitter.Draw(target, stroke.Raster, matrix, new(alpha << 24 | color & White, replaces, adds), new(x, y, x + 1, y + 1));
+                }
         }
+    }
+
+    /// <summary>Returns how much of a pixel lies inside all sides, from 0 to 1.</summary>
+    static float PartInside(ReadOnlySpan<Vector3> sides, int x, int y)
+    {
+        var part = 1f;
+        foreach (var side in sides) part *= Math.Clamp(side.X * (x + .5f) + side.Y * (y + .5f) + side.Z + .5f, 0, 1);
+        return part;
     }
 
     /// <summary>Adds the sides of a clip. For each side, x * X + y * Y + Z is how far inside a point (x, y) lies.</summary>
@@ -307,7 +317,7 @@ sealed partial class Painter
                 if ((stroke.CachedImage?.Image ?? stroke.Texture?.Image) is not { } image) break;
                 (paint.Color, paint.ColorFilter) = (new SKColor(stroke.Color | White), stroke.Filter);
                 canvas.SetMatrix(Skia(stroke.Matrix));
-                var sampling = stroke.Whole ? Sharp : LeavesOutPixels(stroke) ? Shrunk : Smooth;
+                var sampling = stroke.IsAligned ? Sharp : LeavesOutPixels(stroke) ? Shrunk : Smooth;
                 if (stroke.Part.IsEmpty) canvas.DrawImage(image, 0, 0, sampling, paint);
                 else canvas.DrawImage(image, stroke.Part, stroke.Part, sampling, paint);
                 break;

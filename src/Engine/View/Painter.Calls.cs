@@ -98,11 +98,11 @@ sealed partial class Painter
         if (Fits(image, full))
         {
             var to = full.Translation;
-            var whole = _thing.Rushes || _thing.Motion is Motion.Rests or Motion.New;
-            if (whole) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
+            var isAligned = _thing.Rushes || _thing.Motion is Motion.Rests or Motion.New;
+            if (isAligned) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
             else if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
             stroke.Matrix = Matrix3x2.CreateTranslation(to.X + cached.Left, to.Y + cached.Top);
-            stroke.Whole = whole;
+            stroke.IsAligned = isAligned;
             if (part is { } inside)
             {
                 var shown = Map(inside, image);
@@ -162,13 +162,13 @@ sealed partial class Painter
             return;
         }
         var bits = color.Bits;
-        var whole = _thing.Motion != Motion.Slides && Fits(Matrix3x2.Identity, full);
-        if (whole) full = Matrix3x2.CreateTranslation(MathF.Round(full.M31), MathF.Round(full.M32));
+        var isAligned = _thing.Motion != Motion.Slides && Fits(Matrix3x2.Identity, full);
+        if (isAligned) full = Matrix3x2.CreateTranslation(MathF.Round(full.M31), MathF.Round(full.M32));
         var stroke = new Stroke
         {
-            Kind = Kind.Image, Texture = texture, Matrix = full, Color = bits, Blend = _thing.Blend, Cut = CutFor(bounds), Whole = whole,
-            IsOpaque = image.AlphaType == SKAlphaType.Opaque, Filter = (bits & White) == White ? null : FilterFor(bits & White, false), Part = part ?? default,
-            Bounds = bounds,
+            Kind = Kind.Image, Texture = texture, Matrix = full, Color = bits, Blend = _thing.Blend, Cut = CutFor(bounds), Bounds = bounds,
+            Part = part ?? default, IsAligned = isAligned, IsOpaque = image.AlphaType == SKAlphaType.Opaque,
+            Filter = (bits & White) == White ? null : FilterFor(bits & White, false),
         };
         if (!_isMasked && Covers(stroke, new(0, 0, _sheet.Width, _sheet.Height))) Cover();
         Add(stroke);

@@ -12,11 +12,14 @@ sealed partial class Painter
     {
         public Kind Kind;
 
-        /// <summary>
-        /// Whole: for an image, whether it is aligned to whole pixels; for a masked layer, whether
-        /// it can be painted without Skia. Soft: see <see cref="Visual.Soft"/>.
-        /// </summary>
-        public bool Whole, Soft;
+        /// <summary>Whether an image is aligned to whole pixels.</summary>
+        public bool IsAligned;
+
+        /// <summary>Whether a masked layer can be painted without Skia.</summary>
+        public bool IsBlitted;
+
+        /// <inheritdoc cref="Visual.Soft"/>
+        public bool Soft;
 
         /// <summary>Whether no pixel of <see cref="Texture"/> is transparent. For a cached image, see <see cref="CachedImage.IsOpaque"/>.</summary>
         public bool IsOpaque;
