@@ -3,71 +3,102 @@ namespace Engine.Synthesis;
 /// <summary>Babble: a buzzing tone shaped by a throat that moves from letter to letter.</summary>
 static class Speech
 {
-    /// <summary>For each letter: three resonances of the throat in Hz, then the strength of tone, breath and hiss, and the frequency of the hiss.</summary>
-    static readonly Dictionary<char, float[]> Letters = new()
+    /// <summary>How the mouth forms a sound.</summary>
+    /// <param name="Low">The frequency of the throat's lowest resonance in Hz. The next ones are <paramref name="Middle"/> and <paramref name="High"/>.</param>
+    /// <param name="Tone">The strength of the vocal cords' tone.</param>
+    /// <param name="Breath">The strength of the noise that passes through the throat.</param>
+    /// <param name="Hiss">The strength of the noise that arises between tongue, teeth and lips, around <paramref name="HissPitch"/> in Hz.</param>
+    readonly record struct Mouth(float Low, float Middle, float High, float Tone = 0, float Breath = 0, float Hiss = 0, float HissPitch = 0)
     {
-        ['a'] = [800, 1250, 2600, 1, 0, 0, 0], ['e'] = [500, 1900, 2600, 1, 0, 0, 0], ['i'] = [300, 2300, 3100, 1, 0, 0, 0],
-        ['o'] = [480, 880, 2500, 1, 0, 0, 0], ['u'] = [330, 900, 2300, 1, 0, 0, 0], ['h'] = [500, 1500, 2500, 0, 0.5f, 0, 0],
-        ['m'] = [270, 1000, 2200, 0.4f, 0, 0, 0], ['n'] = [270, 1500, 2500, 0.4f, 0, 0, 0], ['l'] = [360, 1300, 2800, 0.6f, 0, 0, 0],
-        ['r'] = [340, 1100, 1500, 0.6f, 0, 0, 0], ['w'] = [300, 650, 2200, 0.6f, 0, 0, 0], ['y'] = [270, 2150, 3000, 0.6f, 0, 0, 0],
-        ['b'] = [200, 800, 2200, 0.1f, 0, 0.1f, 900], ['d'] = [200, 1700, 2600, 0.1f, 0, 0.15f, 4000],
-        ['g'] = [200, 2000, 2400, 0.1f, 0, 0.15f, 2000],
-        ['p'] = [300, 800, 2200, 0, 0, 0.3f, 900], ['t'] = [300, 1700, 2600, 0, 0, 0.35f, 4500],
-        ['k'] = [300, 2000, 2400, 0, 0, 0.35f, 2200],
-        ['s'] = [300, 1700, 2600, 0, 0, 0.3f, 6500], ['c'] = [300, 1900, 2600, 0, 0, 0.3f, 3200],
-        ['f'] = [300, 1000, 2300, 0, 0, 0.12f, 5000],
-        ['z'] = [300, 1700, 2600, 0.3f, 0, 0.15f, 6000],
+        /// <summary>Returns the shape on the way to another one, after this part of it.</summary>
+        public Mouth Towards(in Mouth to, float part)
+        {
+            return new(Mix(Low, to.Low), Mix(Middle, to.Middle), Mix(High, to.High), Mix(Tone, to.Tone), Mix(Breath, to.Breath),
+                Mix(Hiss, to.Hiss), Mix(HissPitch, to.HissPitch));
+
+            float Mix(float from, float to) => from + part * (to - from);
+        }
+    }
+
+    static readonly Dictionary<char, Mouth> Letters = new()
+    {
+        ['a'] = new(800, 1250, 2600, Tone: 1), ['e'] = new(500, 1900, 2600, Tone: 1), ['i'] = new(300, 2300, 3100, Tone: 1),
+        ['o'] = new(480, 880, 2500, Tone: 1), ['u'] = new(330, 900, 2300, Tone: 1), ['h'] = new(500, 1500, 2500, Breath: 0.5f),
+        ['m'] = new(270, 1000, 2200, Tone: 0.4f), ['n'] = new(270, 1500, 2500, Tone: 0.4f), ['l'] = new(360, 1300, 2800, Tone: 0.6f),
+        ['r'] = new(340, 1100, 1500, Tone: 0.6f), ['w'] = new(300, 650, 2200, Tone: 0.6f), ['y'] = new(270, 2150, 3000, Tone: 0.6f),
+        ['b'] = new(200, 800, 2200, Tone: 0.1f, Hiss: 0.1f, HissPitch: 900),
+        ['d'] = new(200, 1700, 2600, Tone: 0.1f, Hiss: 0.15f, HissPitch: 4000),
+        ['g'] = new(200, 2000, 2400, Tone: 0.1f, Hiss: 0.15f, HissPitch: 2000),
+        ['p'] = new(300, 800, 2200, Hiss: 0.3f, HissPitch: 900),
+        ['t'] = new(300, 1700, 2600, Hiss: 0.35f, HissPitch: 4500),
+        ['k'] = new(300, 2000, 2400, Hiss: 0.35f, HissPitch: 2200),
+        ['s'] = new(300, 1700, 2600, Hiss: 0.3f, HissPitch: 6500),
+        ['c'] = new(300, 1900, 2600, Hiss: 0.3f, HissPitch: 3200),
+        ['f'] = new(300, 1000, 2300, Hiss: 0.12f, HissPitch: 5000),
+        ['z'] = new(300, 1700, 2600, Tone: 0.3f, Hiss: 0.15f, HissPitch: 6000),
     };
 
     public static Fill For(Note note)
     {
-        var (v, path) = (note.Instrument, MovesOf(note));
-        var (buzz, dice, throat, hiss) = (Wave.For(note), new Jitter(7), new Filter[3], new Filter());
-        var (size, lilt, growl, air, time, phase, next) = (v["size"], v["lilt"], v["growl"], (float)v["air"], 0.0, 0.0, 1);
+        var v = note.Instrument;
+        var (size, lilt, growl, air) = (v["size"], v["lilt"], v["growl"], (float)v["air"]);
+        var (vocalCords, dice) = (Wave.For(note), new Jitter(7));
+        var (low, middle, high, hiss) = (new Filter(), new Filter(), new Filter(), new Filter());
+        var path = MovesOf(note);
+        var next = 1;       // the index of the shape in the path that the mouth moves to
+        var time = 0.0;     // in seconds
+        var periods = 0.0;  // of the vocal cords
         return (block, frequency) =>
         {
             while (next < path.Count - 1 && path[next].Time < time)
                 next++;
             var (from, to) = (path[next - 1], path[next]);
             var part = (float)Math.Clamp((time - from.Time) / Math.Max(0.001, to.Time - from.Time), 0, 1);
-            var mouth = from.Mouth.Zip(to.Mouth, (a, b) => a + part * (b - a)).ToArray();
-            for (var i = 0; i < 3; i++)
-                throat[i].Tune(mouth[i] / size, 5 + 4 * i);
-            hiss.Tune(Math.Max(500, mouth[6]), 0.8);
+            var mouth = from.Mouth.Towards(to.Mouth, part);
+            low.Tune(mouth.Low / size, 5);
+            middle.Tune(mouth.Middle / size, 9);
+            high.Tune(mouth.High / size, 13);
+            hiss.Tune(Math.Max(500, mouth.HissPitch), 0.8);
             frequency *= Math.Pow(2, (lilt * (from.Melody + part * (to.Melody - from.Melody)) + growl * 0.6 * dice.Next()) / 12);
-            buzz(block, frequency);
+            vocalCords(block, frequency);
+            periods += frequency * block.Length / Synth.Rate;
             // A rough voice gets softer in every other period.
-            var rough = (float)(1 - growl * (0.5 + 0.5 * Math.Sin(Math.PI * (phase += frequency * block.Length / Synth.Rate))));
+            var loudness = (float)(1 - growl * (0.5 + 0.5 * Math.Sin(Math.PI * periods)));
             foreach (ref var sample in block)
             {
                 var noise = dice.Next();
-                var breath = rough * mouth[3] * sample + (mouth[4] + air * mouth[3]) * noise * 0.3f;
-                sample = throat[0].Pass(breath).Band + 0.7f * throat[1].Pass(breath).Band + 0.5f * throat[2]
-                    .Pass(breath).Band + 0.4f * mouth[5] * hiss.Pass(noise).Band;
+                var breath = loudness * mouth.Tone * sample + (mouth.Breath + air * mouth.Tone) * noise * 0.3f;
+                sample = low.Pass(breath).Band + 0.7f * middle.Pass(breath).Band + 0.5f * high.Pass(breath).Band
+                    + 0.4f * mouth.Hiss * hiss.Pass(noise).Band;
             }
             time += (double)block.Length / Synth.Rate;
         };
     }
 
     /// <summary>Returns the shapes of the mouth over time.</summary>
-    static List<(double Time, float[] Mouth, double Melody)> MovesOf(Note note)
+    static List<(double Time, Mouth Mouth, double Melody)> MovesOf(Note note)
     {
-        var (start, unit, path) = (0.0, note.Length / Units(note.Words), new List<(double Time, float[] Mouth, double Melody)>());
+        var path = new List<(double Time, Mouth Mouth, double Melody)>();
+        var start = 0.0;
+        var unit = note.Length / Units(note.Words);
         foreach (var (letters, melody, length) in note.Words.Split(' ').Select(Syllable))
         {
             // Consonants take a fixed time, the vowels share the rest; "." is a pause.
             var vowels = letters.Count("aeiou.".Contains);
-            var brief = Math.Min(0.07, 0.45 * length * unit / Math.Max(1, letters.Length - vowels));
+            var consonants = letters.Length - vowels;
+            var brief = Math.Min(0.07, 0.45 * length * unit / Math.Max(1, consonants));
             foreach (var letter in letters)
             {
-                var end = start + ("aeiou.".Contains(letter) ? (length * unit - (letters.Length - vowels) * brief) / vowels : brief);
+                var end = start + ("aeiou.".Contains(letter) ? (length * unit - consonants * brief) / vowels : brief);
                 if (Letters.TryGetValue(letter, out var shape))
                 {
-                    // Stops keep the mouth closed and open it with a burst.
-                    var (stops, edge) = ("pbtdkg".Contains(letter), Math.Min(shape[3] < 0.2 ? 0.004 : 0.02, (end - start) / 3));
-                    float[] closed = stops ? [.. shape[..5], 0, shape[6]] : shape;
-                    path.AddRange([(start + edge, closed, melody), (end - (stops ? 0.022 : edge), closed, melody - 0.8),
-                        (end - (stops ? 0.018 : edge), shape, melody - 0.8)]);
+                    // These letters keep the mouth closed and open it with a burst.
+                    var isStop = "pbtdkg".Contains(letter);
+                    var closed = isStop ? shape with { Hiss = 0 } : shape;
+                    var edge = Math.Min(shape.Tone < 0.2 ? 0.004 : 0.02, (end - start) / 3);
+                    path.Add((start + edge, closed, melody));
+                    path.Add((end - (isStop ? 0.022 : edge), closed, melody - 0.8));
+                    path.Add((end - (isStop ? 0.018 : edge), shape, melody - 0.8));
                 }
                 start = end;
             }
