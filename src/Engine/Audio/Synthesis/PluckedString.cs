@@ -6,18 +6,33 @@ static class PluckedString
     public static Fill For(Note note)
     {
         const int Last = 4095;
-        var (v, dice, line) = (note.Instrument, new Jitter((int)(note.Time * 1000)), new float[Last + 1]);
+        var v = note.Instrument;
         var (ring, bright, pick) = (v["ring"] > 0 ? v["ring"] : 2, v["bright"] * v["bright"], (float)v["pick"]);
-        var (frequency, loss, soft, fraction, length) = (0.0, 0f, 0f, 0f, 0);
-        var (lastIn, lastOut, kept) = (0f, 0f, 0f);
+        var line = new float[Last + 1];     // the delay: a ring buffer
+        var length = 0;                     // the delay in whole samples
+        var fraction = 0f;                  // the coefficient of the all-pass filter, which delays by the rest of a sample
+        var soft = 0f;                      // the coefficient of the low-pass filter
+        var decay = 0f;                     // the factor by which the wave gets lower in each round
+        var frequency = 0.0;
         Tune(Source.Frequency(note.Pitch + v["bend"]));
+
+        // The pluck: a pulse as wide as the part of the string before the finger, with some noise, softened by a low-pass filter.
+        var dice = new Jitter((int)(note.Time * 1000));
+        var (sharpness, kept) = ((float)(0.08 + 0.7 * bright), 0f);
         // Go round twice, so that the end of the softened wave matches its start.
         for (var i = 0; i < 2 * length; i++)
-            line[i % length] = kept += (float)(0.08 + 0.7 * bright) * ((i % length < pick * length ? 1 - pick : -pick) + 0.25f * dice.Next() - kept);
-        var (middle, at) = (line.Sum() / length, length);
+        {
+            var pulse = i % length < pick * length ? 1 - pick : -pick;
+            kept += sharpness * (pulse + 0.25f * dice.Next() - kept);
+            line[i % length] = kept;
+        }
+        var middle = line.Sum() / length;
         var scale = 0.35f / MathF.Sqrt(line.Take(length).Sum(x => (x - middle) * (x - middle)) / length);
         for (var i = 0; i < length; i++)
             line[i] = (line[i] - middle) * scale;
+
+        var at = length;
+        var (lastIn, lastOut) = (0f, 0f);
         kept = 0;
         return (block, to) =>
         {
@@ -29,7 +44,7 @@ static class PluckedString
                 lastOut = fraction * (read - lastOut) + lastIn;
                 lastIn = read;
                 sample = kept = lastOut + soft * (kept - lastOut);
-                line[at++ & Last] = kept * loss;
+                line[at++ & Last] = kept * decay;
             }
         };
 
@@ -41,7 +56,7 @@ static class PluckedString
             var open = 1 - lasting * Math.Cos(Math.Tau * high / Synth.Rate);
             var damp = (open - Math.Sqrt(open * open - (1 - lasting) * (1 - lasting))) / (1 - lasting);
             var period = Synth.Rate / to - Math.Atan2(damp * Math.Sin(turn), 1 - damp * Math.Cos(turn)) / turn;
-            (frequency, loss, soft, length) = (to, (float)Math.Pow(0.001, 1 / (to * ring)), (float)damp, (int)(period - 0.3));
+            (frequency, decay, soft, length) = (to, (float)Math.Pow(0.001, 1 / (to * ring)), (float)damp, (int)(period - 0.3));
             fraction = (float)((1 - period + length) / (1 + period - length));
         }
     }

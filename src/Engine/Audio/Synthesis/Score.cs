@@ -68,7 +68,10 @@ sealed class Score
                 else if (words[0] == "play")
                     _order = words[1..];
                 else if (words[0] == "section")
-                    (parts, written) = (_sections[words[1]] = words.Length > 3 ? new(_sections[words[3]]) : [], []);
+                {
+                    _sections[words[1]] = parts = words.Length > 3 ? new(_sections[words[3]]) : [];
+                    written = [];
+                }
                 else if (words[0] == "move" && parts!.Remove(words[1], out var moved))
                     parts[words[2]] = moved;
                 else if (words[0] == "say")
@@ -144,10 +147,12 @@ sealed class Score
             foreach (var (cell, beat, span) in Cells(written, bars))
             {
                 var (from, until) = (Seconds(start + beat), Seconds(start + beat + span));
-                for (var i = held; i < Notes.Count && cell == "-"; i++)
-                    Notes[i] = Notes[i] with { Length = (until - Notes[i].Time) * Notes[i].Instrument["gate"] };
                 if (cell == "-")
+                {
+                    for (var i = held; i < Notes.Count; i++)
+                        Notes[i] = Notes[i] with { Length = (until - Notes[i].Time) * Notes[i].Instrument["gate"] };
                     continue;
+                }
                 held = Notes.Count;
                 var level = cell[^1] is '!' or 'X' ? 3 : cell[^1] is '?' or 'o' ? -5 : 0;
                 var chord = chords.LastOrDefault(chord => chord.Beat <= beat + 1e-6);

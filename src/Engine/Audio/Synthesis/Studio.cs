@@ -98,40 +98,59 @@ static class Studio
     static void Play(Note note, Span<Vector4> mix)
     {
         var v = note.Instrument;
-        var (fill, side) = (Source.For(note), (v["pan"] + 1) * Math.PI / 4);
-        var to = new Vector4((float)Math.Cos(side), (float)Math.Sin(side), (float)v["room"],
-            (float)v["echo"]) * Ratio(v["level"] + note.Level);
-        var (below, above, dull, thin, drive) = (v["below"], v["above"], new Filter(), new Filter(), (float)v["drive"] * 8);
-        var (bend, bendTime, vibrato, vibRate, vibWait) = (v["bend"], v["bendtime"], v["vib"], v["vibrate"], v["vibwait"]);
-        var (attack, shake, shakeRate, sweep, sweepTime) = (v["attack"], v["shake"], v["shakerate"], v["sweep"], v["sweeptime"]);
-        var fading = v["ring"] > 0 && !Source.Rings(v.Source) ? Math.Pow(0.001, Block / (v["ring"] * Rate)) : 1;
-        var dying = Math.Pow(0.001, Block / (v["release"] * Rate));
-        var blocks = (int)(Length(note) * Rate / Block) + 1;
-        var (strength, gain, lastPitch, frequency) = (1.0, 0f, double.NaN, 0.0);
+        var side = (v["pan"] + 1) * Math.PI / 4;
+        var to = new Vector4((float)Math.Cos(side), (float)Math.Sin(side), (float)v["room"], (float)v["echo"]) * Ratio(v["level"] + note.Level);
+        var fill = Source.For(note);
+
+        var (bend, bendTime) = (v["bend"], v["bendtime"]);
+        var (vibrato, vibratoRate, vibratoWait) = (v["vib"], v["vibrate"], v["vibwait"]);
+        var (lastPitch, frequency) = (double.NaN, 0.0);
+
+        // The envelope: the factors are per block.
+        var attack = v["attack"];
+        var decay = v["ring"] > 0 && !Source.Rings(v.Source) ? Math.Pow(0.001, Block / (v["ring"] * Rate)) : 1;
+        var release = Math.Pow(0.001, Block / (v["release"] * Rate));
+        var (tremolo, tremoloRate) = (v["shake"], v["shakerate"]);
+        var (strength, gain) = (1.0, 0f);
+
+        // A filter whose frequency is 0 is off.
+        var (lowPass, below, sweep, sweepTime) = (new Filter(), v["below"], v["sweep"], v["sweeptime"]);
+        var (highPass, above) = (new Filter(), v["above"]);
+        highPass.Tune(above, 0.7);
+        var drive = (float)v["drive"] * 8;
+
         Span<float> block = stackalloc float[Block];
-        thin.Tune(above, 0.7);
+        var blocks = (int)(Length(note) * Rate / Block) + 1;
         for (var b = 0; b < blocks; b++)
         {
             var time = (double)b * Block / Rate;
             var pitch = note.Pitch + (note.SlideTo - note.Pitch) * Math.Min(1, time / note.Length) + bend * Unsettled(time / bendTime);
-            if (vibrato > 0 && time > vibWait)
-                pitch += vibrato * Math.Min(1, (time - vibWait) * 4) * Math.Sin(time * vibRate * Math.Tau);
+            if (vibrato > 0 && time > vibratoWait)
+                pitch += vibrato * Math.Min(1, (time - vibratoWait) * 4) * Math.Sin(time * vibratoRate * Math.Tau);
             if (pitch != lastPitch)
-                frequency = Source.Frequency(lastPitch = pitch);
+            {
+                frequency = Source.Frequency(pitch);
+                lastPitch = pitch;
+            }
             fill(block, frequency);
 
             if (below > 0 && (b == 0 || (sweep != 0 && time < sweepTime + 0.01)))
-                dull.Tune(below * Math.Pow(2, sweep * Unsettled(time / sweepTime)), 0.7);
-            strength *= time > note.Length ? fading * dying : fading;
+                lowPass.Tune(below * Math.Pow(2, sweep * Unsettled(time / sweepTime)), 0.7);
+            strength *= time > note.Length ? decay * release : decay;
             var goal = b == blocks - 1 ? 0 : strength * Math.Min(1, (time + (double)Block / Rate) / attack);
-            if (shake > 0)
-                goal *= 1 - shake * (0.5 + 0.5 * Math.Sin(time * shakeRate * Math.Tau));
+            if (tremolo > 0)
+                goal *= 1 - tremolo * (0.5 + 0.5 * Math.Sin(time * tremoloRate * Math.Tau));
             var step = ((float)goal - gain) / Block;
             var into = mix.Slice(b * Block, Block);
             for (var i = 0; i < into.Length; i++)
             {
-                var sample = below > 0 ? dull.Pass(block[i]).Low : block[i];
-                sample = (above > 0 ? thin.Pass(sample).High : sample) * (gain += step);
+                gain += step;
+                var sample = block[i];
+                if (below > 0)
+                    sample = lowPass.Pass(sample).Low;
+                if (above > 0)
+                    sample = highPass.Pass(sample).High;
+                sample *= gain;
                 into[i] += to * (drive > 0 ? MathF.Tanh(sample * (1 + drive)) / (1 + drive / 3) : sample);
             }
         }
