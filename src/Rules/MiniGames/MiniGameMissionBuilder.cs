@@ -23,49 +23,35 @@ public static class MiniGameMissionBuilder
             if (!MiniGameMissionAPI.HasDailyPattern(pattern.Key)) MiniGameMissionAPI.AddDailyMissions(pattern, retireAll: false);
     }
 
+    /// <summary>A mission of the player with what the master data says about it, in one table for daily and another for main missions.</summary>
+    sealed record Mission(IPlayerMissionRecord Row, int TemplateId, int DetailId, int UnlockDetailId, string Title, ItemAmount Reward, int ValidateId);
+
     /// <param name="id">The pattern of daily missions, or the group of main ones.</param>
     public static List<MissionItemDto> BuildMissionList(MissionCategory category, MiniGameType game, int id)
     {
+        var missions = category switch
+        {
+            MissionCategory.Main => MainMissions(id),
+            MissionCategory.Daily => DailyMissions(id),
+            _ => [],
+        };
         List<MissionItemDto> list = [];
         // One mission counts how many of the others are done.
         var (counter, counterKey, done) = (-1, "", 0);
-
-        bool Add(IPlayerMissionRecord row, int detailId, int unlockId, string target, int itemType, int itemId, int itemValue,
-            int validateId, int templateId)
+        foreach (var mission in missions)
         {
-            if (DataContainers.Instance.Mission.MissionTemplateList?.Find(template =>
-                template.MissionTemplateId == templateId) is not { } template) return false;
-            var type = (ItemType)itemType;
+            if (DataContainers.Instance.Mission.MissionTemplateList?.Find(row => row.MissionTemplateId == mission.TemplateId) is not { } template) break;
+            var (row, reward) = (mission.Row, mission.Reward);
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) (counter, counterKey) = (list.Count, row.MissionKey);
             else if (row.Progress >= row.ProgressMax) done++;
-            list.Add(new(Index: list.Count + 1, MissionDetailId: detailId, UnlockMissionDetailId: unlockId, Category: category,
-                RewardType: MissionRewardType.Challenge, Title: target,
-                ItemDto: new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)),
-                Thumbnail: RewardViewInfo.Build(type, itemId).Thumbnail, ValidateId: validateId,
-                RewardName: RewardLookup.GetName(type, itemId), Rarity: RewardLookup.GetRarity(type, itemId), LimitedMissionId: 0,
-                CurrentCount: row.Progress, MaxCount: row.ProgressMax,
-                IsActive: list.Find(earlier => earlier.MissionDetailId == unlockId) is not { IsReceived: false }, IsNew: row.IsNew,
+            list.Add(new(Index: list.Count + 1, MissionDetailId: mission.DetailId, UnlockMissionDetailId: mission.UnlockDetailId, Category: category,
+                RewardType: MissionRewardType.Challenge, Title: mission.Title, ItemDto: reward,
+                Thumbnail: RewardViewInfo.Build(reward.Type, reward.Id).Thumbnail, ValidateId: mission.ValidateId,
+                RewardName: RewardLookup.GetName(reward.Type, reward.Id), Rarity: RewardLookup.GetRarity(reward.Type, reward.Id),
+                LimitedMissionId: 0, CurrentCount: row.Progress, MaxCount: row.ProgressMax,
+                IsActive: list.Find(earlier => earlier.MissionDetailId == mission.UnlockDetailId) is not { IsReceived: false }, IsNew: row.IsNew,
                 IsReceived: row.IsReceived, DestScene: template.DestScene, DestParam: template.DestParam,
                 MiniGameType: category == MissionCategory.Main ? game : MiniGameType.None));
-            return true;
-        }
-
-        // The list ends at the first mission that is no longer in the master data.
-        if (category == MissionCategory.Main)
-        {
-            var available = MiniGameMissionMasterAPI.GetAvailableMainMissionEntities().Select(mission => mission.MainMissionId).ToHashSet();
-            foreach (var row in MiniGameMissionAPI.GetActiveMainMissionsOfGroup(id).Where(row => available.Contains(row.MainMissionId)))
-                if (MiniGameMissionMasterAPI.GetMainMissionDetailEntity(row.MainMissionDetailId, row.MainMissionId) is not { } detail
-                    || !Add(row, row.MainMissionDetailId, detail.UnlockMissionDetailId, TextFormat.FormatNumber(detail.ClearCount),
-                        detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId)) break;
-        }
-        else if (category == MissionCategory.Daily)
-        {
-            foreach (var row in MiniGameMissionAPI.GetActiveDailyMissionsOfPattern(id))
-                if (MiniGameMissionMasterAPI.GetDailyMissionEntity(row.MissionDetailId, row.PatternId, row.MissionTemplateId) is not { } detail
-                    || !Add(row, row.MissionDetailId, detail.UnlockMissionDetailId, detail.Title, detail.ItemType, detail.ItemId,
-                        detail.ItemValue, detail.ValidateId, row.MissionTemplateId))
-                    break;
         }
 
         if (counter < 0 || category == MissionCategory.Daily && list[counter].CurrentCount >= done) return list;
@@ -73,4 +59,30 @@ public static class MiniGameMissionBuilder
         list[counter] = list[counter] with { CurrentCount = done };
         return list;
     }
+
+    /// <summary>Returns the available missions of a group, up to the first one that is no longer in the master data.</summary>
+    static IEnumerable<Mission> MainMissions(int group)
+    {
+        var available = MiniGameMissionMasterAPI.GetAvailableMainMissionEntities().Select(mission => mission.MainMissionId).ToHashSet();
+        foreach (var row in MiniGameMissionAPI.GetActiveMainMissionsOfGroup(group))
+        {
+            if (!available.Contains(row.MainMissionId)) continue;
+            if (MiniGameMissionMasterAPI.GetMainMissionDetailEntity(row.MainMissionDetailId, row.MainMissionId) is not { } detail) yield break;
+            yield return new(row, row.MissionTemplateId, row.MainMissionDetailId, detail.UnlockMissionDetailId,
+                TextFormat.FormatNumber(detail.ClearCount), RewardOf(detail.ItemType, detail.ItemValue, detail.ItemId), detail.ValidateId);
+        }
+    }
+
+    /// <summary>Returns the missions of a pattern, up to the first one that is no longer in the master data.</summary>
+    static IEnumerable<Mission> DailyMissions(int pattern)
+    {
+        foreach (var row in MiniGameMissionAPI.GetActiveDailyMissionsOfPattern(pattern))
+        {
+            if (MiniGameMissionMasterAPI.GetDailyMissionEntity(row.MissionDetailId, row.PatternId, row.MissionTemplateId) is not { } detail) yield break;
+            yield return new(row, row.MissionTemplateId, row.MissionDetailId, detail.UnlockMissionDetailId, detail.Title,
+                RewardOf(detail.ItemType, detail.ItemValue, detail.ItemId), detail.ValidateId);
+        }
+    }
+
+    static ItemAmount RewardOf(int type, int amount, int id) => new((ItemType)type, amount, id.ToString(CultureInfo.InvariantCulture));
 }
