@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Threading;
@@ -14,8 +15,8 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
         var lines = file.GetText(cancellation)?.Lines.Select(line => line.ToString()).ToArray() ?? [];
         switch (System.IO.Path.GetFileName(file.Path))
         {
-            case "master.tsv": reader.ReadTables(lines, 8, isPlayer: false); break;
-            case "player.tsv": reader.ReadTables(lines, 15, isPlayer: true); break;
+            case "master.tsv": reader.ReadTables(lines, isPlayer: false); break;
+            case "player.tsv": reader.ReadTables(lines, isPlayer: true); break;
             default: reader.ReadCategories(lines); break;
         }
         return new(new(reader.Tables), new(reader.Categories), new(reader.Problems));
@@ -50,49 +51,53 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
             return text == "true";
         }
 
-        public void ReadTables(string[] lines, int width, bool isPlayer)
+        /// <summary>Reads the columns of all tables, one in each line. The cells are found by the names in the first line.</summary>
+        public void ReadTables(string[] lines, bool isPlayer)
         {
+            string[] names = lines.Length > 0 ? lines[0].Split('\t') : [];
+            string[] cells = [];
             var columns = new List<Column>();
             Table? table = null;
             var start = 0;
             for (_line = 1; _line < lines.Length; _line++)
             {
                 if (lines[_line].Length == 0) continue;
-                var cells = lines[_line].Split('\t');
-                if (cells.Length != width) { Fault($"{cells.Length} cells instead of {width}"); continue; }
-                var isFirst = isPlayer ? cells[0] != "" : table is null || cells[1] != table.Name;
-                if (isFirst)
+                cells = lines[_line].Split('\t');
+                if (cells.Length != names.Length) { Fault($"{cells.Length} cells instead of {names.Length}"); continue; }
+                // The list of player tables only names a table in its first line.
+                if (isPlayer ? Cell("table") != "" : Cell("table") != table?.Name)
                 {
                     Finish();
                     start = _line;
                     _isSound = true;
                     table = isPlayer
-                        ? new(cells[0], true, Flag(cells[1], "single"), Flag(cells[2], "batch"), Flag(cells[3], "safe"),
-                            Number(cells[4], "divisions"), Flag(cells[5], "logical_delete"), "", "", default)
-                        : new(cells[1], false, false, true, false, Number(cells[2], "divisions"), false, cells[6], "", default);
+                        ? new(Cell("table"), true, Flag(Cell("single"), "single"), Flag(Cell("batch"), "batch"), Flag(Cell("safe"), "safe"),
+                            Number(Cell("divisions"), "divisions"), Flag(Cell("logical_delete"), "logical_delete"), "", "", default)
+                        : new(Cell("table"), false, false, true, false, Number(Cell("divisions"), "divisions"), false, Cell("interfaces"), "", default);
                     if (!_names.Add(table.Pascal)) Fault($"table {table.Name} is declared twice");
                 }
                 if (table is null) { Fault("a column before the first table"); continue; }
-                Column column;
-                if (isPlayer)
-                {
-                    column = new(cells[7], cells[8], cells[9].Replace("(blank)", " "), cells[10], cells[12], cells[13], cells[14]);
-                    if (cells[11] == "yes") table = table with { DivisionColumn = column.Name };
-                }
-                else
-                {
-                    column = new(cells[4], cells[5], "", "", "", "", cells[7]);
-                    if (table.Divisions > 0 && column.Property == "DivisionIndex") table = table with { DivisionColumn = column.Name };
-                }
-                var position = cells[isPlayer ? 6 : 3];
-                if (position != columns.Count.ToString()) Fault($"position {position} of {table.Name}.{column.Name} should be {columns.Count}");
+                var column = new Column(Cell("column"), Cell("type"), Cell("constraint").Replace("(blank)", " "), Cell("default"),
+                    Cell("deprecated_by"), Cell("stored_as"), Cell("note"));
+                if (isPlayer ? Cell("division_column") == "yes" : table.Divisions > 0 && column.Property == "DivisionIndex")
+                    table = table with { DivisionColumn = column.Name };
+                Check(column);
+                columns.Add(column);
+            }
+            Finish();
+
+            // Some cells are only in one of the two lists.
+            string Cell(string name) => Array.IndexOf(names, name) is >= 0 and var place ? cells[place] : "";
+
+            void Check(Column column)
+            {
+                if (Cell("position") != columns.Count.ToString())
+                    Fault($"position {Cell("position")} of {table.Name}.{column.Name} should be {columns.Count}");
                 if (!Types.Contains(column.SqlType)) Fault($"{table.Name}.{column.Name} has the unknown type \"{column.SqlType}\"");
                 if (columns.Count == 0 && (column.Name, column.SqlType) != ("id", "INTEGER"))
                     Fault($"{table.Name} does not begin with id INTEGER");
                 if (columns.Any(other => other.Property == column.Property)) Fault($"{table.Name}.{column.Name} is declared twice");
-                columns.Add(column);
             }
-            Finish();
 
             void Finish()
             {
@@ -113,7 +118,7 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
                 if (cells.Length != 4) { Fault($"{cells.Length} cells instead of 4"); continue; }
                 if (!_names.Add(cells[0])) { Fault($"category {cells[0]} is declared twice"); continue; }
                 var divisions = new Dictionary<string, (int First, int Last)>();
-                foreach (var part in cells[3].Split([','], System.StringSplitOptions.RemoveEmptyEntries))
+                foreach (var part in cells[3].Split([','], StringSplitOptions.RemoveEmptyEntries))
                 {
                     var words = part.Split(':', '-');
                     if (words.Length != 3) { Fault($"\"{part}\" is not table:first-last"); continue; }
