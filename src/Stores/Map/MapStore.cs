@@ -62,9 +62,14 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     {
         FromScene = fromScene;
         IsComplete = HasOffered = false;
-        _currentStage = stageId;
-        CurrentCountry = stageId > 0 ? CountryUtility.CountryOf(stageId) : FindPlayer();
-        var node = MapMasterAPI.GetStage(_currentStage) ?? FindWayBack();
+        (CurrentCountry, _currentStage) = stageId > 0 ? (CountryUtility.CountryOf(stageId), stageId) : FindPlayer();
+        var node = MapMasterAPI.GetStage(_currentStage);
+        if (node is null)
+        {
+            // The master data no longer contains the stage.
+            (CurrentCountry, _currentStage) = (CountryType.Japan, FindStageInFirstCountry());
+            node = MapMasterAPI.GetStage(_currentStage);
+        }
         // If the player has left for another map during the celebration, it isn't repeated.
         _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry)
             && (isCleared || node?.MapId == StatusMapAPI.Get(CurrentCountry)?.StayMapId);
@@ -126,28 +131,19 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         .Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
         ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
 
-    /// <summary>Returns the country where the player was last. Sets the current stage to their last one there, or else to its first one.</summary>
-    CountryType FindPlayer()
+    /// <summary>Returns the country where the player was last, with their last stage there, or else its first one.</summary>
+    static (CountryType Country, int Stage) FindPlayer()
     {
         var country = StatusAPI.GetStayCountry();
-        if (StatusMapAPI.Get(country) is { } stay && MapAPI.GetMapRecord(stay.StayMapId) is { } reached) _currentStage = reached.StageId;
-        else if (MapMasterAPI.GetStages(1, country) is [var first, ..]) _currentStage = first.StageId;
-        else
-        {
-            _currentStage = FirstStage;
-            StatusMapAPI.SetStayMap(CountryType.Japan, FirstMap);
-            return CountryType.Japan;
-        }
-        return country;
+        if (StatusMapAPI.Get(country) is { } stay && MapAPI.GetMapRecord(stay.StayMapId) is { } reached) return (country, reached.StageId);
+        if (MapMasterAPI.GetStages(1, country) is [var first, ..]) return (country, first.StageId);
+        StatusMapAPI.SetStayMap(CountryType.Japan, FirstMap);
+        return (CountryType.Japan, FirstStage);
     }
 
-    /// <summary>Finds another stage if the master data no longer contains the current one.</summary>
-    IMapNodeData? FindWayBack()
-    {
-        CurrentCountry = CountryType.Japan;
-        _currentStage = MapAPI.GetMapRecord(StatusMapAPI.Get(CountryType.Japan)?.StayMapId ?? FirstMap)?.StageId ?? FirstStage;
-        return MapMasterAPI.GetStage(_currentStage);
-    }
+    /// <summary>Returns the player's last stage in the first country, or else its first one.</summary>
+    static int FindStageInFirstCountry() =>
+        MapAPI.GetMapRecord(StatusMapAPI.Get(CountryType.Japan)?.StayMapId ?? FirstMap)?.StageId ?? FirstStage;
 
     /// <summary>
     /// Returns the stage whose first clear is still to be celebrated: the bonus stage if it
