@@ -154,16 +154,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
                 RecordStore.Instance.InTransaction(() =>
                 {
                     ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
-                    if (leaving < gift.Amount)
-                        RecordStore.Instance.Change(gift, row => (row.Amount, row.LimitTime) = (row.Amount - leaving, LimitOf(gets, TimeUtility.NowSeconds)));
-                    else
-                    {
-                        // The history shows what the player has actually received.
-                        if (gets.Type != (ItemType)gift.ItemType)
-                            RecordStore.Instance.Change(gift, row =>
-                                (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = ($"{gets.Key}", (int)gets.Type, gets.Amount, gets.OptionId));
-                        GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(TimeUtility.NowSeconds));
-                    }
+                    RemoveReceived(gift, leaving, gets);
                 });
                 received.Add(reward);
             }
@@ -177,6 +168,22 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         UpdateUnreceivedCount();
         failure?.Throw();
     });
+
+    /// <summary>Removes what the player has received. If there wasn't room for all of it, the rest stays in the box.</summary>
+    static void RemoveReceived(PlayerGiftBoxRecord gift, int leaving, ItemAmount gets)
+    {
+        var now = TimeUtility.NowSeconds;
+        if (leaving < gift.Amount)
+        {
+            RecordStore.Instance.Change(gift, row => (row.Amount, row.LimitTime) = (row.Amount - leaving, LimitOf(gets, now)));
+            return;
+        }
+        // The history shows what the player has actually received.
+        if (gets.Type != (ItemType)gift.ItemType)
+            RecordStore.Instance.Change(gift, row =>
+                (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = ($"{gets.Key}", (int)gets.Type, gets.Amount, gets.OptionId));
+        GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(now));
+    }
 
     static async Task GrantByBackendAsync(PlayerGiftBoxRecord gift, RewardEntry reward)
     {
