@@ -18,7 +18,11 @@ public sealed class LayoutRenderSorter
             LayoutElementRender[] all = isOldOrder ? [.. group.OrderBy(target => target.Min.Y - target.Min.X)] : [.. group];
             for (var i = 0; i < all.Length; i++)
                 for (var j = i + 1; j < all.Length; j++)
-                    ((isOldOrder ? IsDeeper(all[i], all[j]) : IsBehind(all[i], all[j])) ? all[j] : all[i]).ViewOrder++;
+                {
+                    var isBehind = isOldOrder ? IsBehindInOldOrder(all[i], all[j]) : IsBehind(all[i], all[j]);
+                    var nearer = isBehind ? all[j] : all[i];
+                    nearer.ViewOrder++;
+                }
         }
         if (_targets.Find(target => target.IsSelect) is { } selected) selected.ViewOrder = 1 + _targets.Max(target => target.ViewOrder);
         foreach (var target in _targets) target.ApplyOrder();
@@ -32,5 +36,5 @@ public sealed class LayoutRenderSorter
         return a.Max.Y >= front && (a.Max.Y > back || a.Max.X < b.Max.X);
     }
 
-    static bool IsDeeper(LayoutElementRender a, LayoutElementRender b) => a.Min.X <= b.Max.X && a.Min.Y >= b.Max.Y;
+    static bool IsBehindInOldOrder(LayoutElementRender a, LayoutElementRender b) => a.Min.X <= b.Max.X && a.Min.Y >= b.Max.Y;
 }
