@@ -96,13 +96,13 @@ public sealed partial class PlacementEditor(IElementViews views)
     {
         if (element is not IPoseElement courier) return HideoutActionType.Non;
         var triggers = Store.GetTriggersOf(element.LayoutId);
-        return triggers.Exists(trigger => trigger is SetActionTrigger) ? HideoutActionType.Set
-            : courier.PoseState is not ("OnFurniture" or "OnGround" or "Always") ? HideoutActionType.Non
-            : triggers.Exists(trigger => trigger is OnFurnitureActionTrigger)
-            && courier.HasReleasedActionSet(HideoutActionType.OnFurniture) ? HideoutActionType.OnFurniture
-            : element.OnGroupId == LayoutModel.GroundGroupId && courier.HasReleasedActionSet(HideoutActionType.OnGround) ? HideoutActionType.OnGround
-            : courier.HasReleasedActionSet(HideoutActionType.Always) ? HideoutActionType.Always
-            : HideoutActionType.Non;
+        if (triggers.Exists(trigger => trigger is SetActionTrigger)) return HideoutActionType.Set;
+        if (courier.PoseState is not ("OnFurniture" or "OnGround" or "Always")) return HideoutActionType.Non;
+        if (triggers.Exists(trigger => trigger is OnFurnitureActionTrigger) && courier.HasReleasedActionSet(HideoutActionType.OnFurniture))
+            return HideoutActionType.OnFurniture;
+        if (element.OnGroupId == LayoutModel.GroundGroupId && courier.HasReleasedActionSet(HideoutActionType.OnGround))
+            return HideoutActionType.OnGround;
+        return courier.HasReleasedActionSet(HideoutActionType.Always) ? HideoutActionType.Always : HideoutActionType.Non;
     }
 
     /// <summary>Removes the element in hand from the room, with everyone who sits on it.</summary>
