@@ -104,13 +104,20 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
     {
         var missions = MiniGameMissionStore.Instance;
         _exclamationNoti.Active = missions.TotalClaimableCount > 0;
-        static bool IsOpen(MissionItemDto mission) => mission.IsActive && mission.CurrentCount < mission.MaxCount;
-        _missionBalloonText.Value = missions.MainMissions.Find(IsOpen) is { } next
-            ? info is MiniGameTopScoreDto(_, var stage, _)
-                ? LocalizedText.Format(Texts + "nuts-main-mission-balloon-text", Math.Max(0, next.MaxCount - stage + 1), next.RewardName, next.ItemDto.Amount)
-                : LocalizedText.Format(Texts + "main-mission-balloon-text", next.MaxCount, next.RewardName, next.ItemDto.Amount)
-            : missions.DailyMissions.Count(IsOpen) is > 0 and var open ? LocalizedText.Format(Texts + "daily-mission-balloon-text", open) : "";
+        _missionBalloonText.Value = missions.MainMissions.Find(IsOpen) is { } next ? Describe(next)
+            : missions.DailyMissions.Count(IsOpen) is > 0 and var open ? LocalizedText.Format(Texts + "daily-mission-balloon-text", open)
+            : "";
         _missionBalloon.Active = _missionBalloonText.Value.Length > 0;
+
+        static bool IsOpen(MissionItemDto mission) => mission.IsActive && mission.CurrentCount < mission.MaxCount;
+
+        string Describe(MissionItemDto main)
+        {
+            var (reward, amount) = (main.RewardName, main.ItemDto.Amount);
+            if (info is not MiniGameTopScoreDto(_, var stage, _)) return LocalizedText.Format(Texts + "main-mission-balloon-text", main.MaxCount, reward, amount);
+            var left = Math.Max(0, main.MaxCount - stage + 1);
+            return LocalizedText.Format(Texts + "nuts-main-mission-balloon-text", left, reward, amount);
+        }
     }
 
     static void ShowMaintenancePopup()
