@@ -56,7 +56,8 @@ public sealed partial class RaidInGameModel
         var before = RaidStageAPI.Find(Setup.StageId);
         var result = Score(model, before);
         Publish(new AddScoreMessage(result.Score - model.Score.CurrentValue));
-        var (key, score, rank) = (Setup.Key, result.Score, result.ClearRank = model.Rank);
+        var (key, score, rank) = (Setup.Key, result.Score, model.Rank);
+        result.ClearRank = rank;
         (_isRankUp, IsHighScore) = (RaidStageAPI.IsRankImprovement(Setup.StageId, (int)rank), (before?.Score ?? 0) < score);
 
         List<Task> deliveries = [];

@@ -160,16 +160,16 @@ public static class EventRankings
             (false, false) =>
                 ("marathon-store-reward-list-popup-total-score-rank", "marathon-store-reward-list-popup-total-score-rank-group"),
         };
-        var before = 0;
-        return
-        [
-            .. board.Rewards.GroupBy(reward => reward.Score).OrderBy(bracket => bracket.Key).Select(bracket =>
-            {
-                var (first, last) = (before + 1, before = bracket.Key);
-                return new RankRewardRowDto(LocalizedText.Format(first == last ? one : several, first, last),
-                    [.. bracket.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount))]);
-            }),
-        ];
+        List<RankRewardRowDto> rows = [];
+        var first = 1;
+        foreach (var bracket in board.Rewards.GroupBy(reward => reward.Score).OrderBy(bracket => bracket.Key))
+        {
+            var last = bracket.Key;
+            rows.Add(new(LocalizedText.Format(first == last ? one : several, first, last),
+                [.. bracket.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount))]));
+            first = last + 1;
+        }
+        return rows;
     }
 
     // The player's place
