@@ -121,7 +121,7 @@ partial class IdleEventModel
         if (StoryToBeginWith(player, ref clear) is { } story)
         {
             await PlayAsync(story);
-            if (story.Timing == IdleStoryTiming.Ending && await IsCourseOverAsync(player, story)) return;
+            if (story.Timing == IdleStoryTiming.Ending && await ShowCourseEndAsync(player, story)) return;
         }
         // A new player sees the ride before being told about the other course.
         var isNew = clear == IdleClearType.Opening;
@@ -165,8 +165,9 @@ partial class IdleEventModel
             .TrueForAll(chart => known.Contains(chart.ChartId) || IdleChartMasterAPI.ParseIdList(chart.StoryIds).Contains(endingId));
     }
 
+    /// <summary>Shows what the player has achieved. The limited course is over with its ending, and the player returns to the normal one.</summary>
     /// <returns>Whether the player has been moved to the other course.</returns>
-    async Task<bool> IsCourseOverAsync(PlayerIdleRecord player, IdleStoryPlayDto ending)
+    async Task<bool> ShowCourseEndAsync(PlayerIdleRecord player, IdleStoryPlayDto ending)
     {
         if (CourseType == IdleContentKind.Normal)
         {
