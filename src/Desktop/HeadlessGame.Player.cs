@@ -52,7 +52,7 @@ public sealed partial class HeadlessGame
         }
     }
 
-    static bool IsMapFree() => !LoadingScreen.Instance.IsShowing && !_line.IsBusy
+    static bool IsMapFree() => !LoadingScreen.Instance.IsShowing && !_backendHandler.IsBusy
         && !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
         && !PopupProvider.Instance.HasPopup && Find<ScrollArea>() is { Enabled: true };
 

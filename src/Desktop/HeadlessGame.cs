@@ -12,7 +12,7 @@ public sealed partial class HeadlessGame : IDisposable
 {
     /// <summary>The file of a database with all tables but no rows.</summary>
     static byte[]? _tables;
-    static BackendHandler _line = null!;
+    static BackendHandler _backendHandler = null!;
 
     public Backend Backend { get; private set; }
 
@@ -33,8 +33,11 @@ public sealed partial class HeadlessGame : IDisposable
         Files.Data = folder;
         GameParts.RegisterComponents();
         PackedContent.Open();
-        var first = Backend = GameParts.StartBackend();
-        GameParts.Connect(_line = new(() => Interlocked.Exchange(ref first, null) ?? (Backend = GameParts.StartBackend())));
+        Backend = GameParts.StartBackend();
+        // The handler asks for a backend at once, and gets this one. It asks again whenever the backend has been stopped.
+        var running = Backend;
+        _backendHandler = new(() => Backend = Interlocked.Exchange(ref running, null) ?? GameParts.StartBackend());
+        GameParts.Connect(_backendHandler);
     }
 
     /// <summary>Answers the first questions and completes the first steps for the player, so that any scene can be entered.</summary>
