@@ -13,6 +13,10 @@ namespace LocalBackend;
 /// </summary>
 public sealed class OfferWallService(Town town, GameService game)
 {
+    /// <summary>A partner's ad with its question, in one language.</summary>
+    /// <param name="Right">The number of the right answer, counted from 1.</param>
+    sealed record Offer(string Id, int Gems, int Right, int Language, string Partner, string Advert, string Question, string[] Answers);
+
     const string Path = "/offers";
 
     /// <summary>The item type of free gems.</summary>
@@ -23,7 +27,12 @@ public sealed class OfferWallService(Town town, GameService game)
     /// <summary>How much earlier a gift becomes valid, so that it arrives at once even if the player's clock is slow.</summary>
     static readonly TimeSpan Slack = TimeSpan.FromHours(1);
 
-    static readonly string[][] Offers = Rows("offers.tsv"), Words = Rows("words.tsv");
+    static readonly Offer[] Offers = [.. Rows("offers.tsv").Select(row =>
+        new Offer(row[0], int.Parse(row[1], CultureInfo.InvariantCulture), int.Parse(row[2], CultureInfo.InvariantCulture),
+            int.Parse(row[3], CultureInfo.InvariantCulture), row[4], row[5], row[6], row[7..]))];
+
+    /// <summary>For each word its key, then the text in each language.</summary>
+    static readonly string[][] Words = Rows("words.tsv");
 
     public static bool Serves(string path) => path == Path;
 
@@ -46,16 +55,15 @@ public sealed class OfferWallService(Town town, GameService game)
             if (town.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
             var language = Math.Clamp(account.Language, 1, 4);
             var (month, news) = (town.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture), "");
-            var open = Offers.Where(row => row[3] == $"{language}" && !account.Grants.Exists(grant => grant.Id == row[0] + month)).ToList();
-            if (open.Find(row => row[0] == query["offer"]) is { } answered)
+            var open = Offers.Where(offer => offer.Language == language && !account.Grants.Exists(grant => grant.Id == offer.Id + month)).ToList();
+            if (open.Find(offer => offer.Id == query["offer"]) is { } answered)
             {
-                var isRight = answered[2] == query["answer"];
-                news = Word(isRight ? "right" : "wrong", language, answered[1]);
+                var isRight = $"{answered.Right}" == query["answer"];
+                news = Word(isRight ? "right" : "wrong", language, answered.Gems);
                 if (isRight)
                 {
-                    var gems = int.Parse(answered[1], CultureInfo.InvariantCulture);
-                    account.Grants.Add(new(GrantKind.OfferWall, answered[0] + month, Word("gift", language, answered[4]), FreeGems, 0,
-                        gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLifetime));
+                    account.Grants.Add(new(GrantKind.OfferWall, answered.Id + month, Word("gift", language, answered.Partner), FreeGems, 0,
+                        answered.Gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLifetime));
                     town.Players.Save(player);
                     open.Remove(answered);
                 }
@@ -64,19 +72,20 @@ public sealed class OfferWallService(Town town, GameService game)
         });
     }
 
-    static XElement Page(List<string[]> open, string news, int language, string address)
+    static XElement Page(List<Offer> open, string news, int language, string address)
     {
         var body = new XElement("body", new XElement("p", news.Length > 0 ? news : Word(open.Count > 0 ? "intro" : "none", language)));
-        foreach (var row in open)
+        foreach (var offer in open)
         {
-            body.Add(new XElement("h1", Word("offer", language, row[1], row[4])), new XElement("p", row[5]), new XElement("p", row[6]));
-            body.Add(row.Skip(7)
-                .Select((answer, i) => new XElement("a", new XAttribute("href", $"{address}&offer={row[0]}&answer={i + 1}"), answer)));
+            body.Add(new XElement("h1", Word("offer", language, offer.Gems, offer.Partner)), new XElement("p", offer.Advert),
+                new XElement("p", offer.Question));
+            body.Add(offer.Answers
+                .Select((answer, i) => new XElement("a", new XAttribute("href", $"{address}&offer={offer.Id}&answer={i + 1}"), answer)));
         }
         return new("html", body);
     }
 
-    static string Word(string key, int language, params string[] values) =>
+    static string Word(string key, int language, params object[] values) =>
         string.Format(CultureInfo.InvariantCulture, Words.First(row => row[0] == key)[language], values);
 
     static string[][] Rows(string file)
