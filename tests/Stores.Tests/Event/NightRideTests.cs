@@ -166,6 +166,8 @@ public sealed class NightRideTests : StoresTest
             StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.A, 1000);
         }
         else await OpenScreen();
+
+        // Use some of everything that comes back with time or on the next day.
         StatusAPI.SetStaminaCount(60);
         Bus.Publish(new UseStaminaAction(20, 1001));
         RecordStore.Instance.Change(Rider, row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (5, TimeUtility.FormatDate(TimeUtility.NowSeconds)));
@@ -179,6 +181,25 @@ public sealed class NightRideTests : StoresTest
         RecordStore.Instance.SaveKeyedList([new PlayerHideoutLayoutedCharacterInLocationRecord { Id = 1, ResourceId = 1, DivisionId = home }], home);
         CharacterPresentRules.PlanNext(TimeSpan.FromMinutes(15));
         Assert.False(CharacterPresentRules.CanPublish());
+
+        PassTwentyMinutes(what);
+
+        CloseScreen();
+        Restart();
+        await OpenScreen();
+        StaminaStore.Instance.Initialize();
+        TrainingStageStore.Instance.Initialize();
+        Assert.Equal((1200, 40, 24, 44), (Mileage, Rider.DrivePointAcquiredCount, Model.SpeedUpStock.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
+        Assert.True(CharacterPresentRules.CanPublish());
+        var speedUps = IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - Model.BoostAdsLeftToday;
+        var rounds = TrainingStageAPI.GetOrCreate(TrainingStageKind.OstraCoin).ChallengeCount;
+        Assert.Equal(since == "15:50" ? (0, 0, 0, false) : (1, 2, 3, true),
+            (speedUps, StaminaStore.GetAdRecoveryCountToday(), rounds, StatusAPI.GetIsTrainingBoost()));
+    }
+
+    /// <param name="what">What the game does meanwhile.</param>
+    void PassTwentyMinutes(string what)
+    {
         switch (what)
         {
             case "closed":
@@ -228,26 +249,17 @@ public sealed class NightRideTests : StoresTest
                 Pass(10 * Minute);
                 Model.AdvanceDrive(1);
                 break;
-            default:
-                if (what == "closed in the story after the boss")
-                {
-                    Model.Initialize();
-                    Model.EnterTopScreen(new Reader());
-                }
+            case "closed after a boss was beaten":
                 Pass(20 * Minute);
                 break;
+            case "closed in the story after the boss":
+                Model.Initialize();
+                Model.EnterTopScreen(new Reader());
+                Pass(20 * Minute);
+                break;
+            default:
+                throw new ArgumentException(what);
         }
-        CloseScreen();
-        Restart();
-        await OpenScreen();
-        StaminaStore.Instance.Initialize();
-        TrainingStageStore.Instance.Initialize();
-        Assert.Equal((1200, 40, 24, 44), (Mileage, Rider.DrivePointAcquiredCount, Model.SpeedUpStock.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
-        Assert.True(CharacterPresentRules.CanPublish());
-        var speedUps = IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - Model.BoostAdsLeftToday;
-        var rounds = TrainingStageAPI.GetOrCreate(TrainingStageKind.OstraCoin).ChallengeCount;
-        Assert.Equal(since == "15:50" ? (0, 0, 0, false) : (1, 2, 3, true),
-            (speedUps, StaminaStore.GetAdRecoveryCountToday(), rounds, StatusAPI.GetIsTrainingBoost()));
     }
 
     [Fact]
