@@ -186,7 +186,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
                 _rumble?.Take(e.gdevice);
                 break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
                 _sound?.Take(e.adevice);
                 break;
             default:

@@ -14,35 +14,64 @@ sealed unsafe class SdlSound : IDisposable
     /// </summary>
     const int Ahead = Speaker.Rate * 60 / 1000 * 2 * sizeof(float);
 
+    /// <summary>The seconds after which SDL has surely switched to another device, if there is one.</summary>
+    const float SwitchTime = 1;
+
     static readonly float[] Buffer = new float[2 * 1024];
     static volatile bool _isEnding;
     static float _gain;
 
-    readonly bool _isOpen = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     SDL_AudioStream* _stream;
+    string? _driver;
+    bool _isStarted;
 
     public SdlSound()
     {
-        Open();
+        Resume();
         GarbageCollector.Collect = Collect;
     }
 
-    /// <summary>Opens a device that has been connected, if there was none before.</summary>
+    /// <summary>
+    /// Opens a device that has been connected, if there was none before. If one has been removed, checks soon whether SDL has switched to another.
+    /// </summary>
     public void Take(in SDL_AudioDeviceEvent e)
     {
-        if (_stream is null && !e.recording && !App.IsPaused) Open();
+        if (e.recording || App.IsPaused) return;
+        if (e.type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED) Later.Call(SwitchTime, RestartIfLost);
+        else if (_stream is null) Open();
+    }
+
+    /// <summary>
+    /// Starts SDL's audio again if the device is gone and SDL hasn't switched to another one.
+    /// After a restart of the system's sound server, SDL doesn't connect to it again by itself.
+    /// </summary>
+    void RestartIfLost()
+    {
+        if (!_isStarted || HasDevice()) return;
+        Close();
+        Resume();
+    }
+
+    /// <summary>Whether the default device exists. SDL keeps a removed one as the default until there is another.</summary>
+    static bool HasDevice()
+    {
+        var name = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
+        using var devices = SDL_GetAudioPlaybackDevices();
+        for (var i = 0; i < devices?.Count; i++)
+            if (SDL_GetAudioDeviceName(devices[i]) == name) return true;
+        return false;
     }
 
     void Open()
     {
-        if (_isOpen)
+        if (_isStarted)
         {
             var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Speaker.Rate };
             _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
         }
         if (_stream is null)
         {
-            Log.Warning($"no sound: {SDL_GetError()}");
+            Log.Once(LogKind.Warning, $"no sound: {SDL_GetError()}");
             return;
         }
         Speaker.HasDevice = true;
@@ -56,17 +85,30 @@ sealed unsafe class SdlSound : IDisposable
     /// </summary>
     public void Pause()
     {
-        if (_stream is null) return;
         _isEnding = true;
-        for (var i = 0; i < 20 && _gain > 0; i++) SDL_Delay(5);
+        for (var i = 0; i < 20 && _stream is not null && _gain > 0; i++) SDL_Delay(5);
+        Close();
+    }
+
+    void Close()
+    {
         Speaker.HasDevice = false;
         SDL_DestroyAudioStream(_stream);
         _stream = null;
+        _gain = 0;
+        if (_isStarted) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        _isStarted = false;
     }
 
     public void Resume()
     {
-        if (_stream is null) Open();
+        if (_isStarted) return;
+        // Stay with the same driver. While the sound server is away, another one could take the device, and the server couldn't use it any more.
+        if (_driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, _driver);
+        _isStarted = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (_isStarted) _driver = SDL_GetCurrentAudioDriver();
+        else if (_driver is not null) Later.Call(SwitchTime, Resume);
+        Open();
     }
 
     /// <summary>
