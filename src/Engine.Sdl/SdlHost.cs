@@ -44,7 +44,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"there is no screen to open a window on ({SDL_GetError()}). On Linux, xvfb-run provides a virtual one.");
-        var (width, height) = FittingSize();
+        var (width, height) = FittingSize(SDL_GetPrimaryDisplay());
         const SDL_WindowFlags flags =
             SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         _window = SDL_CreateWindow(title, width, height, flags);
@@ -163,6 +163,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED when IsOnWayland && App.IsPaused:
+                KeepOnScreen();
                 if (!App.IsPaused) break;
                 Notifications.ShowDue(TimeProvider.System.GetUtcNow());
                 _pacer.Restart();
@@ -183,6 +184,10 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 _screen.FollowRefreshRate();
                 break;
+            case SDL_EventType.SDL_EVENT_DISPLAY_REMOVED or SDL_EventType.SDL_EVENT_DISPLAY_DESKTOP_MODE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                KeepOnScreen();
+                break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
                 _rumble?.Take(e.gdevice);
                 break;
@@ -195,12 +200,27 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         }
     }
 
+    /// <summary>Makes the window smaller if it is larger than its screen, for example after a large monitor has been disconnected.</summary>
+    void KeepOnScreen()
+    {
+        const SDL_WindowFlags filling =
+            SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+        var display = SDL_GetDisplayForWindow(_window);
+        SDL_Rect screen;
+        int width, height;
+        if ((SDL_GetWindowFlags(_window) & filling) != 0) return;
+        if (!SDL_GetDisplayBounds(display, &screen) || !SDL_GetWindowSize(_window, &width, &height)) return;
+        if (width <= screen.w && height <= screen.h) return;
+        (width, height) = FittingSize(display);
+        SDL_SetWindowSize(_window, width, height);
+        SDL_SetWindowPosition(_window, screen.x + (screen.w - width) / 2, screen.y + (screen.h - height) / 2);
+    }
+
     /// <summary>Returns the window's size: that of the reference screen, smaller if it doesn't fit on the player's screen, larger on a large one.</summary>
-    static (int Width, int Height) FittingSize()
+    static (int Width, int Height) FittingSize(SDL_DisplayID display)
     {
         SDL_Rect room;
         var (width, height) = ((int)Camera.Screen.X, Camera.Screen.Y);
-        var display = SDL_GetPrimaryDisplay();
         if (SDL_GetDisplayUsableBounds(display, &room))
         {
             // SDL centres the window without its title bar. Leave room for the bar above, and so the same below.
