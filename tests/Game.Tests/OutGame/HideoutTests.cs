@@ -161,6 +161,25 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
+    public void A_new_day_waits_until_the_changed_room_is_saved()
+    {
+        SkipFirstSteps();
+        Enter();
+        OpenLists();
+        Take(HideoutResourceCategory.Furniture, Sofa);
+        PutDown();
+        App.Pause();
+        Clock.Ahead += TimeSpan.FromDays(1);
+        App.Resume();
+        Loop.RunFor(2);
+        Tap<CommonTextButton>("_saveButton");
+        WaitForRoom();
+        Assert.Equal((1, false), (Placed(HideoutResourceCategory.Furniture).Count, HideoutServices.Store.HasChanges.CurrentValue));
+        TapTab(2);
+        WaitUntil("a new day has begun", () => Find<CommonPopup>() is not null);
+    }
+
+    [Fact]
     public void Leaving_without_saving_restores_the_room()
     {
         SkipFirstSteps();

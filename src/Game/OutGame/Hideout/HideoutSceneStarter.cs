@@ -73,6 +73,12 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         }
     }
 
+    /// <summary>
+    /// While the room has unsaved changes, only signs in again: a return to the title would lose them. A new day then waits until the player leaves.
+    /// </summary>
+    protected override Task<bool> CheckAfterPauseAsync() =>
+        HideoutCoreStore.Instance.HasChanges.CurrentValue ? ResumeCheck.SignInAsync(Node.Life) : base.CheckAfterPauseAsync();
+
     protected override void OnLaunched() => Node.Run(async () =>
     {
         Node.Run(RefreshScoreAsync);
