@@ -57,6 +57,12 @@ public sealed class FilterPopupTests : GameTest
         Tap((Component)keepsakes.YesButtonInput!);
         Tap((Component)keepsakes.CloseButtonInput!);
         Assert.Equal(["Stamina"], Assert.Single(words).TagFilter);
+
+        // Every change of these has been reported by then. Another report would make the list jump to its top.
+        var (furniture, changes) = Open<FurnitureConditionalOperatorPopup, FurnitureListCondition>(new(SortOrder.Ascending, FurnitureSortType.Size, [], [], []));
+        Tap(furniture.Node.Below<FilterTogglesView>()!.Node.Below<Toggle>());
+        Tap((Component)furniture.CloseButtonInput!);
+        Assert.Single(Assert.Single(changes).SizeFilters);
     }
 
     /// <summary>The icons share their filters with the crew list, where a forgotten awakening filter could hide all couriers.</summary>

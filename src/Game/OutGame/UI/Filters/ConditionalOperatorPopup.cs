@@ -114,17 +114,12 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
             Report(ChoiceCounts.WithWords);
             return;
         }
-        Report(ChoiceCounts.WhenDecided);
-        Hide();
+        Close(ChoiceCounts.WhenDecided);
     }
 
     void Leave()
     {
-        if (_openRow is not { } row)
-        {
-            Report(ChoiceCounts.WithSortKey);
-            Hide();
-        }
+        if (_openRow is not { } row) Close(ChoiceCounts.WithSortKey);
         else
         {
             row.SetSelected(_tagsBefore);
@@ -132,6 +127,13 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
             PlaySe(SoundCatalogue.Se.Close);
             ShowPage(isTags: false);
         }
+    }
+
+    /// <summary>Closes the popup. If changes take effect at once, there is nothing left to report, and the list behind keeps its position.</summary>
+    void Close(ChoiceCounts counts)
+    {
+        if (Counts != ChoiceCounts.AtOnce) Report(counts);
+        Hide();
     }
 
     void OpenTagPage(TagFilterRowView row)
