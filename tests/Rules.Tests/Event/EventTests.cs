@@ -127,7 +127,7 @@ public sealed class EventTests : RulesTest
             [new() { StageLevel = 1, ScoreKey = 100, BonusEventPoint = 5 }, new() { StageLevel = 2, ScoreKey = 100, BonusEventPoint = 6 }];
         Master.Raid.RaidEarlyTimeBonusRateList = [new() { TimeToDefeat = 200, Rate = 1.2f }, new() { TimeToDefeat = 99, Rate = 1.5f }];
         Assert.Equal((score, points), (RaidMasterAPI.GetMaxDamageBonusScore(damage), RaidMasterAPI.GetDamageBonusPoint(1, damage)));
-        Assert.Equal((decimal)rate, RaidMasterAPI.GetEarlyTimeBonusRate(damage));
+        Assert.Equal(rate, (double)RaidMasterAPI.GetEarlyTimeBonusRate(damage));
     }
 
     [Fact]

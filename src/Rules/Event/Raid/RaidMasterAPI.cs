@@ -78,5 +78,6 @@ public static class RaidMasterAPI
 
     /// <param name="seconds">The time that it took to defeat the boss.</param>
     public static decimal GetEarlyTimeBonusRate(float seconds) =>
-        (decimal)(GetEarlyTimeBonusRates().Where(row => row.TimeToDefeat >= seconds).MinBy(row => row.TimeToDefeat)?.Rate ?? 1);
+        // Rounded, because since .NET 11, 1.2f is converted to 1.20000004768 instead of 1.2.
+        Math.Round((decimal)(GetEarlyTimeBonusRates().Where(row => row.TimeToDefeat >= seconds).MinBy(row => row.TimeToDefeat)?.Rate ?? 1), 6);
 }
