@@ -15,7 +15,7 @@ need() {
     (
         flock 8
         echo "installing ${missing[*]}"
-        $sudo apt-get update -qq
+        $sudo apt-get update -qq || true    # it also fails if only some other source of packages can't be read
         $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
     ) 8>>"$own/fernquill-setup.lock"
 }
