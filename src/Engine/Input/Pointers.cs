@@ -15,6 +15,9 @@ static class Pointers
     /// <summary>How far the pointer may slip between the press and the release of a click.</summary>
     const float Slip = FingerWidth / 2;
 
+    /// <summary>In seconds. The worn switch of a mouse can press again by itself after a release. Nobody is that fast after a drag.</summary>
+    const float Bounce = .05f;
+
     /// <summary>
     /// Glance: the seconds that players need to notice what has appeared under their
     /// series of taps. Patience: the seconds after which they must have noticed it.
@@ -38,7 +41,7 @@ static class Pointers
         public readonly Node? Clicks = FindNode(hit, PointerKind.Click);
         public readonly float DragStart = DragStartOn(hit);
         public Vector2 Last = at;
-        public bool Dragging, IsLetGo, IsHasty, IsRestless;
+        public bool Dragging, IsLetGo, IsHasty, IsRestless, IsBounce;
     }
 
     static readonly Queue<RawInput> Reported = new();
@@ -46,6 +49,7 @@ static class Pointers
     static int? _primary;
     static (Vector2 At, float Spread, double Until)? _pinch;
     static (Node Node, Vector2 At, double Time, int Id)? _clicked;
+    static double _dragEnd = double.NegativeInfinity;
 
     /// <summary>
     /// The latest press: its target, position and time, the time at which the target
@@ -83,7 +87,7 @@ static class Pointers
     {
         Reported.Clear();
         Presses.Clear();
-        (_primary, _pinch, _clicked, _pressed, _under) = (null, null, null, default, default);
+        (_primary, _pinch, _clicked, _pressed, _under, _dragEnd) = (null, null, null, default, default, double.NegativeInfinity);
     }
 
     /// <summary>Returns the first component that handles this kind of event, on the node itself or on the nearest node above it.</summary>
@@ -125,7 +129,7 @@ static class Pointers
             Note(null, at);
             return;
         }
-        var press = new Press(id, at, hit);
+        var press = new Press(id, at, hit) { IsBounce = Time.RealNow - _dragEnd < Bounce };
         (press.IsHasty, press.IsRestless) = Note(press.Clicks, at);
         Presses.Add(press);
         Send(hit, PointerKind.Down, press, at, default);
@@ -210,6 +214,8 @@ static class Pointers
         if (Input.Touches.Any(t => t.Id == id)) Input.SetTouch(id, at, TouchPhase.Ended);
         if (Presses.Find(p => p.Id == id) is not { } press) return;
         Presses.Remove(press);
+        if (press.Dragging) _dragEnd = Time.RealNow;
+        else isCancelled |= press.IsBounce;
         if (!press.IsLetGo) Send(press.Hit, PointerKind.Up, press, at, default, isCancelled);
         if (press.Dragging)
         {

@@ -121,6 +121,21 @@ public sealed class PointerTests : ControlTest
         Assert.Equal([new(0, 16), new(0, 16), new(0, 16)], drags);
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(6, true)]
+    public void A_switch_that_bounces_at_the_end_of_a_drag_clicks_nothing(int framesLater, bool isClick)
+    {
+        var clicks = 0;
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 3000);
+        Make<Button>("row", 0, 0, 640, 3000, area.Content.Node).Clicked.Subscribe(_ => clicks++);
+        Drag(new(300, 100), new(300, 300));
+        for (var frame = 1; frame < framesLater; frame++) Loop.Step(1 / 60f);
+        Tap(300, 300);
+        Assert.Equal(isClick ? 1 : 0, clicks);
+    }
+
     [Fact]
     public void The_wheel_does_not_move_a_slider()
     {
