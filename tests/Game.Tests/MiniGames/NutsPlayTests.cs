@@ -32,10 +32,10 @@ public sealed class NutsPlayTests : GameTest
         return Find<SortPuzzlePresenter>()!;
     }
 
-    static void TapBolt(SortPuzzlePresenter bench, int bolt)
+    static void TapBolt(SortPuzzlePresenter bench, int bolt, int clicks = 1)
     {
         var view = bench.View[bench.State.Containers[bolt]];
-        TapAt(Camera.Main!.ToScreen(view.GetPiecePutPosition(0)));
+        for (var click = 0; click < clicks; click++) TapAt(Camera.Main!.ToScreen(view.GetPiecePutPosition(0)));
         Loop.RunFor(.5f);
     }
 
@@ -55,9 +55,10 @@ public sealed class NutsPlayTests : GameTest
         Tap<CommonButton>("_goToInGameButton");
 
         var bench = WaitForBench();
-        TapBolt(bench, 0);
+        // A double click does the same as a click.
+        TapBolt(bench, 0, clicks: 2);
         Assert.True(bench.State.HasSelection);
-        TapBolt(bench, 1);
+        TapBolt(bench, 1, clicks: 2);
         WaitUntil("it is solved", () => Find<NutsStageResultPopup>() is not null);
         Assert.Equal(2, MiniGameAPI.Find(Game1, MiniGameType.Nuts)!.CurrentStageNumber);
         Assert.Equal(1, MiniGameMissionStoreProgress());

@@ -9,10 +9,13 @@ namespace Ostra.Nuts.InGame;
 /// </summary>
 public sealed partial class SortPuzzlePresenter : Component
 {
+    const float DoubleClick = .3f;
+
     StagePositionView _view = null!;
     InGameUILayout _ui = null!;
     readonly Subject<Unit> _cleared = new();
     SortPuzzleState _state = null!;
+    (PieceContainerView? Bolt, double Time) _tapped;
     bool _isCleared;
 
     /// <summary>Published once, when the stage is solved and every completed bolt has its cap.</summary>
@@ -33,7 +36,8 @@ public sealed partial class SortPuzzlePresenter : Component
         _state = new(stage, MiniGameConstants.GetInt("nuts_is_reset_add_container") != 0);
         _view.Setup(stage, _state);
         foreach (var bolt in _view.AllContainers) bolt.OnCelebrated.Subscribe(_ => CheckClear()).AddTo(this);
-        InGameInputManager.I!.OnInputTouchPieceContainer.Where(_ => IsStarted && !_isCleared).Subscribe(OnContainerTapped).AddTo(this);
+        InGameInputManager.I!.OnInputTouchPieceContainer.Where(bolt => IsStarted && !_isCleared && !IsDoubleClick(bolt))
+            .Subscribe(OnContainerTapped).AddTo(this);
         BindHelpers(model);
     }
 
@@ -42,6 +46,14 @@ public sealed partial class SortPuzzlePresenter : Component
     public void OpenAllHiddenPieces()
     {
         foreach (var container in _state.ActiveContainers) container.RevealAll();
+    }
+
+    /// <summary>Whether this is the second click of a double click, which would put a lifted nut back, or lift the one just put there.</summary>
+    bool IsDoubleClick(PieceContainerView bolt)
+    {
+        if (_tapped.Bolt == bolt && Time.RealNow - _tapped.Time < DoubleClick) return true;
+        _tapped = (bolt, Time.RealNow);
+        return false;
     }
 
     void OnContainerTapped(PieceContainerView tapped)
