@@ -5,7 +5,10 @@ namespace Engine;
 /// </summary>
 public sealed class Toggle : Control, IPointerTarget
 {
+    const float DoubleClick = .3f;
+
     Subject<bool>? _changed;
+    double _clicked = double.NegativeInfinity;
     bool _on;
     Node? _onLook, _offLook;
 
@@ -67,6 +70,9 @@ public sealed class Toggle : Control, IPointerTarget
             return;
         }
         if (!Enabled || !IsInteractable || _on && Group is { AllowNone: false }) return;
+        // The second click of a double click doesn't switch it back.
+        if (Time.RealNow - _clicked < DoubleClick) return;
+        _clicked = Time.RealNow;
         On = !_on;
     }
 

@@ -40,6 +40,18 @@ public sealed class ButtonTests : ControlTest
     }
 
     [Fact]
+    public void A_double_click_switches_a_toggle_once()
+    {
+        var toggle = Make<Toggle>("toggle", 0, 0, 100, 100);
+        Tap(50, 50);
+        Tap(50, 50);
+        Assert.True(toggle.On);
+        Loop.RunFor(.5f);
+        Tap(50, 50);
+        Assert.False(toggle.On);
+    }
+
+    [Fact]
     public void Only_one_toggle_of_a_group_is_on_and_the_one_that_goes_off_reports_first()
     {
         var said = new List<string>();

@@ -73,7 +73,7 @@ public sealed class DebugPanelTests : GameTest
         grade.Focus();
         Input.Type("b");
         Input.PressKey(Key.Enter);
-        Loop.RunFor(.1f);
+        Loop.RunFor(.5f);
         Assert.Equal(("B", PrizeGrade.B), (grade.Text, new ScratchLottery().Draw([])));
         Tap(Find<DebugPanel>()!.Node.Below<Toggle>()!);
         Assert.Equal(PrizeGrade.None, new ScratchLottery().Draw([]));
