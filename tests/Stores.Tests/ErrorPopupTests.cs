@@ -97,6 +97,16 @@ public sealed class ErrorPopupTests : IDisposable
     }
 
     [Fact]
+    public void The_game_ends_only_when_the_button_is_pressed()
+    {
+        ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.ApplicationQuit));
+        Loop.RunFor(1);
+        Assert.False(App.IsQuitting);
+        Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
+        Assert.True(App.IsQuitting);
+    }
+
+    [Fact]
     public void Escape_returns_to_the_title_if_the_only_button_would_quit_the_game()
     {
         ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.ApplicationQuit));

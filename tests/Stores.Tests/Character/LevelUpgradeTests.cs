@@ -90,6 +90,8 @@ public sealed class LevelUpgradeTests : StoresTest
         Select(1_000_000, [.. sizes.Zip(owned)]);
         Bus.Publish(new RequestRecommendLevelUpgradeAction());
         Assert.Equal(taken, sizes.Select(size => Store.ReserveLevelupExpAmounts[size]));
+        // What goes beyond the highest level is free.
+        Assert.Equal(Store.GetExp2Currency(Math.Min(missing, Store.GetReserveAllExp())), Store.NeedOstraCoin.CurrentValue);
     }
 
     [Fact]

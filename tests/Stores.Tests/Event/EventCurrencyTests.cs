@@ -83,7 +83,7 @@ public sealed class EventCurrencyTests : StoresTest
         var films = store.RemainingAdRewardCount.CurrentValue;
         Bus.Publish(new ChallengeTicketAdRewardAction());
         Bus.Publish(new RefreshChallengeTicketAdCountAction());
-        Assert.Equal(films - 1, store.RemainingAdRewardCount.CurrentValue);
+        Assert.Equal((films - 1, 2), (store.RemainingAdRewardCount.CurrentValue, store.TicketCount.CurrentValue));
         Pass(86400);
         Bus.Publish(new RefreshChallengeTicketAdCountAction());
         Assert.Equal(films, store.RemainingAdRewardCount.CurrentValue);

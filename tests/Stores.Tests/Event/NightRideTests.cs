@@ -393,6 +393,8 @@ public sealed class NightRideTests : StoresTest
         Restart();
         await OpenScreen();
         Assert.Equal(28, Model.SpeedUpStock.CurrentValue);
+        for (var i = 0; i < 28; i++) Bus.Publish(new IdleSpeedUpTapAction());   // more than the highest gear needs
+        Assert.Equal((0, IdleBikeSpeed.Bakusou3), (Model.SpeedUpStock.CurrentValue, Model.SpeedState.CurrentValue.Speed));
         CloseScreen();
         Pass(Day);
         await OpenScreen();

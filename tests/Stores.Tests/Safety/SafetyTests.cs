@@ -62,6 +62,34 @@ public sealed partial class SafetyTests : OnlineTest
         }
     }
 
+    [Theory]
+    [InlineData("a film in the gift box")]
+    [InlineData("a pack for a film")]
+    [InlineData("bottles for a film")]
+    [InlineData("raffle tickets for a film")]
+    [InlineData("scratch cards for a film")]
+    [InlineData("the day's free courier")]
+    public void What_costs_nothing_is_limited_but_comes_back_the_next_day(string name)
+    {
+        var deed = Deeds.All.Single(deed => deed.Name == name);
+        Begin();
+        Run(() => deed.Need(Backend));
+        for (var day = 1; day <= 2; day++)
+        {
+            Assert.NotEqual("", Gain());
+            Assert.Equal("", Gain());
+            Pass(24 * 3600);
+            Run(Connect);
+        }
+
+        string Gain()
+        {
+            var before = Settled();
+            for (var i = 0; i < 5; i++) Run(deed.Do);
+            return Belongings.Difference(before, Settled());
+        }
+    }
+
     /// <summary>The backend still knows the requests that were made after the copy.</summary>
     [Fact]
     public void A_purchase_is_delivered_after_an_older_copy_was_restored()

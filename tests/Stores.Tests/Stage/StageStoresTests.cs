@@ -30,7 +30,10 @@ public sealed class StageStoresTests : OnlineTest
         Assert.Equal(2, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
     });
 
-    /// <summary>For every kind of stage, the best of all clears counts, and the first one unlocks the next stage.</summary>
+    /// <summary>
+    /// For every kind of stage, the best of all clears counts, and the first one unlocks the next stage.
+    /// Only a clear with the best rank uses up the reward for it.
+    /// </summary>
     [Theory]
     [InlineData(StageType.Normal, 1001, 1002)]
     [InlineData(StageType.Training, 210001, 210002)]
@@ -46,9 +49,13 @@ public sealed class StageStoresTests : OnlineTest
         RaidStageAPI.InitializeStages(2);
         var kind = StageKind.Of(type);
         Assert.False(IsOpen(next));
-        foreach (var (rank, score) in new[] { (ScoreRank.S, 1000), (ScoreRank.B, 3000) }) kind.RecordClear(new(type, road, Run), rank, score);
+        foreach (var (rank, score, hasReward) in new[] { (ScoreRank.B, 2000, false), (ScoreRank.S, 1000, true), (ScoreRank.B, 3000, true) })
+        {
+            kind.RecordClear(new(type, road, Run), rank, score);
+            Assert.Equal(hasReward, kind.FindBest(new(type, road, Run))?.HasRankReward);
+        }
         Restart();
-        Assert.Equal(new(2, (int)ScoreRank.S, 3000, HasRankReward: true), kind.FindBest(new(type, road, Run)));
+        Assert.Equal(new(3, (int)ScoreRank.S, 3000, HasRankReward: true), kind.FindBest(new(type, road, Run)));
         Assert.True(IsOpen(next));
 
         bool IsOpen(int road) => type switch
@@ -71,7 +78,7 @@ public sealed class StageStoresTests : OnlineTest
     }
 
     [Fact]
-    public void Training_has_a_daily_limit_and_a_video_ad_adds_a_challenge()
+    public void Training_has_a_daily_limit_and_a_video_ad_or_gems_add_a_challenge()
     {
         var store = TrainingStageStore.Instance;
         store.Initialize();
@@ -87,8 +94,11 @@ public sealed class StageStoresTests : OnlineTest
         Bus.Publish(new SelectTrainingStageAction(stage));
         Assert.Equal((category.MaxCount, 0), (ready.Count, category.RemainingChallenges.CurrentValue));
         Assert.Equal(0, Assert.Single(recovery).Recovery.MovieRecoveriesUsed);
-        Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Movie, stage));
-        Assert.Equal(1, category.RemainingChallenges.CurrentValue);
+        foreach (var (method, left) in new[] { (ChallengeRecoveryMethod.Movie, 1), (ChallengeRecoveryMethod.Coin, 2) })
+        {
+            Bus.Publish(new RecoverTrainingChallengeAction(method, stage));
+            Assert.Equal(left, category.RemainingChallenges.CurrentValue);
+        }
         Pass(24 * 3600);
         // Starts from details that were opened the day before.
         Bus.Publish(new StartTrainingStageAction(stage.StageId));
