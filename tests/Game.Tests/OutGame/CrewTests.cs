@@ -202,13 +202,11 @@ public sealed class CrewTests : GameTest
         TapButton("_backButton");
         Tap(RowOf(outfit).Node.All<CommonButton>().First(button => button.Node.Name == "_setButton"));
         Assert.Equal(SlotState.Equip, AnotherCostumeAPI.GetState(1));
+        Assert.Equal(outfit.AnotherCostumeUniqId, Outfits().Single(choice => choice.IsSelected).AnotherCostumeUniqId);
 
-        static Component RowOf(AnotherCostumeEntity outfit)
-        {
-            var choices = new CharacterCustomizeBuilder(1).BuildCostumeList();
-            return Find<CharacterCustomPopup>()!.Node.All<CharacterCustomAnotherCostumeItem>()
-                [choices.FindIndex(choice => choice.AnotherCostumeUniqId == outfit.AnotherCostumeUniqId)];
-        }
+        static List<CostumeChoiceDto> Outfits() => new CharacterCustomizeBuilder(1).BuildCostumeList();
+        static Component RowOf(AnotherCostumeEntity outfit) => Find<CharacterCustomPopup>()!.Node.All<CharacterCustomAnotherCostumeItem>()
+            [Outfits().FindIndex(choice => choice.AnotherCostumeUniqId == outfit.AnotherCostumeUniqId)];
     }
 
     [Theory]

@@ -71,6 +71,7 @@ public sealed class WorkshopTests : GameTest
         FollowArrow("_backButton");
         WaitForWorkshop();
         Assert.Equal(10, Store.OwnedParts.CurrentValue.Count);
+        var team = DeckStore.CurrentDeckPower();
         FollowArrow("_autoBuildButton");
         Popup<CommonPopup>();
         Tap(Find<CommonPopup>()!.YesButton);
@@ -79,7 +80,7 @@ public sealed class WorkshopTests : GameTest
         Assert.Null(Find<TutorialMessagePopup>());
         foreach (var type in Store.OwnedParts.CurrentValue.GroupBy(part => part.PartsType))
             Assert.Equal(type.Max(part => part.Power), Store.Deck.Parts[type.Key]!.Power);
-        Assert.Equal(Store.Deck.TotalPower(), DeckStore.BikePower());
+        Assert.Equal(team + Store.Deck.TotalPower(), DeckStore.CurrentDeckPower());
 
         // An upgrade shows at once. Scrapping all parts keeps those that are fitted or rare.
         InventoryStore.Instance.Add(RewardEntryFactory.CreateAll([new ItemAmount(ItemType.PartsExpUp, 50)], new(RewardRoute.Trade)), false);
