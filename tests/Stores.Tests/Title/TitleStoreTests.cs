@@ -1,3 +1,4 @@
+using Ostra.Tests.Safety;
 using ZQ.Lumenfold;
 
 namespace Ostra.Tests.Title;
@@ -86,6 +87,14 @@ public sealed class TitleStoreTests : OnlineTest
         LocalizationStore.Instance.Initialize();
         await Bus.PublishAsync(new ChangeLocaleAction(Language.French));
         Assert.False(start.IsInitialized);
+    });
+
+    [Fact]
+    public void Friend_requests_are_counted_as_soon_as_the_player_comes_home() => Play(async () =>
+    {
+        await Deeds.All.Single(deed => deed.Name == "a friend").Need(Backend);
+        await BadgeStore.Instance.RefreshAsync(default, fetchFriendRequests: true);
+        Assert.Equal(1, FriendStore.Instance.FriendRequestCount.CurrentValue);
     });
 
     [Fact]
