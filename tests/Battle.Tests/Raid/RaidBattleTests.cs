@@ -46,6 +46,11 @@ public sealed class RaidBattleTests : StoredBattleTest
     {
         // Too many hit points for a single battle.
         Progress.CurrentEnemyHpBig = 100_000_000;
+        var mission = new PlayerMissionMainRecord
+        {
+            MainMissionDetailId = 1, MissionKey = PlayerMissionAPI.BuildMissionKey(MissionKeys.RemovePiece, default), ProgressMax = 10_000,
+        };
+        RecordStore.Instance.Add(mission);
         List<(int Team, float Second)> changes = [];
         var strikes = new List<(EnemyKind Attacker, float Second)>();
         long damage, left;
@@ -69,6 +74,7 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal((left, damage, 180), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat));
         // 300 for the stage, and what the damage is worth.
         Assert.Equal(300 + RaidMasterAPI.GetDamageBonusPoint(1, damage), RaidAPI.Find(RaidId)!.RaidPoint);
+        Assert.InRange(mission.Progress, 100, 9_999);
     }
 
     /// <summary>A disk that is full until the game asks the player to make room.</summary>
