@@ -66,6 +66,26 @@ public sealed class StageStoresTests : OnlineTest
         };
     }
 
+    [Theory]
+    [InlineData(StageType.Marathon, EventKind.Marathon, 1)]
+    [InlineData(StageType.Raid, EventKind.Raid, 2)]
+    public void The_couriers_of_an_event_raise_its_scores(StageType type, EventKind kind, int id)
+    {
+        RaidDeckAPI.InitializeDecks();
+        var star = EventBonusCalculator.BonusOf(kind, id)[0];
+        if (!star.IsOwned) CharacterAPI.AddNew(star.UniqId);
+        var rate = RateWith(0);
+        Assert.True(star.BonusRate > 0);
+        Assert.Equal(rate + star.BonusRate, RateWith(star.UniqId), 3);
+
+        float RateWith(int courier)
+        {
+            if (kind == EventKind.Raid) RecordStore.Instance.Change(RaidDeckAPI.GetAll()[0], slot => slot.CharacterSlot = courier);
+            else RecordStore.Instance.Change(DeckAPI.GetCurrentDeck()[0], slot => slot.ChracterSlot = courier);
+            return StageKind.Of(type).ScoreRate(new(type, 0, id));
+        }
+    }
+
     [Fact]
     public void Boosted_rewards_are_rounded_and_halves_go_to_the_even_number()
     {
