@@ -105,11 +105,11 @@ public sealed class AnimationTests : ToolkitTest
         Loop.Step(0);
         Loop.Step(.25f);
         Assert.Equal(5, X);
-        _view.PlayOnce("Hide", 1);
+        var second = _view.Play("Hide", 1);
         Loop.Step(0);
-        Assert.True(first.IsCompletedSuccessfully);
+        Assert.Equal((true, false), (first.IsCompletedSuccessfully, second.IsCompleted));
         Loop.RunFor(1.1f);
-        Assert.True(_view.IsFinishedAnim());
+        Assert.Equal((true, true), (second.IsCompletedSuccessfully, _view.IsFinishedAnim()));
         Assert.True(_view.Play("None", 1).IsCompleted);
         _view.PlayOnce("Jump", 1);
         Assert.Equal(["None: ステート名が空またはnullです (a state without a name)", "Flag: Jumpアニメーションは設定されてません (no such clip)"], Lines(LogKind.Error));
