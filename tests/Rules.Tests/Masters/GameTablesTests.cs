@@ -29,6 +29,12 @@ public sealed class GameTablesTests : RulesTest
             Assert.Equal(button.NormalCnt + button.FixCnt, patterns.Count);
         });
         Assert.All(GachaAPI.GetGachas().Where(gacha => gacha.GachaType is not ("Fes" or "StepUp")), gacha => Sums(GachaAPI.GetNormalRates(gacha.GachaId)));
+        Assert.All(GachaAPI.GetStepupDetails(), button =>
+        {
+            var (gacha, step) = (button.GachaId, button.GachaStepupCount);
+            Sums(GachaAPI.GetStepupNormalRates(gacha, step));
+            Assert.Equal(button.FixCnt > 0, GachaAPI.GetFixRates(gacha, GachaType.StepUp, step).Count > 0);
+        });
         Assert.All(FesGachaMasterAPI.GetFesGachaEntities(), fes => Sums(FesGachaMasterAPI.GetNormalRates(fes.GachaId)));
         Assert.All(PartsGachaMasterAPI.GetDetails(), detail => Sums(PartsGachaMasterAPI.GetRates(detail.PartsGachaId, (ItemType)detail.CostItemType)));
 
