@@ -243,6 +243,18 @@ public sealed class TrainingGroundsTests : GameTest
         Loop.RunFor(1);
         Tap(Find<SpecialStageListView>()!.Node.All<SpecialStageCellView>().First(cell => cell.Index == 1));
         WaitUntil("the details are there", () => Find<SpecialStageDetailPopup>() is not null);
+
+        // The stage can still be started after a first tap without stamina.
+        EventBus.Instance.Publish(new UseStaminaAction(StaminaStore.Instance.Stamina.CurrentValue, 1001));
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("more tea is offered", () => Find<StaminaRecoveryPopup>() is not null);
+        Loop.RunFor(1);
+        Tap((Component)Find<StaminaRecoveryPopup>()!.CloseButtonInput!);
+        EventBus.Instance.Publish(new AddStaminaAction(5));
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        ReachScene(SceneNames.InGame);
     }
 
     [Fact]
