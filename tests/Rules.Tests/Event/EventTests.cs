@@ -81,6 +81,8 @@ public sealed class EventTests : RulesTest
             new() { Id = 1, RaidId = 3, StageId = 31, StageState = 1, IsShowUnlockEffect = true, CurrentEnemyHpBig = 9_000_000_000 },
             new() { Id = 2, RaidId = 3, StageId = 32 },
         ]);
+        RaidStageAPI.InitializeStages(3);   // as on every visit
+        Assert.Equal(2, RaidStageAPI.GetStagesOfRaid(3).Count);
         RaidStageAPI.RecordPlay(31, 5_000_000_000, 7, 4_000_000_000);
         RaidStageAPI.RecordPlay(31, 1, 3, 3_999_999_999);
         var stage = RaidStageAPI.Find(31)!;
