@@ -56,23 +56,27 @@ public sealed class EventRankingTests : OnlineTest
         Assert.Equal((500, 3_000_000_500), (await Score(Best), await Score(Total)));
     });
 
-    [Fact]
-    public void A_rank_is_rewarded_once_after_the_event_has_ended() => Play(async () =>
+    [Theory]
+    [InlineData(EventKind.Raid, Raid, "2027-1-3 12:00:00")]
+    [InlineData(EventKind.Marathon, 1, "2027-1-17 12:00:00")]
+    public void A_rank_is_rewarded_once_after_the_event_has_ended(EventKind kind, int id, string end) => Play(async () =>
     {
-        RaidAPI.GetOrCreate(Raid);
-        await Fight(500);
+        if (kind == EventKind.Raid) RaidAPI.GetOrCreate(id);
+        else MarathonAPI.GetOrCreate(id);
+        EventRankings.Note(kind, id, 500, 500);
+        await EventRankings.SendAsync(kind, id);
         await RankingRewards.PayAsync();
         Assert.Empty(GiftBoxAPI.GetReceivable());
 
-        NowIs("2027-1-3 12:00:00");
+        NowIs(end);
         Line.Lose(OwnPlace, Loss.Answer);
         await Assert.ThrowsAsync<BackendErrorException>(() => RankingRewards.PayAsync());
         await Task.WhenAll(RankingRewards.PayAsync(), RankingRewards.PayAsync());
         Restart();
         await Connect();
         await RankingRewards.PayAsync();
-        var board = RankingBoards.Of(EventKind.Raid, Raid)[0];
-        Assert.Equal(RankingBoards.Of(EventKind.Raid, Raid).Sum(ranking => ranking.RewardsOf(1).Count()), GiftBoxAPI.GetReceivable().Count);
+        var board = RankingBoards.Of(kind, id)[0];
+        Assert.Equal(RankingBoards.Of(kind, id).Sum(ranking => ranking.RewardsOf(1).Count()), GiftBoxAPI.GetReceivable().Count);
         Assert.Equal(3, board.RewardsOf(3).First().Score);
         Assert.Empty(board.RewardsOf(1_000_000));
     });
