@@ -156,12 +156,14 @@ public sealed class PurchaseTests : OnlineTest
     });
 
     [Theory]
-    [InlineData("2026-1-25 12:00:00", "200801", 17)]
-    [InlineData("2026-2-1 0:00:00", "200801", 18)]
-    public void The_age_of_a_player_rises_in_the_month_after_the_birth_month(string now, string birth, int age)
+    [InlineData("2026-1-25 12:00:00", "201001", 15, 5_000)]
+    [InlineData("2026-2-1 0:00:00", "201001", 16, 20_000)]
+    [InlineData("2026-1-25 12:00:00", "200801", 17, 20_000)]
+    [InlineData("2026-2-1 0:00:00", "200801", 18, 0)]
+    public void The_age_of_a_player_and_their_limit_rise_in_the_month_after_the_birth_month(string now, string birth, int age, int limit)
     {
         NowIs(now);
-        Assert.Equal(age, PurchaseAgeConfirmStore.AgeOf(birth));
+        Assert.Equal((age, limit), (PurchaseAgeConfirmStore.AgeOf(birth), PurchaseAgeConfirmStore.MonthlyLimitOf(birth)));
     }
 
     [Fact]
