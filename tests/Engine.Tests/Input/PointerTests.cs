@@ -55,10 +55,12 @@ public sealed class PointerTests : ControlTest
     }
 
     [Fact]
-    public void Quick_taps_on_the_same_button_are_not_hasty()
+    public void Quick_taps_on_the_same_button_all_count_and_are_not_hasty()
     {
         var clicks = new List<bool>();
-        Make<Button>("more", 100, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(Input.IsHasty));
+        var more = Make<Button>("more", 100, 100, 100, 100);
+        more.Clicked.Subscribe(_ => clicks.Add(Input.IsHasty));
+        Make<Image>("sign", 0, 0, 100, 100, more.Node);
         Loop.RunFor(.5f);
         for (var tap = 0; tap < 4; tap++) Tap(150, 150);
         Assert.Equal([false, false, false, false], clicks);
