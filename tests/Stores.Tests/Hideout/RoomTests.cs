@@ -224,6 +224,7 @@ public sealed class RoomTests : HideoutTest
         CharacterAPI.SetLevelAndExp(2, 10, 0);
         Open();
         Assert.True(Council().IsReleased && IsReleasedOnPageOf(1));
+        Assert.True(HideoutRewardStore.Instance.UnlockedActions.CurrentValue.Single(move => move.ActionId == 2).IsReleased);   // in the book
 
         var tamsin = Put(Courier(1, (10, 10)));
         tamsin.Action = Council();
