@@ -9,21 +9,26 @@ public sealed class SkillWave : Component
     Node _cell = null!;
     float _secondsForCell = .05f;
 
+    /// <summary>Where the wave starts. Null if the effect is there itself.</summary>
+    public Vector3? Source { get; set; }
+
     /// <summary>The "Show" clip calls it.</summary>
     public void Sweep()
     {
-        var at = Place.LocalPosition;
-        var center = new BoardCell((int)MathF.Round((at.X - BoardConstants.Origin.X) / BoardSpace.Cell),
-            (int)MathF.Round((BoardConstants.Origin.Y - at.Y) / BoardSpace.Cell));
+        var center = CellAt(Place.LocalPosition);
+        var source = CellAt(Source ?? Place.LocalPosition);
         var cells = _shape == SkillShape.AllDeletePiece ? AllCells() : SkillRangeCalculator.CalculateRange(center, _shape, null);
         foreach (var cell in cells.Count == 0 ? [center] : cells.Distinct())
         {
             var copy = _cell.Copy(Node);
             copy.Place.LocalPosition = BoardSpace.At(cell) - BoardSpace.At(center);
-            var (x, y) = (cell.X - center.X, cell.Y - center.Y);
+            var (x, y) = (cell.X - source.X, cell.Y - source.Y);
             Later.Call(MathF.Sqrt(x * x + y * y) * _secondsForCell, () => copy.Active = true, copy);
         }
     }
+
+    static BoardCell CellAt(Vector3 place) => new((int)MathF.Round((place.X - BoardConstants.Origin.X) / BoardSpace.Cell),
+        (int)MathF.Round((BoardConstants.Origin.Y - place.Y) / BoardSpace.Cell));
 
     static List<BoardCell> AllCells() =>
         [.. from y in Enumerable.Range(0, BoardConstants.Rows) from x in Enumerable.Range(0, BoardConstants.Columns) select new BoardCell(x, y)];

@@ -5,7 +5,9 @@ namespace Ostra.InGame.View.Piece;
 /// <summary>What the two views of skill pieces share: the skill's effect over the board and the wave in which pieces go.</summary>
 public abstract class SkillPieceView : PieceView
 {
-    const float SecondsForCell = .06f, BurstSeconds = .2f, LightOnDelay = .5f;
+    const float SecondsForCell = .06f, LightOnDelay = .5f;
+    /// <summary>How long a piece that a skill changes takes to vanish. It doesn't burst.</summary>
+    const float VanishSeconds = .06f;
 
     protected SkillPieceModel Skill => (SkillPieceModel)Piece;
 
@@ -59,7 +61,7 @@ public abstract class SkillPieceView : PieceView
         // New pieces appear when the ones that they replace go, however long the skill was shown.
         foreach (var (old, changed) in Skill.ChangeMap)
             if (AllPieceViews.FirstOrDefault(view => view.PieceId == changed.Id) is { } view)
-                Later.Call(DelayOf(old) + BurstSeconds, view.AppearNow, view.Node);
+                Later.Call(DelayOf(old) + VanishSeconds, view.AppearNow, view.Node);
     }
 
     void ReleaseByDistance(PieceModel target) => Later.Call(DelayOf(target), () => target.SetWaitingEffect(false));
@@ -102,6 +104,7 @@ public abstract class SkillPieceView : PieceView
             if (CreateEffect<CharaSkillPieceEffectView>(path) is not { } effect) return;
             effect.SetLayer(FocusLayer);
             effect.Place.LocalPosition = position;
+            if (effect.Get<SkillWave>() is { } wave) wave.Source = Place.LocalPosition;
             effects.Add(effect);
         }
     }
