@@ -5,15 +5,19 @@ public partial class SkillEffectView : SimpleViewBase
 {
     /// <summary>Seconds after which a skill that isn't an enemy's counts as finished, as nothing else signals its end.</summary>
     const float FinishDelay = .75f;
+    /// <summary>How long a strike can be seen on the board.</summary>
+    const float StrikeSeconds = .4f;
 
     readonly OneShotTimer _finish = new();
     FocusShade _focusBackGround = null!;
     Node _cutInArea = null!;
     bool _isPlaying;
+    double _lastStrike = double.NegativeInfinity;
 
     public override void Setup()
     {
         var enemies = EnemySide.Current;
+        enemies.SkillHit.Subscribe(_ => _lastStrike = Time.Now).AddTo(this);
         enemies.SkillStarted.Subscribe(unit => Node.Run(() => PlaySkillAsync(unit))).AddTo(this);
         enemies.SkillHit.Where(_ => !_isPlaying).Subscribe(_ => ShowFocus(false)).AddTo(this);
         enemies.BattleStart.Take(1).Subscribe(_ =>
@@ -36,7 +40,12 @@ public partial class SkillEffectView : SimpleViewBase
         if (_finish.IsRunning) Finish();
         try
         {
-            if (unit.Info.Kind != EnemyKind.Normal && CreateCutIn(unit) is { } cutIn) await cutIn.Show();
+            if (unit.Info.Kind != EnemyKind.Normal)
+            {
+                // The cut-in would cover the strike of the enemy before.
+                while (Time.Now < _lastStrike + StrikeSeconds) await Wait.Frame(Node.Life);
+                if (CreateCutIn(unit) is { } cutIn) await cutIn.Show();
+            }
         }
         finally
         {
