@@ -5,6 +5,8 @@ namespace Ostra.InGame.View.Piece;
 /// <summary>A fall piece (clover), drawn as a parcel. At an exit, it sinks out of the board.</summary>
 public sealed class FallPieceView : PieceView
 {
+    protected override Vector2 LastPosition => _imageTransform?.Place.Position.Flat() ?? base.LastPosition;
+
     protected override void UpdateSprite(PieceType type, PieceColor color) { }
 
     protected override void PlaySpawnTrailEffects(PieceModel piece)

@@ -129,10 +129,13 @@ public partial class PieceView
         Node.Destroy();
     }
 
+    /// <summary>Where the piece was last seen. If it was collected, it flies to its counter from there.</summary>
+    protected virtual Vector2 LastPosition => Place.Position.Flat();
+
     protected void ReportDeleted()
     {
         Piece.MarkViewRemoved();
-        EventBus.Instance.Publish(new PieceDestroyedMessage(Piece, Place.Position.Flat()));
+        EventBus.Instance.Publish(new PieceDestroyedMessage(Piece, LastPosition));
         foreach (var effect in _effects)
             if (effect.IsAlive()) effect.Delete();
         IsDeleted = true;
