@@ -102,6 +102,8 @@ public sealed class ScratchWindowView : Component
     public void Cover(Sprite? picture, bool isWinning)
     {
         (_picture.Sprite, _isWinning) = (picture, isWinning);
+        // It would shine through the coat while the card fades in.
+        _picture.Node.Active = false;
         _coat.Active = true;
         _wornCoat.Active = false;
         _rays.Active = false;
@@ -109,14 +111,14 @@ public sealed class ScratchWindowView : Component
 
     public void ShowScratched()
     {
-        (_coat.Active, _wornCoat.Active) = (false, true);
+        (_coat.Active, _wornCoat.Active, _picture.Node.Active) = (false, true, true);
         if (_crumbs is not null) _crumbs.Node.Active = true;
     }
 
     public void Open()
     {
         if (!_isOpen) _cover.LaunchDissolve();
-        _isOpen = true;
+        _picture.Node.Active = _isOpen = true;
     }
 
     public void Shine() => _rays.Active = _isWinning;
