@@ -109,7 +109,7 @@ public sealed class FilterPopupTests : GameTest
 
     /// <summary>Filters that were set elsewhere, or last month.</summary>
     [Fact]
-    public void Lists_say_when_the_filters_let_nothing_through()
+    public void Lists_show_that_filters_are_on_and_say_when_these_let_nothing_through()
     {
         HeadlessGame.SkipLessons();
         var nobody = Everybody with { Rarities = [Rarity.Star1], SelectedNameTags = [], SelectedSeriesTags = [] };
@@ -140,6 +140,7 @@ public sealed class FilterPopupTests : GameTest
         {
             Loop.RunFor(2);
             Assert.True(HeadlessGame.Find<Text>("_nothingText") is { Value.Length: > 0 }, list);
+            Assert.True(HeadlessGame.Find<Noti>("_filterNoti") is not null, list);
         }
     }
 }

@@ -19,6 +19,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
     PowerCellView _powerCellView = null!;
     Node _ascendingOrderObject = null!, _descendingOrderObject = null!, _emptyTextObject = null!, _nothingText = null!;
     Text _countText = null!;
+    Noti _filterNoti = null!;
     TutorialShowView _tutorialShowView = null!;
 
     static SkillDeckStore Store => SkillDeckStore.Instance;
@@ -74,9 +75,11 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     void ShowCount()
     {
-        _countText.Value = LocalizedText.Format("number-of-parts-acquisitions-description", Store.OwnedParts.CurrentValue.Count);
+        var (shown, owned) = (Store.SortedParts().Count, Store.OwnedParts.CurrentValue.Count);
+        _countText.Value = LocalizedText.Format("number-of-parts-acquisitions-description", shown == owned ? $"{owned}" : $"{shown} / {owned}");
+        _filterNoti.SetNoti(Store.PartsConditional.CountFilters());
         _emptyTextObject.Active = !Store.HasParts;
-        _nothingText.Active = Store.HasParts && Store.SortedParts().Count == 0;
+        _nothingText.Active = Store.HasParts && shown == 0;
         var order = Store.PartsConditional.OrderType;
         _ascendingOrderObject.Active = order == SkillDeckPartsOrderType.Ascending;
         _descendingOrderObject.Active = order == SkillDeckPartsOrderType.Descending;

@@ -10,6 +10,7 @@ public sealed class UserProfileIconSelectPopup : BasePopup
     UserProfileIconListController _controller = null!;
     Node _ascendingOrderObject = null!, _descendingOrderObject = null!, _nothingText = null!;
     Toggle _orderToggle = null!;
+    Noti _filterNoti = null!;
     IReadOnlyList<ProfileIconDto> _icons = [];
     CharacterListConditional? _conditional;
 
@@ -43,6 +44,8 @@ public sealed class UserProfileIconSelectPopup : BasePopup
         List<ProfileIconDto> shown = [.. ProfileIcons.Apply(wanted, _icons)];
         _controller.ReloadData(shown);
         _nothingText.Active = shown.Count == 0;
+        // The icons have no filters for colours and awakenings.
+        _filterNoti.SetNoti((wanted with { Attributes = [], HasAwakening = false }).CountFilters());
     }
 
     void OpenFilters()

@@ -11,6 +11,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     Node[] _newIcons = [];
     CommonButton _sortButton = null!, _order = null!;
     Node _up = null!, _down = null!, _guard = null!, _nothingText = null!;
+    Noti _filterNoti = null!;
     ScrollArea _scroll = null!;
     Node _content = null!;
     Template _cellTemplate = null!;
@@ -65,6 +66,9 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             _cells.Add(cell);
         }
         _nothingText.Active = _cells.Count == 0;
+        // The couriers here have no filter for awakenings.
+        _filterNoti.SetNoti(Open == Page.Furniture ? LayoutSelectFilterStore.Instance.Condition.CountFilters()
+            : (CharacterStore.Instance.SelectCharacterConditional.CurrentValue! with { HasAwakening = false }).CountFilters());
         if (isNew) _content.ShowInTurn(inARow: 5);
         _scroll.Offset = default;
         _designer.ShowWall(Open == Page.Backgrounds);

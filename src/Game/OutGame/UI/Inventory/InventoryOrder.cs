@@ -24,6 +24,13 @@ public static class InventoryOrder
     /// <inheritdoc cref="CountFilters(CharacterListConditional)"/>
     public static int CountFilters(this SupportCardSortConditional wanted) => Count(wanted.RarityFilter.Count, wanted.TagFilter.Count);
 
+    /// <inheritdoc cref="CountFilters(CharacterListConditional)"/>
+    public static int CountFilters(this FurnitureListCondition wanted) => Count(wanted.SizeFilters.Count, wanted.SelectedSeriesTags.Count);
+
+    /// <inheritdoc cref="CountFilters(CharacterListConditional)"/>
+    public static int CountFilters(this SkillDeckPartsConditional wanted) =>
+        Count(wanted.RarityFilterOn.Count, wanted.PartsTypeFilterOn.Count, wanted.FavoriteFilterOn ? 1 : 0);
+
     /// <summary>
     /// Sets the filters so that only couriers who meet a stage's conditions are shown. The player can
     /// still look at the others. If there are two conditions of the same kind, the later one counts.
