@@ -82,6 +82,27 @@ public sealed class HomeMapTests : GameTest
         Assert.All(ground.Zip(ground.Skip(1)), pair => Assert.InRange(pair.First.Max.Y - pair.Second.Min.Y, .02f, .1f));
     }
 
+    [Fact]
+    public void The_map_glides_on_without_a_stop_when_it_is_let_go()
+    {
+        Enter();
+        var camera = Find<MapCameraView>()!.Place;
+        Find<ScrollArea>()!.Offset = new(0, 300);
+        Input.PressAt(0, new(320, 500));
+        List<float> heights = [];
+        for (var frame = 0; frame < 100; frame++)
+        {
+            if (frame < 10) Input.MoveTo(0, new(320, 500 - 6 * frame));
+            else Input.ReleaseAt(0, new(320, 446));
+            Loop.Step(1 / 60f);
+            heights.Add(camera.Position.Y);
+        }
+        var steps = heights.Zip(heights.Skip(1), (from, to) => to - from).Skip(5).ToArray();
+        Assert.True(steps[0] > .05f);
+        // Each step is a little shorter than the one before, even where the map moves by less than a pixel.
+        Assert.All(steps.Zip(steps.Skip(1)), pair => Assert.InRange(pair.Second, pair.First * .9f, pair.First * 1.01f + .0001f));
+    }
+
     /// <summary>Balloons rise from the banners of events, which hang just below the name.</summary>
     [Fact]
     public void No_balloon_of_an_event_covers_the_name_of_the_district()

@@ -27,7 +27,8 @@ public sealed class MapScrollView : SimpleViewBase
             _scrollContentVerticalLayoutGroup.Padding =
                 _scrollContentVerticalLayoutGroup.Padding with { Top = (int)(aspect * PaddingOfTallScreens) };
         MapCameraHolder.Instance.ScrollArea = _scrollRect;
-        Node.EveryUpdate().Where(_ => _canSwipe).Subscribe(_ => Follow()).AddTo(this);
+        // While the map glides, the scroll area moves after EveryUpdate: without Moved, the camera would be a frame late.
+        Observable.Merge(Node.EveryUpdate(), _scrollRect.Moved).Where(_ => _canSwipe).Subscribe(_ => Follow()).AddTo(this);
     }
 
     public void SetScrollTapAreaHeight(float height)
@@ -45,8 +46,7 @@ public sealed class MapScrollView : SimpleViewBase
 
     public void SetSwipe(bool canSwipe) => _scrollRect.Enabled = _canSwipe = canSwipe;
 
-    /// <summary>Rounds to whole pixels, so that the drawings on the map stay sharp and steady.</summary>
-    void Follow() => _scrollPositionY.Value = -MathF.Round(_scrollRect.Range.Y - _scrollRect.Offset.Y) / Unit;
+    void Follow() => _scrollPositionY.Value = -(_scrollRect.Range.Y - _scrollRect.Offset.Y) / Unit;
 
     float Reach(float height)
     {
