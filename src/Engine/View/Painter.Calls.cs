@@ -95,7 +95,8 @@ sealed partial class Painter
             Filter = _thing.TintRests || tint == White ? null : FilterFor(tint, replaces), Replaces = replaces,
             Bounds = bounds, Soft = _thing.IsSoft,
         };
-        if (Fits(image, full))
+        // What grows or rotates mustn't jump when it passes the size of its image, as a courier does twice in each breath.
+        if (_thing.Motion == Motion.Turns ? image == full with { Translation = default } : Fits(image, full))
         {
             var to = full.Translation;
             var isAligned = _thing.Rushes || _thing.Motion is Motion.Rests or Motion.New;

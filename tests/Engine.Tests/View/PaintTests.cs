@@ -148,6 +148,23 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void What_grows_slowly_does_not_jump_when_it_passes_the_size_of_its_image()
+    {
+        var picture = Put(White, Interface(Eye()).Node, 120, 300, 400, 400);
+        picture.Sprite = Square(White, size: 2000);
+        Display.Resize(640, 1136);
+        var widths = new List<float>();
+        for (var frame = 0; frame < 20; frame++)
+        {
+            picture.Place.LocalScale = new(.995f + frame * .0005f);
+            Loop.Step(.1f);
+            widths.Add(Enumerable.Range(0, 640).Sum(x => (Pixel(x, 500) & 0xff) / 255f));
+        }
+        // The first frame shows it as if it were at rest.
+        Assert.All(widths.Skip(1).Zip(widths.Skip(2), (before, after) => after - before), growth => Assert.InRange(growth, .1f, .3f));
+    }
+
+    [Fact]
     public void A_picture_that_fills_the_screen_leaves_no_seam_at_any_window_size()
     {
         var eye = Eye();
