@@ -85,7 +85,6 @@ public sealed class Camera : Component
     public void RenderOnce() => Display.RenderOnce(this);
 
     const int FramesToSettle = 8;
-    Matrix3x2 _view;
     long _zoomedIn = -FramesToSettle;
 
     /// <summary>
@@ -97,12 +96,15 @@ public sealed class Camera : Component
     /// <summary>Whether the camera has zoomed within the last few frames, and so will probably go on.</summary>
     internal bool IsZooming => Time.Frame < _zoomedIn + FramesToSettle;
 
+    /// <summary>The matrix from the world to the pixels of the picture, in the last frame.</summary>
+    internal Matrix3x2 View { get; private set; }
+
     /// <summary>Stores the view, and returns whether it has changed since the last call.</summary>
     internal bool TrackView(in Matrix3x2 view)
     {
-        var moved = view != _view;
-        if ((view.M11, view.M12) != (_view.M11, _view.M12)) _zoomedIn = Time.Frame;
-        _view = view;
+        var moved = view != View;
+        if ((view.M11, view.M12) != (View.M11, View.M12)) _zoomedIn = Time.Frame;
+        View = view;
         return moved;
     }
 

@@ -100,8 +100,9 @@ sealed partial class Painter
         {
             var to = full.Translation;
             var isAligned = _thing.Rushes || _thing.Motion is Motion.Rests or Motion.New;
-            if (isAligned) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
-            else if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
+            if (isAligned || _thing.KeepsX) to.X = MathF.Floor(to.X + .501f);
+            if (isAligned || _thing.KeepsY) to.Y = MathF.Floor(to.Y + .501f);
+            if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
             stroke.Matrix = Matrix3x2.CreateTranslation(to.X + cached.Left, to.Y + cached.Top);
             stroke.IsAligned = isAligned;
             if (part is { } inside)

@@ -24,6 +24,9 @@ sealed partial class Painter
 
         /// <summary>Whether it moves so fast that nobody notices if it is aligned to whole pixels.</summary>
         public bool Rushes;
+
+        /// <summary>Whether it moves only up and down, or only sideways. Along the other axis, it stays aligned to whole pixels.</summary>
+        public bool KeepsX, KeepsY;
         public float Alpha = 1;
         public Color? Tint;
 
@@ -112,8 +115,10 @@ sealed partial class Painter
     {
         _version = 0;
         var view = ViewOf(camera, _sheet);
+        var before = camera.View;
         var moved = !Still && camera.TrackView(view);
         (_view, _deep) = (view, DeepOf(camera, _sheet));
+        var isShifted = _deep == default && IsUpright(view) && (view with { Translation = before.Translation }) == before;
         var cuts = AddCuts(list, view);
         if (camera.Clear is { } color) Clear(color.Bits);
         var scale = new Vector2(view.M11, view.M12).Length();
@@ -136,10 +141,13 @@ sealed partial class Painter
                 BeginMask();
             }
             var motion = Still ? Motion.Rests : moved && visual.Motion == Motion.Rests && !item.InCanvas ? Motion.Slides : visual.Motion;
+            var slides = motion == Motion.Slides;
             _thing = new()
             {
                 ToPixels = PlaceOf(item, view), Unit = item.Unit * scale, Cut = item.Clip < 0 ? -1 : cuts + item.Clip,
-                Motion = motion, Rushes = motion == Motion.Slides && visual.Slide * scale > Rush,
+                Motion = motion, Rushes = slides && visual.Slide.Length() * scale > Rush,
+                KeepsX = slides && isShifted && visual.Slide.X == 0 && view.M31 == before.M31,
+                KeepsY = slides && isShifted && visual.Slide.Y == 0 && view.M32 == before.M32,
                 Alpha = item.Alpha, Tint = visual.Material?.Color, TintRests = Still || visual.ColorRests, IsSoft = visual.Soft,
                 Blend = visual.Material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver,
             };

@@ -41,7 +41,7 @@ public abstract class Visual : Component
     internal Motion Motion { get; private set; } = Motion.New;
 
     /// <summary>How far it has moved since the last frame, in world units.</summary>
-    internal float Slide { get; private set; }
+    internal Vector2 Slide { get; private set; }
 
     /// <summary>The last frame in which it was shown completely, or would have been without a <see cref="Display.Cover"/>.</summary>
     internal long LastDrawnFrame { get; set; } = -2;
@@ -89,7 +89,7 @@ public abstract class Visual : Component
         var tint = Color.Bits & 0xffffff;
         ColorRests = tint == _tint || _stamp == 0;
         _tint = tint;
-        Slide = (world.Translation - _place).Length();
+        Slide = world.Translation - _place;
         _place = world.Translation;
         if (stamp == _stamp)
         {

@@ -148,6 +148,19 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void What_moves_only_up_or_down_keeps_sharp_sides()
+    {
+        var row = Put(White, Interface(Eye()).Node, 100.4f, 200, 100, 100);
+        Display.Resize(640, 1136);
+        for (var frame = 0; frame < 5; frame++)
+        {
+            Loop.Step(.1f);
+            Assert.Equal((0xff000000u, 0xffffffffu, 0xff000000u), (Pixel(99, 250), Pixel(100, 250), Pixel(200, 250)));
+            row.Box.Anchored += new Vector2(0, .3f);
+        }
+    }
+
+    [Fact]
     public void What_grows_slowly_does_not_jump_when_it_passes_the_size_of_its_image()
     {
         var picture = Put(White, Interface(Eye()).Node, 120, 300, 400, 400);
