@@ -10,8 +10,9 @@ public enum Movement { Elastic, Clamped }
 public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
 {
     const float Friction = .135f;       // the fraction of the speed that is left after a second
+    const float Slowest = 8;            // the speed at which it stops, in units per second
     const float WheelStep = 90;
-    const float Pull = .1f;             // the seconds in which content that was pulled too far makes about 3/4 of its way back
+    const float Spring = 27;            // how fast content returns from beyond an end: 3/4 of the way in 0.1 s
 
     Subject<Unit>? _moved;
     Vector2 _speed, _place, _dragged, _shownSize = new(float.NaN);
@@ -88,16 +89,16 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         if (!Enabled) return;
         if (Time.RealDelta == 0) return;
         // Track the speed even while the finger rests, so that lifting it then doesn't throw the content.
-        if (_held || _dragged != Vector2.Zero) _speed = Vector2.Lerp(_speed, _dragged / Time.RealDelta, .5f);
+        if (_held || _dragged != Vector2.Zero)
+        {
+            var newest = 1 - MathF.Pow(.5f, Time.RealDelta * 60);
+            _speed = Inside(_place) == _place ? Vector2.Lerp(_speed, _dragged / Time.RealDelta, newest) : Vector2.Zero;
+        }
         _dragged = Vector2.Zero;
         if (_held) return;
-        var wanted = Inside(_place);
-        if (wanted != _place)
+        if (Inside(_place) != _place)
         {
-            // The content was pulled beyond an end: move it back without overshooting.
-            _speed = Vector2.Zero;
-            var next = Vector2.Lerp(_place, wanted, 1 - MathF.Exp(-Time.RealDelta / Pull * 1.5f));
-            Move(Vector2.Distance(next, wanted) < .5f ? wanted : next);
+            SpringBack();
             return;
         }
         if (_speed == Vector2.Zero) return;
@@ -108,8 +109,20 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
             return;
         }
         _speed *= MathF.Pow(Friction, Time.RealDelta);
-        if (_speed.Length() < 8) _speed = Vector2.Zero;
+        if (_speed.Length() < Slowest) _speed = Vector2.Zero;
         else Move(Limited(_place + _speed * Time.RealDelta));
+    }
+
+    /// <summary>Brakes content that has gone beyond an end, and moves it back: a critically damped spring, which doesn't swing.</summary>
+    void SpringBack()
+    {
+        var (end, time) = (Inside(_place), Time.RealDelta);
+        var (beyond, fade) = (_place - end, MathF.Exp(-Spring * time));
+        var push = _speed + Spring * beyond;
+        _speed = (_speed - Spring * time * push) * fade;
+        var next = end + (beyond + push * time) * fade;
+        if (Vector2.Distance(next, end) < .5f && _speed.Length() < Slowest) (next, _speed) = (end, Vector2.Zero);
+        Move(next);
     }
 
     bool ITapTarget.TakesTaps => Enabled;

@@ -102,6 +102,31 @@ public sealed class ScrollAreaTests : ControlTest
         Assert.Equal(isVertical ? new(0, moved) : new(moved, 0), area.Offset);
     }
 
+    [Theory]
+    [InlineData(50)]
+    [InlineData(60)]
+    [InlineData(99)]
+    public void A_list_that_is_thrown_against_its_end_brakes_softly_and_comes_back(int framesPerSecond)
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 1200);
+        Input.PressAt(0, new(300, 100));
+        List<float> places = [];
+        for (var frame = 0; frame < framesPerSecond * 2; frame++)
+        {
+            var seconds = (float)frame / framesPerSecond;
+            if (seconds < .2f) Input.MoveTo(0, new(300, 100 + 2000 * seconds));
+            else Input.ReleaseAt(0, Input.Position);
+            Loop.Step(1f / framesPerSecond);
+            places.Add(area.Offset.Y);
+        }
+        var speeds = places.Zip(places.Skip(1), (from, to) => (to - from) * framesPerSecond).ToArray();
+        var braking = speeds.Zip(speeds.Skip(1), (before, after) => before - after).Skip(framesPerSecond / 4).Max();
+        Assert.InRange(places.Max(), 605, 660);
+        Assert.InRange(braking, 0, speeds.Max() * .6f);
+        Assert.Equal(600, places[^1]);
+    }
+
     [Fact]
     public void Content_that_has_its_own_size_keeps_it()
     {
