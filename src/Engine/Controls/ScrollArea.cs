@@ -12,10 +12,14 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     const float Friction = .135f;       // the fraction of the speed that is left after a second
     const float Slowest = 8;            // the speed at which it stops, in units per second
     const float WheelStep = 90;
+    const float WheelTime = .05f;       // the seconds in which it covers about 2/3 of the wheel's distance
     const float Spring = 27;            // how fast content returns from beyond an end: 3/4 of the way in 0.1 s
 
     Subject<Unit>? _moved;
     Vector2 _speed, _place, _dragged, _shownSize = new(float.NaN);
+
+    /// <summary>Where the wheel has scrolled to, while the content is still moving there.</summary>
+    Vector2? _wheeled;
     float _takenLane;
     bool _held, _following;
 
@@ -49,7 +53,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         get => _place;
         set
         {
-            _speed = Vector2.Zero;
+            Stop();
             Move(Enabled ? Inside(value) : value);
         }
     }
@@ -95,17 +99,29 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
             _speed = Inside(_place) == _place ? Vector2.Lerp(_speed, _dragged / Time.RealDelta, newest) : Vector2.Zero;
         }
         _dragged = Vector2.Zero;
-        if (_held) return;
+        if (_held)
+        {
+            _wheeled = null;
+            return;
+        }
         if (Inside(_place) != _place)
         {
             SpringBack();
             return;
         }
-        if (_speed == Vector2.Zero) return;
+        if (_speed == Vector2.Zero && _wheeled is null) return;
         // A press inside the area stops the movement, even if a row has taken the press.
         if (Input.WentDown && Node.ShownBy is { } camera && Box.Contains(Input.Position, camera))
         {
-            _speed = Vector2.Zero;
+            Stop();
+            return;
+        }
+        if (_wheeled is { } wheeled)
+        {
+            var to = Inside(wheeled);
+            var next = Vector2.Lerp(_place, to, 1 - MathF.Exp(-Time.RealDelta / WheelTime));
+            if (Vector2.Distance(next, to) < .2f) (next, _wheeled) = (to, null);
+            Move(next);
             return;
         }
         _speed *= MathF.Pow(Friction, Time.RealDelta);
@@ -125,6 +141,8 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         Move(next);
     }
 
+    void Stop() => (_speed, _wheeled) = (Vector2.Zero, null);
+
     bool ITapTarget.TakesTaps => Enabled;
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
@@ -142,7 +160,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         {
             case PointerKind.Down or PointerKind.BeginDrag:
                 _held = true;
-                _speed = Vector2.Zero;
+                Stop();
                 break;
             case PointerKind.Drag:
                 _dragged += way;
@@ -153,7 +171,9 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
                 _held = false;
                 break;
             case PointerKind.Wheel:
-                Offset = _place + (Vertical ? new Vector2(0, -e.Delta.Y) : new Vector2(e.Delta.X - e.Delta.Y, 0)) * WheelStep;
+                var step = Vertical ? new Vector2(0, -e.Delta.Y) : new Vector2(e.Delta.X - e.Delta.Y, 0);
+                _speed = Vector2.Zero;
+                _wheeled = Inside((_wheeled ?? _place) + step * WheelStep);
                 break;
         }
     }

@@ -99,6 +99,8 @@ public sealed class ScrollAreaTests : ControlTest
         (area.Vertical, area.Horizontal) = (isVertical, !isVertical);
         Input.TurnWheel(new(100, 100), up, right);
         Loop.Step(1 / 60f);
+        Assert.InRange(area.Offset.Length(), moved * .2f, moved * .5f);
+        Loop.RunFor(.5f);
         Assert.Equal(isVertical ? new(0, moved) : new(moved, 0), area.Offset);
     }
 
