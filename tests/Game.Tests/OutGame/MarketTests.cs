@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostra.OutGame.Boosts;
 using Ostra.OutGame.Footer;
 using Ostra.OutGame.Shop;
@@ -42,6 +43,7 @@ public sealed class MarketTests : GameTest
         Enter(ShopCategory.Item);
         var row = Find<ShopItemController>()!.Node.All<ShopItemCellView>()
             .First(cell => cell.Node.All<Button>().Any(button => button.Node.Name == "_input" && button.Interactable && button.Node.IsActive));
+        var price = int.Parse(row.Node.Find("_costItemValue")!.Get<Text>()!.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
         var money = StatusAPI.GetOstraCoin();
         Tap(row.Node.All<Button>().First(button => button.Node.Name == "_input"));
         var confirm = Popup<ShopItemBuyConfirmPopup>();
@@ -50,7 +52,7 @@ public sealed class MarketTests : GameTest
         Assert.Equal(2, confirm.BuyCount);
         Tap((Component)confirm.YesButtonInput!);
         Popup<ShopItemBuyCompletePopup>();
-        Assert.True(StatusAPI.GetOstraCoin() < money);
+        Assert.Equal(money - 2 * price, StatusAPI.GetOstraCoin());
         Assert.Null(Find<ShopItemBuyConfirmPopup>());
     }
 
@@ -65,6 +67,19 @@ public sealed class MarketTests : GameTest
         Tap<CommonButton>("_historyButton");
         Assert.NotEmpty(Popup<ShopIapPackHistoryPopup>().Node.All<ShopIapPackHistoryCellView>());
         Assert.Contains(ShopIapPackHistoryAPI.GetAll(), row => row.ItemType == (int)ItemType.Coin);
+    }
+
+    [Fact]
+    public void A_pack_for_gems_costs_what_its_confirmation_says()
+    {
+        Enter(ShopCategory.Set);
+        Loop.Run(Gems.GiveAsync(300));
+        SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Set, 405, true));
+        var confirm = Popup<ShopPackBuyConfirmPopup>();
+        var left = confirm.Node.Find("_afterCostItemAmountText")!.Get<Text>()!.Value;
+        Tap((Component)confirm.YesButtonInput!);
+        WaitUntil("it is bought", () => ShopPackAPI.GetBuyCount(405) == 1);
+        Assert.Equal(left, $"{CurrencyWalletStore.Instance.TotalCoin.CurrentValue:N0}");
     }
 
     [Fact]
