@@ -243,7 +243,9 @@ public sealed class NightRideScreenTests : GameTest
     public void Boost_time_that_ended_elsewhere_leaves_nothing_behind()
     {
         Enter(200);
-        EventBus.Instance.Publish(new IdleBoostTimeAdRewardAction());
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        Tap<CommonButton>("_boostTimeButton");
+        Tap((Component)Popup<BoostTimePopup>().YesButtonInput);
         WaitUntil("boost time runs", () => State == IdleCharacterState.BoostTime);
         Assert.True(Find<IdleEventSpeedUpUIView>()!.Node.Find("_speedUpCountInfinity")!.Active);
         Scenes.Load(SceneNames.OutGameCharacterTop);

@@ -234,7 +234,7 @@ public sealed class VisitTests : GameTest
     }
 
     [Fact]
-    public void Likes_bring_a_gift_that_is_opened_once()
+    public void Likes_bring_a_gift_that_is_opened_once_and_another_for_an_ad()
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
@@ -244,18 +244,27 @@ public sealed class VisitTests : GameTest
 
         SceneNavigator.ChangeScene(new HideoutSceneContext());
         WaitUntil("the parcel is there", () => Find<SocialReceiveGiftPopup>() is not null);
-        var frame = 0;
-        WaitUntil("the parcel is open", () =>
-        {
-            if (++frame % 60 == 0) TapAt(new(320, 560));
-            return Find<CommonButton>("_tapInput") is null;
-        });
-        Loop.RunFor(.5f);
+        OpenParcel();
         Assert.EndsWith("gift-second", Find<Image>("words")?.Sprite?.Name);
+        var first = Find<SocialReceiveGiftPopup>();
+        Tap<CommonButton>("_adButton");
+        WaitUntil("another parcel is there", () => Find<SocialReceiveGiftPopup>() is { } next && next != first);
+        OpenParcel();
         Tap<CommonButton>("_closeButton");
         WaitUntil("the room is open", () => Find<SocialReceiveGiftPopup>() is null && IsFree);
-        Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
+        Assert.Equal(gifts + 2, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
         Assert.Equal(0, HideoutSocialStore.Instance.LikeRewardState.CurrentValue?.ReceivableCount);
         Assert.Single(HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue!.LikedUsers);
+
+        static void OpenParcel()
+        {
+            var frame = 0;
+            WaitUntil("the parcel is open", () =>
+            {
+                if (++frame % 60 == 0) TapAt(new(320, 560));
+                return Find<CommonButton>("_tapInput") is null;
+            });
+            Loop.RunFor(.5f);
+        }
     }
 }
