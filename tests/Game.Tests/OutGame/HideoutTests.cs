@@ -541,6 +541,7 @@ public sealed class HideoutTests : GameTest
         Assert.Equal(LocationNameValidation.Success, LocationNameValidator.Validate("Hideout 2"));
         Assert.Equal(LocationNameValidation.InvalidWord, LocationNameValidator.Validate("My place"));
         MoveTo(2);
+        Assert.Contains(HideoutCoreStore.Instance.SelectableLocations, home => home.Name.EndsWith("Attic2", StringComparison.Ordinal));
         Assert.Empty(Placed(HideoutResourceCategory.Furniture));
         MoveTo(1);
         Assert.Single(Placed(HideoutResourceCategory.Furniture));
