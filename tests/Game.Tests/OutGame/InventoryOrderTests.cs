@@ -44,6 +44,22 @@ public sealed class InventoryOrderTests
         Assert.True(expected.SequenceEqual(wanted.Apply(Crew).Select(item => item.Thumbnail.ItemId)), wish);
 
     [Fact]
+    public void Keepsakes_can_be_filtered_by_stars_and_by_what_they_help_with()
+    {
+        SupportCardSortConditional all = new(SortOrder.Ascending, SupportCardSortKey.Level, [], [], []);
+        CharacterInventoryItemDto[] keepsakes = [Keepsake(1, 3, "Stamina"), Keepsake(2, 4, "Score"), Keepsake(3, 4, "Stamina")];
+        Assert.Equal([1, 3], IdsOf(all with { TagFilter = ["Stamina"] }));
+        Assert.Equal([3], IdsOf(all with { TagFilter = ["Stamina"], RarityFilter = [(SupportCardRarity)4] }));
+
+        IEnumerable<int> IdsOf(SupportCardSortConditional wanted) => wanted.Apply(keepsakes).Select(item => item.Thumbnail.ItemId);
+        static CharacterInventoryItemDto Keepsake(int id, int stars, string helps) => new()
+        {
+            Thumbnail = new() { ItemType = ItemType.SupportCard, ItemId = id, Growth = new() { Level = id, Rarity = stars } },
+            Tags = new SupportCardCategoryTags(helps),
+        };
+    }
+
+    [Fact]
     public void The_list_for_a_stage_with_conditions_shows_only_couriers_that_meet_them()
     {
         LimitDetailEntity[] limits =
