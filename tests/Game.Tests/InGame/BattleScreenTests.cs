@@ -1,10 +1,14 @@
 using System.Numerics;
 using Ostra.Desktop;
 using Ostra.InGame.Play;
+using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
 using Ostra.Tests.UI;
 using Shared.Audio;
+using Shared.UI;
 
 namespace Ostra.InGame;
 
@@ -284,6 +288,27 @@ public sealed class BattleScreenTests
         var (enemies, views) = (EnemyManager.Instance.Enemies.CurrentValue, HeadlessGame.Find<EnemyAreaView>()!.EnemyViews);
         var sizes = enemies.Zip(views).ToLookup(pair => pair.First.IsBoss, pair => pair.Second.Place.LocalScale.Y);
         Assert.True(sizes[true].Single() > 1.5f * sizes[false].Max());
+    }
+
+    [Fact]
+    public void The_details_of_an_enemy_say_what_it_wants_before_and_during_the_battle()
+    {
+        using var screen = new BattleScreen(1005);
+        var targets = EnemyManager.Instance.Enemies.CurrentValue[0].Targets;
+        var details = PopupProvider.Instance.Provide<EnemyStatusPopup>();
+        details.Setup(StageEnemyDetails.Of(StageMasterAPI.BuildMapStageParameter(1005, withEnemies: true).Enemies[0]));
+        AssertShows(details.Node.All<EnemyStatusPieceView>());
+        details.HideImmediately();
+
+        targets[0].AddCount(-1);
+        var place = HeadlessGame.Find<LongClickButton>()!.Box.MiddleOnScreen;
+        Input.PressAt(0, place);
+        Loop.RunFor(1);
+        Input.ReleaseAt(0, place);
+        AssertShows(HeadlessGame.Find<InGameEnemyStatusPopup>()!.Node.Find("_targetPieceArea")!.All<TargetPieceThumbnailView>());
+
+        void AssertShows(IEnumerable<Component> pieces) =>
+            Assert.Equal(targets.Select(target => $"{target.Remaining.CurrentValue}"), pieces.Select(piece => piece.Node.Below<Text>()!.Value));
     }
 
     [Fact]
