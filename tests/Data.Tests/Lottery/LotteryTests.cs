@@ -90,6 +90,8 @@ public sealed class LotteryTests : DataTest
         });
         _source.Numbers.AddRange(drawn.Select(pair =>
             new LotteryWinningNumberSetEntity { LotteryWinningNumberSetId = 1, LotterySet = pair.Set, LotteryNumber = pair.Number }));
+        // The numbers of another draw, which win nothing in this one.
+        _source.Numbers.Add(new() { LotteryWinningNumberSetId = 2, LotterySet = 4, LotteryNumber = 1 });
         _source.Grades.Add(new() { LotteryGradeId = 1, LotteryEventId = 1, LotteryWinningConditionId = 1, WinningGrade = 1, GradeDisplayName = "First" });
         _source.Prizes.Add(new() { LotteryPrizeId = 1, LotteryEventId = 1, LotteryGradeId = 1 });
     }
