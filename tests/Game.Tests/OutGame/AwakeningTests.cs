@@ -90,6 +90,7 @@ public sealed class AwakeningTests : GameTest
     public void A_missing_awakening_condition_leads_to_the_upgrade_screen_and_back()
     {
         EnterList();
+        Assert.True(Says(Find<CharacterAwakeningTopStatusView>()!, CharacterMasterAPI.GetCharacterEntity(Tamsin)!.SkinName!));
         TapButton("_yesButton");
         WaitUntil("the courier's page is there", () => Find<CharacterAwakeningDetailConditionView>() is not null);
         Loop.RunFor(1);
