@@ -10,6 +10,7 @@ public sealed class StoryPlayTests : GameTest, IAssetSource
 {
     const string Script = """
         {"command": [[], [],
+        ["", 1, "Bg", "Show", "Sprite/OutGame/Story/BG_Story/lane_night"],
         ["", 1, "Chara", "Show", "Left", "StoryChara", "1"],
         ["", 1, "Text", "0", "one"],
         ["", 2, "Chara", "Show", "Right", "StoryChara", "nobody"],
@@ -67,6 +68,7 @@ public sealed class StoryPlayTests : GameTest, IAssetSource
     {
         Begin();
         Assert.Equal("one", Message);
+        Assert.NotNull(Find<Image>("_bgImage")?.Sprite);
         TapOn();
         Assert.Equal("two", Message);
         TapOn();
