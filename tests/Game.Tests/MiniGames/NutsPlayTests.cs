@@ -73,6 +73,8 @@ public sealed class NutsPlayTests : GameTest
         Assert.Single(free.Pieces);
         Tap<CommonButton>("_revertItemButton");
         Assert.Equal((3, 0), (first.Pieces.Count, free.Pieces.Count));
+        Assert.Equal(MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_appeal") - 1,
+            new NutsRevertLimits(Game1).GetRevertStatus(hasPass: false).FreeRemaining);
 
         // The button for starting over is ignored while a nut is still flying, and works afterwards.
         TapBolt(bench, 0);
