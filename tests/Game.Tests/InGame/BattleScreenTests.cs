@@ -282,12 +282,13 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void A_gull_that_leads_the_others_is_larger_than_they_are()
+    public void A_gull_that_leads_the_others_is_larger_and_shows_its_hit_points()
     {
         using var screen = new BattleScreen(1030);
         var (enemies, views) = (EnemyManager.Instance.Enemies.CurrentValue, HeadlessGame.Find<EnemyAreaView>()!.EnemyViews);
         var sizes = enemies.Zip(views).ToLookup(pair => pair.First.IsBoss, pair => pair.Second.Place.LocalScale.Y);
         Assert.True(sizes[true].Single() > 1.5f * sizes[false].Max());
+        Assert.NotNull(HeadlessGame.Find<BossEnemyUIViewBase>());
     }
 
     [Fact]
