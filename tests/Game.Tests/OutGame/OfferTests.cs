@@ -35,7 +35,9 @@ public sealed class OfferTests : GameTest
         Assert.False(offer.IsCheckedByButton);
         Assert.True(IsMarked(Tags()[0]));
         Tap(Tags()[0]);
-        Tap((Component)Popup<ShopAppealPopup>().CloseButtonInput);
+        var details = Popup<ShopAppealPopup>();
+        Assert.All(offer.Items.Where(item => item.Amount > 1), item => Assert.True(Says(details, $"x{item.Amount:N0}")));
+        Tap((Component)details.CloseButtonInput);
         WaitForMap();
         Assert.False(IsMarked(Tags()[0]));
 
