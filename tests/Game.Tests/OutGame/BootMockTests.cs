@@ -68,6 +68,7 @@ public sealed class BootMockTests : GameTest
             Tap(Buttons.First(button => button.Node.Below<Text>()!.Value == "Days to the new year"));
             WaitUntil("the calendar is there", () => Find<OstraLoginBonusPopup>() is not null);
             Assert.NotNull(Find<Image>("_countdownImage")?.Sprite);
+            Assert.Distinct(Find<OstraLoginBonusPopup>()!.Node.All<Text>().Where(text => text.Node.Name == "_number").Select(text => text.Value));
             WaitUntil("the calendar has gone", () =>
             {
                 TapAt(new(320, 560));
