@@ -178,6 +178,7 @@ public sealed class RecruitingTests : GameTest
         Loop.RunFor(.5f);
         Tap((CommonButton)popup.SkipButtonInput);
         WaitUntil("the courier is shown", () => popup.Node.Below<CloseUpAreaView>() is { Node.IsActive: true });
+        Assert.NotNull(Find<RawImage>("_characterView")?.Texture);
         // The first tap only skips the animation, and one right after it is ignored.
         TapAt(new(320, 560));
         Loop.RunFor(.2f);
