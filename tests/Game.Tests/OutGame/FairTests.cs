@@ -1,6 +1,7 @@
 using Ostra.OutGame.Collecting;
 using Ostra.OutGame.Exchange;
 using Ostra.OutGame.Lottery;
+using Ostra.OutGame.Map;
 using Ostra.OutGame.Passes;
 using Ostra.OutGame.Scratch;
 using Ostra.OutGame.SpecialPage;
@@ -122,8 +123,9 @@ public sealed class FairTests : GameTest
     {
         ComeHome();
         StatusAPI.SetBirthDate("199001");
-        Go(new CollectingSceneContext(), SceneNames.OutGameCollecting);
-        Touch(() => Find<CommonButton>("_collectingButton"));
+        Touch(() => Find<CommonButton>("_openButton"));
+        Touch(() => Find<MapCollectingView>()?.CollectingButton);
+        Touch(() => Find<CollectingUIView>()?.Node.Find("_collectingButton")?.Get<CommonButton>());
         Touch(() => Find<CommonButton>("_cmButton"));
         Touch(() => Find<CollectingAcquisitionPopup>()?.CloseButtonInput as Component);
         Assert.Equal((10, 10), (CollectingStore.Instance.HeldItemCount.CurrentValue, CollectingStore.Instance.TodayCollectedCount.CurrentValue));
