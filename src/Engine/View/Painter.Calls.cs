@@ -18,18 +18,18 @@ sealed partial class Painter
     {
         var full = place * _thing.ToPixels;
         var exact = _thing.IsExact;
-        var image = Bounded(drawing, BaseOf(place, full, exact));
+        var image = BaseOf(place, full, exact);
         if (_thing.IsSoft) image *= SoftPart;
         if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) (image, exact) = (Zoomed(drawing, image, color), false);
-        Draw(drawing, full, image, exact, color, part);
+        Draw(drawing, full, Bounded(drawing, image), exact, color, part);
     }
 
     /// <summary>Whether a drawing can be shown without holding up the frame. If not, its image is requested.</summary>
     public bool IsReady(Drawing drawing, in Matrix3x2 place)
     {
         if (Still || _cache.IsAhead) return true;
-        var image = Bounded(drawing, BaseOf(place, place * _thing.ToPixels, _thing.IsExact));
-        return _cache.IsReady(drawing, _thing.IsSoft ? image * SoftPart : image, White, LikeInMotion);
+        var image = BaseOf(place, place * _thing.ToPixels, _thing.IsExact);
+        return _cache.IsReady(drawing, Bounded(drawing, _thing.IsSoft ? image * SoftPart : image), White, LikeInMotion);
     }
 
     /// <summary>
@@ -40,7 +40,7 @@ sealed partial class Painter
     {
         if (!_isZooming && Mix(ref color))
         {
-            var wanted = image;
+            var wanted = Bounded(drawing, image);
             _cache.IsAhead = true;
             var cached = _cache.Get(drawing, ref wanted, _thing.TintRests ? color.Bits & White : White);
             _cache.IsAhead = false;

@@ -122,6 +122,8 @@ sealed partial class Painter
         var cuts = AddCuts(list, view);
         if (camera.Clear is { } color) Clear(color.Bits);
         var scale = new Vector2(view.M11, view.M12).Length();
+        // Zooming out shows ever more, which would need huge images at the old scale.
+        while (!Still && scale < camera.SharpScale / 2) camera.SharpScale /= 2;
         var zoom = Still || camera.SharpScale == 0 ? 1 : scale / camera.SharpScale;
         (_isZooming, _isWaiting) = (camera.IsZooming, false);
         var items = list.Items;

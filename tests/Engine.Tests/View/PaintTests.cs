@@ -220,6 +220,22 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void Zooming_out_from_a_detail_shows_the_whole_picture_at_once()
+    {
+        var eye = Eye();
+        eye.Size = .5f;
+        Put(Red, 0, 0).Size = new(8);
+        Display.Resize(640, 1136);
+        for (var i = 0; i < 20; i++) Loop.Step(.1f);
+        for (; eye.Size < 10; eye.Size *= 1.2f)
+        {
+            Loop.Step(.1f);
+            var radius = (int)Math.Min(310, 3.9f * 568 / eye.Size);
+            Assert.Equal((0xffff0000u, 0xffff0000u), (Pixel(320 - radius, 568 - radius), Pixel(320 + radius, 568 + radius)));
+        }
+    }
+
+    [Fact]
     public void A_picture_that_starts_to_fade_in_delays_no_frame_and_is_ready_once_visible()
     {
         Eye();
