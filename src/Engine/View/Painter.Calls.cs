@@ -11,6 +11,12 @@ sealed partial class Painter
     /// <summary>The maximum area of a cached image, in multiples of the screen.</summary>
     const int LargestInScreens = 4;
 
+    /// <summary>Below this part of its full size, the image of a very large drawing looks blurred.</summary>
+    const float Unclear = .85f;
+
+    /// <summary>The side of the squares in which such a drawing is shown, in pixels.</summary>
+    const float Square = 512;
+
     /// <summary>Shows a drawing.</summary>
     /// <param name="place">From the drawing's pixels (y down) to the node's units (y up).</param>
     /// <param name="part">The part of the drawing to show, in its pixels. Null for all of it.</param>
@@ -21,7 +27,35 @@ sealed partial class Painter
         var image = BaseOf(place, full, exact);
         if (_thing.IsSoft) image *= SoftPart;
         if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) (image, exact) = (Zoomed(drawing, image, color), false);
-        Draw(drawing, full, Bounded(drawing, image), exact, color, part);
+        var bounded = Bounded(drawing, image);
+        var isPlain = part is null && (color.Bits, _thing.Alpha, _thing.Tint) == (uint.MaxValue, 1, null);
+        if (exact && isPlain && image is { M11: > 0, M12: 0, M21: 0, M22: > 0 } && bounded.M11 < image.M11 * Unclear)
+            DrawSquares(drawing, full, image, bounded);
+        else Draw(drawing, full, bounded, exact, color, part);
+    }
+
+    /// <summary>
+    /// Shows the visible part of a very large drawing in squares. Each has a sharp image
+    /// of its own; until that is ready, the square is taken from the image of the whole.
+    /// </summary>
+    void DrawSquares(Drawing drawing, in Matrix3x2 full, in Matrix3x2 image, in Matrix3x2 whole)
+    {
+        var cover = Map(drawing.Bounds, image);
+        var (left, top) = (MathF.Max(cover.Left, -full.M31), MathF.Max(cover.Top, -full.M32));
+        var (right, bottom) = (MathF.Min(cover.Right, _sheet.Width - full.M31), MathF.Min(cover.Bottom, _sheet.Height - full.M32));
+        for (var y = MathF.Floor(top / Square) * Square; y < bottom; y += Square)
+        {
+            for (var x = MathF.Floor(left / Square) * Square; x < right; x += Square)
+            {
+                var part = new SKRect(x / image.M11, y / image.M22, (x + Square) / image.M11, (y + Square) / image.M22);
+                // The images overlap, so that no seam is visible while they move.
+                var square = new PartDrawing(drawing, SKRect.Inflate(part, Seam / image.M11, Seam / image.M22));
+                part.Intersect(drawing.Bounds);
+                if (Still || _cache.IsAhead || _cache.IsReady(square, image, White, 1, orLater: true))
+                    Draw(square, full, image, true, Color.White, part);
+                else Draw(drawing, full, whole, true, Color.White, part);
+            }
+        }
     }
 
     /// <summary>Whether a drawing can be shown without holding up the frame. If not, its image is requested.</summary>

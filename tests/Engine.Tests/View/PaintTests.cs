@@ -236,6 +236,25 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void A_picture_much_larger_than_the_screen_is_sharp_and_has_no_seams()
+    {
+        var eye = Eye();
+        eye.Size = .5f;
+        var wall = Put(Red, 0, 0);
+        (wall.Sprite, wall.Size) = (Square(Red, Green), new(8));
+        Display.Resize(640, 1136);
+        for (var i = 0; i < 30; i++) Loop.Step(.1f);
+        Assert.Equal((0xffff0000u, 0xff00ff00u), (Pixel(318, 500), Pixel(321, 500)));
+        for (var i = 0; i < 30; i++)
+        {
+            eye.Place.LocalPosition -= new Vector3(.0013f, .0007f, 0);
+            Loop.Step(.1f);
+            for (var x = 0; x < 300; x++) Assert.InRange(Pixel(x, 500) >> 16 & 255, 250u, 255u);
+            for (var y = 0; y < 1136; y++) Assert.InRange(Pixel(300, y) >> 16 & 255, 250u, 255u);
+        }
+    }
+
+    [Fact]
     public void A_picture_that_starts_to_fade_in_delays_no_frame_and_is_ready_once_visible()
     {
         Eye();
