@@ -68,17 +68,19 @@ sealed partial class Painter
 
     /// <summary>
     /// Returns the size of the image from which a drawing is shown while the camera zooms. New images in each frame would
-    /// take far too long: the previous ones are scaled until the camera stops, and then until the new ones are ready.
+    /// take far too long: the previous ones are scaled until the camera stops or has come a long way, and the new ones are ready.
     /// </summary>
     Matrix3x2 Zoomed(Drawing drawing, in Matrix3x2 image, Color color)
     {
-        if (!_isZooming && Mix(ref color))
+        if (_next > 0 && Mix(ref color))
         {
-            var wanted = Bounded(drawing, image);
+            var next = image * _next;
+            var wanted = Bounded(drawing, next);
+            var isAhead = _cache.IsAhead;
             _cache.IsAhead = true;
             var cached = _cache.Get(drawing, ref wanted, _thing.TintRests ? color.Bits & White : White);
-            _cache.IsAhead = false;
-            if (cached.StripsLeft == 0) return image;
+            _cache.IsAhead = isAhead;
+            if (cached.StripsLeft == 0) return next;
             _isWaiting = true;
         }
         return image * (1 / _zoom);

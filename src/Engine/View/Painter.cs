@@ -47,6 +47,9 @@ sealed partial class Painter
     /// <summary>In pixels per frame: anything faster is aligned to whole pixels, as nobody sees the difference.</summary>
     const float Rush = 6;
 
+    /// <summary>The factor after which a camera gets new images while it is still zooming. Until then, the old ones are sharp enough.</summary>
+    const float LongZoom = 2;
+
     /// <summary>The maximum memory for cached images, in multiples of the whole screen.</summary>
     const int Screens = 24;
 
@@ -68,8 +71,11 @@ sealed partial class Painter
     /// <summary>The factor by which the camera has zoomed since its images were made.</summary>
     float _zoom = 1;
 
-    /// <summary>Whether the camera is still zooming, and whether any image for its new zoom isn't ready yet.</summary>
-    bool _isZooming, _isWaiting;
+    /// <summary>The size of the new images that a zoom needs, as a factor of the size in which they are seen now. 0 if none are needed yet.</summary>
+    float _next;
+
+    /// <summary>Whether any of these images isn't ready yet.</summary>
+    bool _isWaiting;
 
     public Painter(int threads)
     {
@@ -123,9 +129,9 @@ sealed partial class Painter
         if (camera.Clear is { } color) Clear(color.Bits);
         var scale = new Vector2(view.M11, view.M12).Length();
         // Zooming out shows ever more, which would need huge images at the old scale.
-        while (!Still && scale < camera.SharpScale / 2) camera.SharpScale /= 2;
+        while (!Still && scale < camera.SharpScale / LongZoom) camera.SharpScale /= LongZoom;
         var zoom = Still || camera.SharpScale == 0 ? 1 : scale / camera.SharpScale;
-        (_isZooming, _isWaiting) = (camera.IsZooming, false);
+        (_next, _isWaiting) = (!camera.IsZooming || camera.SharpScale == 0 ? 1 : zoom > LongZoom ? LongZoom / zoom : 0, false);
         var items = list.Items;
         var masked = -1;
         foreach (var index in list.Sorted)
@@ -159,7 +165,7 @@ sealed partial class Painter
         }
         if (masked >= 0) EndMask(list, camera, items[masked], view, ref masked);
         _zoom = 1;
-        if (!Still && (camera.SharpScale == 0 || !_isWaiting && !_isZooming)) camera.SharpScale = scale;
+        if (!Still && !_isWaiting && _next > 0) camera.SharpScale = scale * _next;
     }
 
     /// <summary>Adds the strokes of one visual: all, or none if any of its images is late.</summary>

@@ -201,7 +201,7 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
-    public void A_zooming_camera_makes_new_images_only_once_it_holds_still()
+    public void A_zooming_camera_makes_new_images_only_once_it_holds_still_or_is_much_closer()
     {
         var eye = Eye();
         Put(Red, 0, 0);
@@ -217,6 +217,12 @@ public sealed class PaintTests : PictureTest
         Assert.Equal((0xffff0000u, 0xff000000u), (Pixel(320 + 85, 568), Pixel(320 + 100, 568)));
         for (var i = 0; i < 20; i++) Loop.Step(.1f);
         Assert.Equal(images + 1, Display.Painter.CachedImageCount);
+        for (var i = 0; i < 40; i++)
+        {
+            eye.Size *= .97f;
+            Loop.Step(.1f);
+        }
+        Assert.Equal(images + 2, Display.Painter.CachedImageCount);
     }
 
     [Fact]
