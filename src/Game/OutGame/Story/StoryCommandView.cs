@@ -29,6 +29,7 @@ public sealed class StoryCommandView : Component
 
     static AudioMixerOperator Audio => AudioMixerOperator.Instance;
 
+    public bool HasSteps => _steps.Count > 0;
     public Observable<Unit> OnTapNextButton => _nextButton.OnClickDefendChattering;
     public Observable<Unit> OnTapPreviousButton => _prevButton.OnClick;
     public Observable<Unit> OnVideoFinished => _videoFinished;
