@@ -60,6 +60,7 @@ public static class Display
         _sheet?.Dispose();
         _sheet = w > 0 && h > 0 ? new Sheet(w, h) : null;
         _hash = 0;
+        Painter.Resized();
     }
 
     /// <summary>Converts a position in the window, in pixels from its upper left corner, to a position on the reference screen.</summary>

@@ -276,6 +276,25 @@ sealed class ImageCache
 
     bool IsOld(CachedImage cached) => cached.LastFrame < _frame - (cached.IsSeen ? Second : LongestAhead) && cached.StripsLeft == 0;
 
+    /// <summary>
+    /// Called when the window's size has changed. Images that were requested for its old size won't be shown: those that aren't
+    /// painted yet never will be, as the new ones would have to wait for them, and the others are freed like any other image.
+    /// </summary>
+    public void Resized()
+    {
+        _soon.Clear();
+        _ahead.Clear();
+        foreach (var (key, cached) in _known)
+        {
+            cached.IsSeen = true;
+            if (cached.StripsLeft == 0) continue;
+            _known.Remove(key);
+            if (cached.IsGone) continue;   // several keys can share an image
+            _bytes -= cached.Bytes;
+            cached.Dispose();
+        }
+    }
+
     public void Clear()
     {
         foreach (var cached in _known.Values) cached.Dispose();

@@ -199,6 +199,7 @@ sealed partial class Painter
     }
 
     public void Tidy(int width, int height) => _cache.Tidy(room: (long)Screens * width * height * 4);
+    public void Resized() => _cache.Resized();
     public void Clear() => _cache.Clear();
 
     SKColorFilter FilterFor(uint tint, bool plain)

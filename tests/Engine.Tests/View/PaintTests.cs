@@ -261,6 +261,28 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void After_a_window_is_resized_by_hand_only_images_of_its_last_size_are_prepared()
+    {
+        const int Pictures = 40;
+        var canvas = Interface(Eye());
+        for (var i = 0; i < Pictures; i++) Put(Red, canvas.Node, i % 5 * 128, i / 5 * 128, 120, 120);
+        for (var height = 1100; height <= 1200; height++)
+        {
+            Display.Resize(1000, height);
+            Step();
+        }
+        // Even without any spare time, at least one image gets ready in each frame.
+        for (var i = 0; i < Pictures; i++) Step();
+        Assert.True(Display.IsReady);
+
+        static void Step()
+        {
+            Loop.Step(.1f);
+            Display.UseSpareTime(0);
+        }
+    }
+
+    [Fact]
     public void A_picture_that_starts_to_fade_in_delays_no_frame_and_is_ready_once_visible()
     {
         Eye();
