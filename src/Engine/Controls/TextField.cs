@@ -3,8 +3,7 @@ namespace Engine;
 /// <summary>One line that the player types. Only one field has the keyboard at a time.</summary>
 public sealed partial class TextField : Control, IPointerTarget
 {
-    const double LateSeconds = .5, DoubleClick = .3;
-    const float FingerWidth = 48;
+    const double LateSeconds = .5;
 
     Subject<Unit>? _selected;
     Subject<string>? _ended, _changed;
@@ -132,7 +131,7 @@ public sealed partial class TextField : Control, IPointerTarget
     {
         if (Focused is not { } field) return;
         // The second half of a double click on a button that has focused the field doesn't end the editing.
-        if (Time.RealNow - field._focused.Time < DoubleClick && Vector2.Distance(field._focused.At, at) < FingerWidth) return;
+        if (Time.RealNow - field._focused.Time < Input.DoubleClick && Vector2.Distance(field._focused.At, at) < Pointers.FingerWidth) return;
         if (!field.IsAlive() || field.Node.ShownBy is not { } camera || !field.Box.Contains(at, camera)) field.End();
     }
 

@@ -5,8 +5,6 @@ namespace Engine;
 /// </summary>
 public sealed class Toggle : Control, IPointerTarget
 {
-    const float DoubleClick = .3f;
-
     Subject<bool>? _changed;
     double _clicked = double.NegativeInfinity;
     bool _on;
@@ -71,7 +69,7 @@ public sealed class Toggle : Control, IPointerTarget
         }
         if (!Enabled || !IsInteractable || _on && Group is { AllowNone: false }) return;
         // The second click of a double click doesn't switch it back.
-        if (Time.RealNow - _clicked < DoubleClick) return;
+        if (Time.RealNow - _clicked < Input.DoubleClick) return;
         _clicked = Time.RealNow;
         On = !_on;
     }

@@ -17,6 +17,12 @@ public enum Key
 /// </summary>
 public static class Input
 {
+    /// <summary>The seconds within which a second click makes a double click.</summary>
+    public const float DoubleClick = .3f;
+
+    /// <summary>How far the pointer may slip between the press and the release of a click, as not every hand is steady.</summary>
+    public const float Slip = 24;
+
     static readonly List<Touch> Fingers = [];
     static readonly HashSet<Key> Keys = [], LetGo = [];
     static readonly List<Hit> FoundHits = [];

@@ -7,13 +7,10 @@ readonly record struct RawInput(int Id, Vector2 At, RawKind Kind, float Amount =
 /// <summary>Turns raw presses and moves into events for nodes.</summary>
 static class Pointers
 {
-    const float DragStart = 10, DoubleClick = .3f, AtOnce = .05f;
+    const float DragStart = 10, AtOnce = .05f;
 
     /// <summary>Two taps belong to the same series if less than Series seconds and less than FingerWidth units lie between them.</summary>
-    const float Series = .7f, FingerWidth = 48;
-
-    /// <summary>How far the pointer may slip between the press and the release of a click.</summary>
-    const float Slip = FingerWidth / 2;
+    public const float Series = .7f, FingerWidth = 48;
 
     /// <summary>In seconds. The worn switch of a mouse can press again by itself after a release. Nobody is that fast after a drag.</summary>
     const float Bounce = .05f;
@@ -111,7 +108,7 @@ static class Pointers
     static float DragStartOn(Node hit)
     {
         if ((FindNode(hit, PointerKind.BeginDrag) ?? FindNode(hit, PointerKind.Drag)) is not { } dragged) return float.PositiveInfinity;
-        return FindNode(hit, PointerKind.Click) is { } clicked && clicked != dragged && clicked.Get<Control>() is not null ? Slip : DragStart;
+        return FindNode(hit, PointerKind.Click) is { } clicked && clicked != dragged && clicked.Get<Control>() is not null ? Input.Slip : DragStart;
     }
 
     static void Down(int id, Vector2 at)
@@ -192,7 +189,7 @@ static class Pointers
             }
             Send(press.Hit, PointerKind.BeginDrag, press, at, way);
             // A list leaves out how far a click may slip. Otherwise it would jump, and after a short drag go on much faster than the pointer.
-            if (press.DragStart < Slip) delta = way;
+            if (press.DragStart < Input.Slip) delta = way;
         }
         Send(press.Hit, PointerKind.Drag, press, at, delta);
     }
@@ -225,12 +222,12 @@ static class Pointers
         if (isCancelled || press.Clicks is not { IsActive: true } clicks) return;
         if (Input.HitsAt(at) is not [{ Node: var hit }, .. var below] || FindNode(hit, PointerKind.Click) != clicks) return;
         // The second click of a double click isn't meant for what the first one has opened on top of the button.
-        if (_clicked is { } last && last.Node != clicks && Time.RealNow - last.Time < DoubleClick && Vector2.Distance(last.At, at) < DragStart
+        if (_clicked is { } last && last.Node != clicks && Time.RealNow - last.Time < Input.DoubleClick && Vector2.Distance(last.At, at) < DragStart
             && below.Any(under => FindNode(under.Node, PointerKind.Click) == last.Node)) return;
         // Of two fingers that tap at once, only the first one counts.
         if (_clicked is { } other && other.Id != id && Time.RealNow - other.Time < AtOnce) return;
         _clicked = (clicks, at, Time.RealNow, id);
-        (Input.IsHasty, Input.IsRestless) = (press.IsHasty || Vector2.Distance(press.Start, at) > Slip, press.IsRestless);
+        (Input.IsHasty, Input.IsRestless) = (press.IsHasty || Vector2.Distance(press.Start, at) > Input.Slip, press.IsRestless);
         Send(press.Hit, PointerKind.Click, press, at, default);
         Input.IsHasty = Input.IsRestless = false;
     }

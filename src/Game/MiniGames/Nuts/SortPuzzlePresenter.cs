@@ -9,8 +9,6 @@ namespace Ostra.Nuts.InGame;
 /// </summary>
 public sealed partial class SortPuzzlePresenter : Component
 {
-    const float DoubleClick = .3f;
-
     StagePositionView _view = null!;
     InGameUILayout _ui = null!;
     readonly Subject<Unit> _cleared = new();
@@ -51,7 +49,7 @@ public sealed partial class SortPuzzlePresenter : Component
     /// <summary>Whether this is the second click of a double click, which would put a lifted nut back, or lift the one just put there.</summary>
     bool IsDoubleClick(PieceContainerView bolt)
     {
-        if (_tapped.Bolt == bolt && Time.RealNow - _tapped.Time < DoubleClick) return true;
+        if (_tapped.Bolt == bolt && Time.RealNow - _tapped.Time < Input.DoubleClick) return true;
         _tapped = (bolt, Time.RealNow);
         return false;
     }

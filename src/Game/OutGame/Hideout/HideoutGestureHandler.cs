@@ -14,10 +14,7 @@ public enum GestureBlockMode
 [Needs(typeof(Pointer), typeof(HitBox))]
 public sealed class HideoutGestureHandler : Component
 {
-    const float DoubleTapSeconds = .3f, LongPressSeconds = 1.5f;
-
-    /// <summary>How far a tap may slip, in units of the reference screen, as not every hand is steady.</summary>
-    const float Slip = 24;
+    const float LongPressSeconds = 1.5f;
 
     HideoutCameraOperator _hideoutCameraOperator = null!;
     Pointer _pointer = null!;
@@ -100,7 +97,7 @@ public sealed class HideoutGestureHandler : Component
     {
         var isAlone = BlockMode != GestureBlockMode.All && Input.Touches.Count < 2 && !_hasPinched;
         var isCarrying = IsEditMode && _pressed is not null && _pressed == Selected;
-        if (isAlone && !isCarrying && !_isMoving && Vector2.Distance(e.Pressed, e.Position) < Slip) return;
+        if (isAlone && !isCarrying && !_isMoving && Vector2.Distance(e.Pressed, e.Position) < Input.Slip) return;
         var from = _isMoving ? e.Position - e.Delta : e.Pressed;
         _isMoving = true;
         if (!isAlone) return;
@@ -139,7 +136,7 @@ public sealed class HideoutGestureHandler : Component
         if (isOnElement) _taps.OnNext(_pressed!);
         // Outside of edit mode, a double tap also works on elements, as a full room has hardly any free space.
         if (BlockMode != GestureBlockMode.None || isOnElement && IsEditMode) return;
-        if (Time.Now - _lastBackgroundTap < DoubleTapSeconds) _hideoutCameraOperator.MoveCameraAutoSize(screen);
+        if (Time.Now - _lastBackgroundTap < Input.DoubleClick) _hideoutCameraOperator.MoveCameraAutoSize(screen);
         _lastBackgroundTap = Time.Now;
     }
 

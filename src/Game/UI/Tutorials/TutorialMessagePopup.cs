@@ -8,9 +8,6 @@ public sealed class TutorialMessagePopup : BasePopup
     /// <summary>From the lower edge of the screen to the middle of the bubble.</summary>
     const float Below = 150, Middle = 568;
 
-    /// <summary>In seconds. The second half of a double click must not skip a bubble.</summary>
-    const float DoubleClick = .3f;
-
     CommonButton _nextButton = null!, _skipAllButton = null!;
     Pointer _below = null!;
     Node _messageTransform = null!, _messageTriangle = null!;
@@ -39,7 +36,8 @@ public sealed class TutorialMessagePopup : BasePopup
     {
         _messages = messages;
         _nextButton.SetSeEnabled(false);
-        _nextButton.TapGuard = DoubleClick;
+        // The second half of a double click must not skip a bubble.
+        _nextButton.TapGuard = Input.DoubleClick;
         _nextButton.OnClickDefendChattering.Subscribe(_ => Next()).AddTo(this);
         _skipAllButton.OnClickOnce.Subscribe(_ => SkipAll()).AddTo(this);
         Next();

@@ -9,9 +9,6 @@ public sealed class TutorialSlidePopup : BasePopup
     /// <summary>After so many seconds on a page, a finger shows what to tap.</summary>
     const float HintSeconds = 10;
 
-    /// <summary>In seconds. The second half of a double click must not skip a page, or close the popup on the last one.</summary>
-    const float DoubleClick = .3f;
-
     Image _image = null!;
     VideoView _video = null!;
     Node _slideObject = null!, _closeFinger = null!;
@@ -37,7 +34,8 @@ public sealed class TutorialSlidePopup : BasePopup
         for (var i = 0; i < _dots.Count; i++) _dots[i].Node.Active = pages.Count > 1 && i < pages.Count;
         _closeButton.Setup(closeLabel, "");
         _closeButton.SetSeEnabled(false);
-        _nextButton.CanAnswer = _closeButton.CanAnswer = () => Time.RealNow - _turnedAt > DoubleClick;
+        // The second half of a double click must not skip a page, or close the popup on the last one.
+        _nextButton.CanAnswer = _closeButton.CanAnswer = () => Time.RealNow - _turnedAt > Input.DoubleClick;
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _nextButton.OnClick.Subscribe(_ => Turn(_page + 1)).AddTo(this);
         _touch.EnableTurning().Subscribe(way => Turn(_page + way)).AddTo(this);
