@@ -124,7 +124,8 @@ sealed partial class Painter
         var before = camera.View;
         var moved = !Still && camera.TrackView(view);
         (_view, _deep) = (view, DeepOf(camera, _sheet));
-        var isShifted = _deep == default && IsUpright(view) && (view with { Translation = before.Translation }) == before;
+        // While the camera pans diagonally, it moves along only one axis in some frames. Aligning things along the other one just then would make them shake.
+        var isSteady = _deep == default && IsUpright(view) && view == before;
         var cuts = AddCuts(list, view);
         if (camera.Clear is { } color) Clear(color.Bits);
         var scale = new Vector2(view.M11, view.M12).Length();
@@ -154,8 +155,7 @@ sealed partial class Painter
             {
                 ToPixels = PlaceOf(item, view), Unit = item.Unit * scale, Cut = item.Clip < 0 ? -1 : cuts + item.Clip,
                 Motion = motion, Rushes = slides && visual.Slide.Length() * scale > Rush,
-                KeepsX = slides && isShifted && visual.Slide.X == 0 && view.M31 == before.M31,
-                KeepsY = slides && isShifted && visual.Slide.Y == 0 && view.M32 == before.M32,
+                KeepsX = slides && isSteady && visual.Slide.X == 0, KeepsY = slides && isSteady && visual.Slide.Y == 0,
                 Alpha = item.Alpha, Tint = visual.Material?.Color, TintRests = Still || visual.ColorRests, IsSoft = visual.Soft,
                 Blend = visual.Material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver,
             };

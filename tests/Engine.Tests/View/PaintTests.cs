@@ -161,6 +161,25 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void Nothing_shakes_while_the_camera_pans_diagonally()
+    {
+        var eye = Eye();
+        Put(White, .004f, 0);
+        Display.Resize(640, 1136);
+        Loop.Step(.1f);
+        var covered = new List<float>();
+        for (var frame = 0; frame < 9; frame++)
+        {
+            // A mouse that moves diagonally, but not at 45 degrees, moves along only one axis in some frames.
+            var right = frame / 3;
+            eye.Place.LocalPosition = new(right * .01f, frame * .01f, 0);
+            Loop.Step(.1f);
+            covered.Add(Enumerable.Range(0, 320).Sum(x => (Pixel(x, 568) & 0xff) / 255f) - right);
+        }
+        Assert.All(covered.Skip(1), left => Assert.Equal(covered[1], left, .05f));
+    }
+
+    [Fact]
     public void What_grows_slowly_does_not_jump_when_it_passes_the_size_of_its_image()
     {
         var picture = Put(White, Interface(Eye()).Node, 120, 300, 400, 400);
