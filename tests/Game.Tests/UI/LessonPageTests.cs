@@ -19,21 +19,24 @@ public sealed class LessonPageTests : ContentTest
         var key = popup.Node.All<CommonTextButton>().First(button => button.Node.IsActive).Box.MiddleOnScreen;
         for (var page = 2; page <= 3; page++)
         {
-            DoubleClick(key);
+            Click(key, times: 2);
             Assert.True(Says(popup, $"page {page}") && !isClosed);
         }
-        DoubleClick(key);
+        Click(key, times: 2);
         Assert.True(isClosed);
     }
 
-    [Fact]
-    public void A_double_click_skips_no_message_of_a_lesson()
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 2)]
+    [InlineData(5, 5)]
+    public void A_double_click_skips_no_message_of_a_lesson_but_quick_clicks_go_on(int clicks, int shown)
     {
         var popup = Open<TutorialMessagePopup>();
-        popup.Setup([.. new[] { "one", "two", "three" }.Select(text => new TutorialMessage(text))]);
+        popup.Setup([.. Enumerable.Range(1, 9).Select(message => new TutorialMessage($"{message}"))]);
         Loop.RunFor(2);
-        DoubleClick(new(320, 600));
-        Assert.Equal(2, popup.CurrentShownMessageIndex.CurrentValue);
+        Click(new(320, 600), clicks);
+        Assert.Equal(shown, popup.CurrentShownMessageIndex.CurrentValue);
     }
 
     static bool Says(Component view, string words) => view.Node.All<Text>().Any(text => text.Value == words);
@@ -45,11 +48,13 @@ public sealed class LessonPageTests : ContentTest
         return Assets.Load<Template>($"Prefab/Popup/{typeof(T).Name}")!.Create(canvas.Node).Get<T>()!;
     }
 
-    static void DoubleClick(System.Numerics.Vector2 at)
+    static void Click(System.Numerics.Vector2 at, int times)
     {
-        HeadlessGame.TapAt(at);
-        Loop.RunFor(.1f);
-        HeadlessGame.TapAt(at);
+        for (var click = 0; click < times; click++)
+        {
+            HeadlessGame.TapAt(at);
+            Loop.RunFor(.1f);
+        }
         Loop.RunFor(1);
     }
 }

@@ -30,7 +30,7 @@ public sealed class StoryCommandView : Component
     static AudioMixerOperator Audio => AudioMixerOperator.Instance;
 
     public bool HasSteps => _steps.Count > 0;
-    public Observable<Unit> OnTapNextButton => _nextButton.OnClickDefendChattering;
+    public Observable<Unit> OnTapNextButton => _nextButton.OnClick.WithoutDoubleClicks();
     public Observable<Unit> OnTapPreviousButton => _prevButton.OnClick;
     public Observable<Unit> OnVideoFinished => _videoFinished;
     public Observable<Unit> OnStoryFinished => _storyFinished;
@@ -48,8 +48,6 @@ public sealed class StoryCommandView : Component
         foreach (var part in new[] { _messageViewMiddleObject, _messageViewCutInObject, _messageViewFooterObject,
             _characterViewMiddleObject, _characterViewFooterObject }) part.Active = false;
         _nextButton.SetSeEnabled(false);
-        // The second half of a double click must not skip a line. Fast readers may still click five times a second.
-        _nextButton.TapGuard = .2f;
         // The first download runs during a story. There is no skip button until it is complete, as players would only have to wait for it.
         ShowSkipButton();
         RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end =>

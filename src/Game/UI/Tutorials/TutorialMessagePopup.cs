@@ -36,9 +36,7 @@ public sealed class TutorialMessagePopup : BasePopup
     {
         _messages = messages;
         _nextButton.SetSeEnabled(false);
-        // The second half of a double click must not skip a bubble.
-        _nextButton.TapGuard = Input.DoubleClick;
-        _nextButton.OnClickDefendChattering.Subscribe(_ => Next()).AddTo(this);
+        _nextButton.OnClick.WithoutDoubleClicks().Subscribe(_ => Next()).AddTo(this);
         _skipAllButton.OnClickOnce.Subscribe(_ => SkipAll()).AddTo(this);
         Next();
         _transition.Play("Show");

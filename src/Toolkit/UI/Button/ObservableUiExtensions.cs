@@ -10,6 +10,9 @@ public static class ChatteringGroups
 
 public static class ObservableUiExtensions
 {
+    /// <summary>The pause in seconds after which a click begins a new series.</summary>
+    const float SeriesEnd = .7f;
+
     /// <summary>Plays a sound for each element before passing it on.</summary>
     public static Observable<T> WithSe<T>(this Observable<T> source, string soundPath) =>
         source.WithSe(SoundCatalogue.Group.Se.Root, soundPath);
@@ -26,6 +29,21 @@ public static class ObservableUiExtensions
     /// <summary>Uses the same interval as buttons do by default.</summary>
     public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, string groupName) =>
         source.GroupDefendChattering(TimeSpan.FromSeconds(1), groupName);
+
+    /// <summary>
+    /// Leaves out the second half of a double click. If the player goes on clicking, all further clicks count, however fast they are.
+    /// </summary>
+    public static Observable<T> WithoutDoubleClicks<T>(this Observable<T> clicks) => Observable.Defer(() =>
+    {
+        var (last, wasFirst) = (double.NegativeInfinity, false);
+        return clicks.Where(_ =>
+        {
+            var pause = Time.RealNow - last;
+            var isSecondHalf = wasFirst && pause < Input.DoubleClick;
+            (last, wasFirst) = (Time.RealNow, pause > SeriesEnd);
+            return !isSecondHalf;
+        });
+    });
 
     sealed class GroupDefendChatteringObservable<T>(Observable<T> source, string groupName, TimeSpan span) : Observable<T>
     {
