@@ -360,7 +360,7 @@ public sealed class HideoutTests : GameTest
         Assert.NotNull(Find<HideoutActionDetailPopup>());
     }
 
-    /// <summary>No step is lost, however fast they follow each other.</summary>
+    /// <summary>No step is lost, however fast they follow each other, and the view follows meanwhile.</summary>
     [Fact]
     public void Fast_pinches_and_wheel_turns_zoom_by_the_full_amount()
     {
@@ -385,8 +385,10 @@ public sealed class HideoutTests : GameTest
             Input.MoveTo(1, middle + new Vector2(120 + way, 0));
             Loop.Step(FrameTime);
         }
+        var zoomed = usual - Way * RoomSettings.Current.PitchSpeed;
+        Assert.InRange(eye.Size, zoomed, zoomed + usual / 5);
         Loop.RunFor(1);
-        Assert.Equal(usual - Way * RoomSettings.Current.PitchSpeed, eye.Size, .2f);
+        Assert.Equal(zoomed, eye.Size, .2f);
 
         // The finger that stays down after a pinch doesn't move the view.
         var place = eye.Place.Position;

@@ -9,6 +9,8 @@ public sealed class HideoutCameraOperator : Component
     const float RestingHeight = 17.4f;
     const float EditSize = 27.75f, WidestAspect = 66.8f * .461f, EditTime = .6f;
     const float PinchStart = 10, PinchStep = 3;
+    /// <summary>The seconds in which the camera covers about 2/3 of the way to the size that fingers or the wheel have chosen.</summary>
+    const float FollowTime = .06f;
     /// <summary>The value of `MoveSpeed` at which the room moves exactly with the finger.</summary>
     const float EvenSpeed = 3.5f;
 
@@ -20,6 +22,8 @@ public sealed class HideoutCameraOperator : Component
     float _size;
     bool _isEditing;
     Tween? _move, _zoom;
+    /// <summary>While the camera follows fingers or the wheel to its new size: the position on the screen that stays in place.</summary>
+    Vector2? _followed;
 
     /// <summary>Whether the view is changing for edit mode or a full view, so that gestures are ignored.</summary>
     public bool Locked { get; private set; }
@@ -87,7 +91,7 @@ public sealed class HideoutCameraOperator : Component
         var (way, step) = (start - current, start - current - _lastPinch);
         if (MathF.Abs(way) < PinchStart || MathF.Abs(step) < PinchStep) return;
         _lastPinch = way;
-        Zoom(_size + step * Room.PitchSpeed, .2f, ToWorld(middle));
+        Follow(_size + step * Room.PitchSpeed, middle);
     }
 
     public void EndPinch() => _lastPinch = 0;
@@ -96,7 +100,24 @@ public sealed class HideoutCameraOperator : Component
     /// <param name="middle">The position of the mouse, which stays in place.</param>
     public void WheelZoom(float notches, Vector2 middle)
     {
-        if (!Locked) Zoom(_size * MathF.Pow(.88f, notches), .2f, ToWorld(middle));
+        if (!Locked) Follow(_size * MathF.Pow(.88f, notches), middle);
+    }
+
+    /// <summary>Zooms to a size that may change again in every frame. A tween would start anew each time, and hardly move.</summary>
+    void Follow(float size, Vector2 middle)
+    {
+        Stop();
+        (_size, _followed) = (Math.Clamp(size, Room.MinPitch, MaxSize), middle);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_followed is not { } middle) return;
+        var (at, point, before) = (At, ToWorld(middle), _worldCamera.Size);
+        var size = float.Lerp(before, _size, 1 - MathF.Exp(-Time.Delta / FollowTime));
+        if (MathF.Abs(size - _size) < _size / 1000) (size, _followed) = (_size, null);
+        _worldCamera.Size = size;
+        Show(point + (at - point) * (size / before));
     }
 
     /// <summary>Returns to the normal zoom, with this point in the middle.</summary>
@@ -104,18 +125,19 @@ public sealed class HideoutCameraOperator : Component
     {
         if (Locked || _size == NormalSize) return;
         var (from, to) = (At, ToWorld(screen));
-        Zoom(NormalSize, EditTime, null, part => from + (to - from) * part);
+        Zoom(NormalSize, part => from + (to - from) * part);
     }
 
-    void Zoom(float size, float seconds, Vector2? fixedPoint, Func<float, Vector2>? way = null)
+    /// <param name="way">Returns the camera's position after a part of the time.</param>
+    void Zoom(float size, Func<float, Vector2> way)
     {
         Stop();
-        var (from, at) = (_worldCamera.Size, At);
-        var to = _size = Math.Clamp(size, Room.MinPitch, MaxSize);
-        _zoom = Tween.Value(0f, 1f, seconds, part =>
+        var (from, to) = (_worldCamera.Size, Math.Clamp(size, Room.MinPitch, MaxSize));
+        _size = to;
+        _zoom = Tween.Value(0f, 1f, EditTime, part =>
         {
             _worldCamera.Size = from + (to - from) * part;
-            Show(way?.Invoke(part) ?? (fixedPoint is { } point ? point + (at - point) * (_worldCamera.Size / from) : at));
+            Show(way(part));
         }).Ease(Ease.OutSine).Of(Node);
     }
 
@@ -137,7 +159,7 @@ public sealed class HideoutCameraOperator : Component
     {
         Locked = true;
         var (from, start, end) = (_covered, At, At with { Y = height });
-        Zoom(size, EditTime, null, part =>
+        Zoom(size, part =>
         {
             _covered = from + (covered - from) * part;
             return Vector2.Lerp(start, end, part);
@@ -179,6 +201,7 @@ public sealed class HideoutCameraOperator : Component
     {
         _move?.Kill();
         _zoom?.Kill();
+        _followed = null;
     }
 
     Vector2 At => new(_worldCamera.Place.Position.X, _worldCamera.Place.Position.Y);
