@@ -97,8 +97,8 @@ public sealed class HideoutGestureHandler : Component
     {
         var isAlone = BlockMode != GestureBlockMode.All && Input.Touches.Count < 2 && !_hasPinched;
         var isCarrying = IsEditMode && _pressed is not null && _pressed == Selected;
+        // A tap may slip a little. The room doesn't make up for this way afterwards, as it would jump.
         if (isAlone && !isCarrying && !_isMoving && Vector2.Distance(e.Pressed, e.Position) < Input.Slip) return;
-        var from = _isMoving ? e.Position - e.Delta : e.Pressed;
         _isMoving = true;
         if (!isAlone) return;
         if (isCarrying) _drags.OnNext((_pressed!, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
@@ -106,7 +106,7 @@ public sealed class HideoutGestureHandler : Component
         {
             _trail.Add(e.Position);
             _trailLength++;
-            _hideoutCameraOperator.Pan(from, e.Position);
+            _hideoutCameraOperator.Pan(e.Position - e.Delta, e.Position);
         }
     }
 
