@@ -29,7 +29,6 @@ public sealed class StoryCommandView : Component
 
     static AudioMixerOperator Audio => AudioMixerOperator.Instance;
 
-    public bool HasSteps => _steps.Count > 0;
     public Observable<Unit> OnTapNextButton => _nextButton.OnClick.WithoutDoubleClicks();
     public Observable<Unit> OnTapPreviousButton => _prevButton.OnClick;
     public Observable<Unit> OnVideoFinished => _videoFinished;

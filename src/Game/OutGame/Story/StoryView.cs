@@ -31,9 +31,9 @@ public sealed class StoryView : SimpleViewBase
     {
         _stepCancellation?.Cancel();
         // Wait for the step before this one even after a jump, or its texts would replace those of the new step.
-        // The first step doesn't wait: until it has run, only the blurred screen behind the story can be seen, and would flash up.
+        // The first step runs at once: until then, only the blurred screen behind the story can be seen, and would flash up.
         bool IsNext() => _expectedStepId == step && _stepCancellation is null;
-        if (step > 1 || !IsNext() || !_storyCommandView.HasSteps) await Wait.Until(IsNext, Node.Life);
+        if (step > 1 || !IsNext()) await Wait.Until(IsNext, Node.Life);
         using var cancellation = _stepCancellation = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
         await _storyCommandView.ExecuteCommands(step, cancellation.Token);
         _stepCancellation = null;
