@@ -20,7 +20,7 @@ sealed class Word
     public float Px;
     public bool EndsLine;
 
-    /// <summary>Whether a line break after this word should be avoided, because of a non-breaking space.</summary>
+    /// <summary>Whether a line break after this word should be avoided, because of a non-breaking space or a number.</summary>
     public bool KeepWithNext;
 
     /// <summary>Whether the word ends with a Chinese punctuation mark. In a language without spaces, only these show for certain where a word ends.</summary>
@@ -55,7 +55,7 @@ static class WordCutter
                 foreach (var blank in behind)
                 {
                     if (blank is ' ' or Fixed) word.Blank += BlankOf(style.Face, px);
-                    if (blank == Fixed) word.KeepWithNext = true;
+                    if (blank == Fixed || letters.Length > 0 && BelongsToNext(letters[^1])) word.KeepWithNext = true;
                     if (blank == '\n') word.EndsLine = true;
                 }
                 at = end;
@@ -98,7 +98,10 @@ static class WordCutter
     static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or Fixed;
     static bool IsWide(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';
     static bool NeverFirst(char letter) => "、。，．！？：；）」』】〉》〕ー…‥・‧·ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?),.:;%”’".Contains(letter);
-    static bool NeverLast(char letter) => "（「『【〈《〔([“‘".Contains(letter);
+    static bool NeverLast(char letter) => "（「『【〈《〔([“‘第".Contains(letter);
+
+    /// <summary>Whether a word that ends like this belongs to the next one: a number to its unit, and the Chinese sign of ordinals to its number.</summary>
+    static bool BelongsToNext(char letter) => letter == '第' || char.IsAsciiDigit(letter);
 
     static float BlankOf(Font font, float px)
     {

@@ -22,6 +22,9 @@ public sealed class TextTests : PictureTest
         Assert.Equal(["20", "2"], Lines("abcdefghijklmnopqrst uv", 60));
         Assert.Equal(["6", "4"], Lines("marque\u00a015\u00a0%", 108));
         Assert.Equal(["11"], Lines("123\u00a0456\u00a0789", 60));
+        // A number stays with its unit.
+        Assert.Equal(["5", "2 5"], Lines("abcde 15 klmno", 100));
+        Assert.Equal(["1 1", "1 1 1"], Lines("日本第 1 日", 70));
         // Paths can be broken after a slash, scores can't.
         Assert.Equal(["15", "11"], Lines("/home/somebody/games/pages", 160));
         Assert.Equal(["3"], Lines("3/5", 10));
