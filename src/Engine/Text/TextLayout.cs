@@ -16,6 +16,9 @@ sealed class TextLayout : IEquatable<TextLayout>
     const int MostBalanced = 4;
     const float ShortLine = .5f, BalanceStep = 4;
 
+    // The last line of a paragraph gets more words if it is shorter than this part of the text's width.
+    const float LoneWord = .25f;
+
     // A line may end at a punctuation mark that lies up to this many words back. In Chinese, each letter counts as a word.
     const int NearMark = 4;
 
@@ -79,6 +82,7 @@ sealed class TextLayout : IEquatable<TextLayout>
         Fill(width);
         if (overflow == Overflow.Shrink && !Fits(width, height)) Shrink(width, height);
         Balance();
+        JoinLoneWords();
         if (overflow == Overflow.Cut) Cut(width, height);
         Settle(align);
     }
@@ -136,6 +140,43 @@ sealed class TextLayout : IEquatable<TextLayout>
             }
             return false;
         }
+    }
+
+    /// <summary>Where a paragraph's last line holds only a short word, moves words from the line above to it.</summary>
+    void JoinLoneWords()
+    {
+        if (_lines.Count < 2) return;
+        int[] ends = [.. _lines.Select(line => line.End)];
+        for (var i = 1; i < ends.Length; i++)
+        {
+            var (above, last) = (_lines[i - 1], _lines[i]);
+            var endsParagraph = last.End == _words.Count || _words[last.End - 1].EndsLine;
+            if (!endsParagraph || _words[above.End - 1].EndsLine || last.Width >= Width * LoneWord) continue;
+            var end = above.End - 1;
+            while (end > above.First && (_words[end - 1].KeepWithNext || WidthOf(end, last.End) < Width * LoneWord)) end--;
+            for (var mark = end; mark > above.First && mark >= end - NearMark; mark--)
+                if (_words[mark - 1].EndsPhrase)
+                {
+                    end = mark;
+                    break;
+                }
+            if (end > above.First && WidthOf(end, last.End) <= WidthOf(above.First, end)) ends[i - 1] = end;
+        }
+        if (_lines.Select(line => line.End).SequenceEqual(ends)) return;
+        _lines.Clear();
+        (Width, Height) = (0, 0);
+        foreach (var (i, end) in ends.Index())
+        {
+            var first = i == 0 ? 0 : ends[i - 1];
+            AddLine(first, end, WidthOf(first, end));
+        }
+    }
+
+    float WidthOf(int first, int end)
+    {
+        var width = 0f;
+        for (var i = first; i < end; i++) width += _words[i].Width + (i < end - 1 ? _words[i].Blank : 0);
+        return width * Scale;
     }
 
     bool Fits(float width, float height) => Width <= width + .5f && Height <= height + .5f && !_broken;
@@ -199,8 +240,7 @@ sealed class TextLayout : IEquatable<TextLayout>
         while (end > last.First + 1 && lineWidth + dots > width)
         {
             end--;
-            lineWidth = 0;
-            for (var i = last.First; i < end; i++) lineWidth += _words[i].Width + (i < end - 1 ? _words[i].Blank : 0);
+            lineWidth = WidthOf(last.First, end);
         }
         _lines[^1] = last with { End = end, Width = lineWidth + dots };
         Height = _lines.Count * Style.Px * Style.LineHeight;

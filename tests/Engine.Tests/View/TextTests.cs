@@ -39,6 +39,8 @@ public sealed class TextTests : PictureTest
         // One sentence per line is better than lines of equal length.
         Assert.Equal(["2 5 5 4 2 6", "2 6 5 6"], Lines("Le seau, c’est pour la fuite. La fuite, c’est Doris.", 400));
         Assert.Equal(["2 5 5 4 2", "6 2 6 5 6"], Lines("Le seau, c’est pour la fuite, la fuite, c’est Doris.", 400));
+        // No paragraph of a longer text ends with a line of one short word.
+        Assert.Equal(["5 5", "5 2", "5"], Lines("abcde fghij klmno pq\nabcde", 175));
     }
 
     [Fact]
