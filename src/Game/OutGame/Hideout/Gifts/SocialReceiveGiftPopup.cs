@@ -72,6 +72,9 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     /// <returns>The second gift; null if the player didn't get one.</returns>
     public async Task<SocialGift?> ShowStaging(CancellationToken cancellation)
     {
+        // Hold the first frame, in which the gift is hidden, while the popup fades in.
+        _stagingAnimation.Play("Show");
+        _stagingAnimation.IsHeld = true;
         PlaySe(SoundCatalogue.Se.Pop);
         await _transition.PlayAsTask("Show", cancellation);
         Sound("se_gift_appear");
