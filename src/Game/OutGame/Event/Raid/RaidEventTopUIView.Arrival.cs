@@ -26,8 +26,12 @@ partial class RaidEventTopUIView
         {
             try
             {
-                await InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Raid, Store.RaidId, Node.Life));
-                await PlayAsync(tale);
+                // Otherwise, the header and footer would flash up between the logo and the story.
+                await InFront.ShowAsync(_uiCamera, async () =>
+                {
+                    await _eventLogoAnime.PlayAsync(EventKind.Raid, Store.RaidId, Node.Life);
+                    await PlayAsync(tale);
+                });
             }
             finally
             {
