@@ -89,6 +89,8 @@ public sealed class TeamRankPopup : ClosePopup
         SetButtons(false);
         _rankAnimeEvent.Setup(after.DeckRankType, after.DeckRankPower);
         _nextAnimeEvent.Setup(after.DeckRankType);
+        // The gauge is filled from the start once the popup has opened.
+        _gauge.Fill = 0;
         await OnShowAnimeEnd.FirstAsync(Node.Life);
         FillGauge(1);
         await _rankAnime.PlayAsTask(WaitKey, Node.Life);
