@@ -14,6 +14,9 @@ sealed unsafe class SdlScreen : IDisposable
     long _shown = -1;
     bool _visible;
 
+    /// <summary>Whether the screen shows each frame several times, but the renderer can only wait for the next refresh.</summary>
+    bool _needsPacer;
+
     public SdlScreen(SDL_Window* window, FramePacer pacer)
     {
         _window = window;
@@ -45,6 +48,7 @@ sealed unsafe class SdlScreen : IDisposable
     /// <summary>Called when the window has moved to another screen, or the screen's refresh rate has changed.</summary>
     public void FollowRefreshRate()
     {
+        _needsPacer = false;
         if (SDL_GetRendererName(_renderer) == "software") return;
         // SDL reports 0 if it doesn't know the rate.
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
@@ -52,8 +56,10 @@ sealed unsafe class SdlScreen : IDisposable
         // A fast screen shows each frame several times, as 50 per second are enough.
         var times = Math.Max(1, (int)(refresh / 50));
         _pacer.Length = times / refresh;
-        // Not every renderer can wait for more than the next refresh, and none for more than four. The pacer waits for the others.
-        if (times > 4 || !SDL_SetRenderVSync(_renderer, times)) SDL_SetRenderVSync(_renderer, 1);
+        // No renderer can wait for more than four refreshes, and those of macOS and Wayland only for the next one. The pacer waits for the others.
+        if (times <= 4 && SDL_SetRenderVSync(_renderer, times)) return;
+        SDL_SetRenderVSync(_renderer, 1);
+        _needsPacer = times > 1;
     }
 
     public void Show()
@@ -75,6 +81,11 @@ sealed unsafe class SdlScreen : IDisposable
         SDL_RenderClear(_renderer);
         var place = new SDL_FRect { x = area.Left, y = area.Top, w = area.Width, h = area.Height };
         SDL_RenderTexture(_renderer, _texture, null, &place);
+        if (_needsPacer)
+        {
+            SDL_FlushRenderer(_renderer);
+            _pacer.WaitToShow();
+        }
         SDL_RenderPresent(_renderer);
         if (_visible) return;
         // Show the window only now, so that nobody sees it empty.

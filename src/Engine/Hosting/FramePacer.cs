@@ -16,6 +16,7 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
 
     readonly Func<double> _clock = clock ?? (static () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency);
     double _last = double.NaN, _due, _owed, _average = Frame;
+    bool _hasWaited;
 
     /// <summary>
     /// The seconds that a frame should last. A screen shows all frames equally long only if this is a multiple of its own period, so
@@ -45,13 +46,29 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
         return (float)step;
     }
 
-    /// <summary>Waits until the next frame is due, unless showing the last one has already waited for the screen.</summary>
+    /// <summary>Waits until the next frame is due, unless showing the last one has already waited.</summary>
     public void Wait()
+    {
+        // Hardly any time is left if the frame took long, or if showing it has waited for the screen. Start the next one at once then.
+        if (!_hasWaited) WaitUntilDue(Length * .25);
+        _hasWaited = false;
+    }
+
+    /// <summary>
+    /// Waits until a finished frame is due to be shown. For fast screens that show each frame several times, if the renderer can't wait that
+    /// long: frames take different times to paint, so they are only seen equally long if they are shown, not started, at an even pace.
+    /// </summary>
+    public void WaitToShow()
+    {
+        WaitUntilDue(0);
+        _hasWaited = true;
+    }
+
+    void WaitUntilDue(double least)
     {
         var now = _clock();
         // Late frames are not made up for: the next ones follow at the usual distance.
         _due = Math.Clamp(_due + Length, now - Length * .25, now + Length);
-        // Hardly any time is left if the frame took long, or if showing it has waited for the screen. Start the next one at once then.
-        if (_due - now > Length * .25) sleep(_due - now);
+        if (_due - now > least) sleep(_due - now);
     }
 }

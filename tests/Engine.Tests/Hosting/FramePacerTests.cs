@@ -38,6 +38,21 @@ public sealed class FramePacerTests
     }
 
     [Fact]
+    public void Frames_that_take_different_times_are_shown_at_an_even_pace()
+    {
+        var pacer = new FramePacer(seconds => _now += seconds, () => _now) { Length = 2 / 144.0 };
+        var shown = new List<double>();
+        for (var i = 0; i < 100; i++)
+        {
+            pacer.Next();
+            _now += .002 + i % 5 * .0025;
+            pacer.WaitToShow();
+            shown.Add(_now);
+        }
+        Assert.All(shown.Zip(shown.Skip(1), (one, next) => next - one).Skip(5), gap => Assert.Equal(2 / 144.0, gap, 6));
+    }
+
+    [Fact]
     public void A_hitch_is_cut_short_and_a_pause_does_not_count()
     {
         var pacer = new FramePacer(seconds => _now += seconds, () => _now);
