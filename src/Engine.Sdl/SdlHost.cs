@@ -20,7 +20,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     readonly SDL_Window* _window;
     readonly SdlScreen _screen;
     readonly SdlInput _input;
-    readonly FramePacer _pacer = new(static seconds => SDL_DelayPrecise((ulong)(seconds * 1e9)));
+    // Not SDL_DelayPrecise: it wakes up every millisecond and ends with a busy wait. On a screen at rest, that is nearly half of the main thread's CPU time.
+    readonly FramePacer _pacer = new(static seconds => SDL_DelayNS((ulong)(seconds * 1e9)));
     readonly SleepWatch _sleeps = new();
     readonly Stopwatch _sinceStart = Stopwatch.StartNew();
     // When the player logs out or closes the terminal, the game still ends properly and saves.

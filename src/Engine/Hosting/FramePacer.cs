@@ -7,7 +7,7 @@ namespace Engine;
 /// pace, otherwise <see cref="Wait"/> does. Frames start a little early or late even when the screen shows
 /// them evenly, so <see cref="Next"/> returns even steps and makes up for small differences little by little.
 /// </summary>
-/// <param name="sleep">Waits for some seconds, as exactly as the system can.</param>
+/// <param name="sleep">Waits for some seconds. It may be up to a millisecond off: errors don't add up.</param>
 /// <param name="clock">Returns the seconds since any fixed moment.</param>
 public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
 {
