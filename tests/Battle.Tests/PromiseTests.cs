@@ -50,6 +50,7 @@ public sealed class PromiseTests : StoredBattleTest
     /// <param name="bare">The value without any effect, if `fight` always has another effect of this kind: together they may add more than promised.</param>
     double Check(string text, Promise promise, Func<bool, ScreenlessBattle> fight, double? bare = null)
     {
+        if (text.Split('%')[..^1].Any(before => before is "" || !char.IsDigit(before[^1]))) _broken.Add($"{text}: how many percent?");
         double without;
         using (fight(false)) without = promise.Measure();
         using var battle = fight(true);

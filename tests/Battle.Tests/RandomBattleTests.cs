@@ -115,10 +115,14 @@ public sealed class RandomBattleTests : BattleTest
     {
         using var battle = new ScreenlessBattle(build ?? (() => RandomStage.Build(seed)), seed, continues: seed % 2 == 0) { SecondsPerFrame = secondsPerFrame };
         var score = 0L;
+        List<PieceModel> before = [];
         battle.Settled = () => CheckBoard(battle.Board);
         while (battle.End == BattleEnd.Running)
         {
             CheckBoard(battle.Board);
+            if (before.Except(battle.Board.Pieces).FirstOrDefault(piece => !piece.IsDeleted && piece is not LargeDrumCellPieceModel) is { } ghost)
+                Assert.Fail($"{ghost.Type} {ghost.Id} has left the board, and its view still shows it");
+            before = [.. battle.Board.Pieces];
             CheckCounts(battle.Board);
             Assert.True(ScoreModel.Instance.Score.CurrentValue >= score, "the score went down");
             score = ScoreModel.Instance.Score.CurrentValue;

@@ -1,3 +1,5 @@
+using Ostra.Common.API;
+
 namespace Ostra.InGame;
 
 public sealed class StageSetupTests : BattleTest
@@ -23,9 +25,30 @@ public sealed class StageSetupTests : BattleTest
             Assert.Equal(6, setup.Party!.ActiveDeck.Count);
             Assert.All(setup.Party.ActiveDeck, character => Assert.True(character.AveragePower > 0 && character.Info.SkillChargeCount > 0));
             Assert.NotEmpty(setup.Enemies);
+            Assert.Equal(setup.Enemies.Any(enemy => enemy.IsBoss), stage.Type == StageBattleKind.Boss);
             Assert.All(setup.Enemies, enemy => Assert.True(
                 enemy.IsBoss ? enemy.MaxHp > 0 : setup.Targets.Any(target => target.EnemyNumber == enemy.Index), $"stage {row.StageId}"));
             Assert.True(setup.MoveCount > 0 && setup.RankScores[ScoreRank.S] > setup.RankScores[ScoreRank.D]);
+        }
+    }
+
+    [Fact]
+    public void Couriers_of_the_same_colour_are_stronger_in_battle_by_their_group_level()
+    {
+        var (first, friend) = (CharacterMasterAPI.GetCharacterBattleEntity(1)!, CharacterMasterAPI.GetCharacterEntities()
+            .Select(courier => CharacterMasterAPI.GetCharacterBattleEntity(courier.UniqId)!));
+        var (alone, withOther, withFriend) = (Power(), Power(friend.First(who => who.PieceColor != first.PieceColor)),
+            Power(friend.First(who => who.PieceColor == first.PieceColor && who.UniqId != first.UniqId)));
+        var more = GroupLevelAPI.GetGroupLevelUpScoreEntity(first.PieceColor, GroupLevelAPI.GetCurrentGroupLevel(61))!;
+        Assert.Equal(alone, withOther);
+        Assert.Equal(alone + more.ScoreUpBlue + more.ScoreUpGreen + more.ScoreUpPurple + more.ScoreUpRed + more.ScoreUpYellow, withFriend);
+
+        static int Power(PlayableCharacterEntity? friend = null)
+        {
+            DataContainers.Instance.PlayerData.PlayerCharacterInventoryList = [new() { Id = 1, UniqId = 1, Level = 1, SkillLevel = 1 }];
+            if (friend is not null)
+                DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.Add(new() { Id = 2, UniqId = friend.UniqId, Level = 60, SkillLevel = 1 });
+            return PartyLoader.Load(1, [], gainedExp: 0)!.Power.Values.Sum();
         }
     }
 
