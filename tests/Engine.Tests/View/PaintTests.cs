@@ -432,6 +432,12 @@ public sealed class PaintTests : PictureTest
         const uint Mark = 0xff123456;
         ((uint*)Display.Pixels)[0] = Mark;
         for (var frame = 0; frame < 3; frame++) Loop.Step(.1f);
+        foreach (var (color, pixel) in new[] { (Red, 0xffff0000u), (Blue, 0xff0000ffu) })
+        {
+            viewer.Clear = Hex(color);
+            Loop.Step(.1f);
+            Assert.Equal(pixel, Pixel(320, 568));
+        }
         Assert.Equal(Mark, Screen()[0]);
     }
 
