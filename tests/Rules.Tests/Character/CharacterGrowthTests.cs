@@ -41,6 +41,22 @@ public sealed class CharacterGrowthTests : RulesTest
     }
 
     [Fact]
+    public void Each_colour_gets_its_own_share_of_the_power_of_couriers_and_keepsakes()
+    {
+        var courier = Courier(3);
+        (courier.BluePowerRatio, courier.GreenPowerRatio, courier.PurplePowerRatio, courier.RedPowerRatio, courier.YellowPowerRatio) = (5, 10, 20, 25, 40);
+        courier.InitialPower = 1001;
+        var keepsake = new CardEntity
+        {
+            Rarity = 2, PieceColor = (int)PieceColor.Red, InitialPower = 1001,
+            BluePowerRatio = 5, GreenPowerRatio = 10, PurplePowerRatio = 20, RedPowerRatio = 25, YellowPowerRatio = 40,
+        };
+        Assert.All([CharacterMasterAPI.GetPower(courier, 70, 0, 0)!, SupportCardMasterAPI.GetPower(keepsake, 60, 0)!], power => Assert.Equal(
+            [(PieceColor.Blue, 50), (PieceColor.Green, 100), (PieceColor.Purple, 200), (PieceColor.Red, 251), (PieceColor.Yellow, 400)],
+            power.PowerByColor.OrderBy(share => share.Key).Select(share => ((PieceColor)share.Key, share.Value))));
+    }
+
+    [Fact]
     public void Only_couriers_of_three_stars_awaken_and_only_once()
     {
         Assert.Equal((4, 2), (CharacterMasterAPI.GetAwakenedRarity(3, 1), CharacterMasterAPI.GetAwakenedRarity(2, 0)));

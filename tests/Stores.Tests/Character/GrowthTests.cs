@@ -63,6 +63,9 @@ public sealed class GrowthTests : StoresTest
         Pay();
         Assert.Equal(price.Select(item => item.UseCount), Owned(price));
         Assert.Equal((2, 2), (CharacterAPI.Find(Courier)!.LimitBreakCount, done.Single().Status.LimitBreakCount));
+        var shown = Hear(store.OnShowStatus);
+        Bus.Publish(new ShowCharacterLimitBreakStatusAction(Courier));   // back on the list
+        Assert.Equal((Courier, 2), (shown.Single().UniqId, shown.Single().Status.LimitBreakCount));
 
         void Select()
         {
@@ -92,6 +95,9 @@ public sealed class GrowthTests : StoresTest
         Bus.Publish(new ExecuteLimitBreakAction(asked.Single(), starts.Single()));
         Assert.True(SupportCardAPI.GetLevelLimit(Card) > before);
         Assert.Equal((previews.Single().Status.MaxLevel, 1), (done.Single().Status.MaxLevel, done.Single().Card.Growth!.LimitBreakCount));
+        var shown = Hear(store.OnShowStatus);
+        Bus.Publish(new ShowSupportCardLimitBreakStatusAction(Card));   // back on the list
+        Assert.Equal((Card, done.Single().Status.MaxLevel), (shown.Single().Card.ItemId, shown.Single().Status.MaxLevel));
         Assert.All(Owned(asked.Single()), amount => Assert.Equal(0, amount));
     }
 
@@ -127,6 +133,21 @@ public sealed class GrowthTests : StoresTest
         Assert.Equal((2, 0f, new GroupPossessionDto(1, 10)),
             (group.GroupLevelGaugeData.CurrentGroupLevel, group.GroupLevelGaugeData.RemainGaugePercent, group.GroupLevelPossessionsData));
         Assert.True(group.NextScoreUpData.ByColor.Values.Sum() > group.CurrentScoreUpData.ByColor.Values.Sum());
+    }
+
+    [Fact]
+    public void Each_condition_of_an_awakening_is_met_by_its_own_value()
+    {
+        var shown = Hear(CharacterAwakeningStore.Instance.OnShowConditions);
+        var goal = CharacterAwakeningStore.BuildAwakeningItem(Courier)!.AwakeningCharacterStatus;
+        foreach (var reach in (Action[])[() => CharacterAPI.SetLevelAndExp(Courier, goal.Level, goal.Exp),
+            () => CharacterAPI.SetLimitBreakCount(Courier, goal.LimitBreakCount), () => CharacterAPI.SetSkillLevel(Courier, goal.Skill.Level)])
+        {
+            reach();
+            Bus.Publish(new ShowAwakeningConditionAction(Courier));
+        }
+        Assert.Equal([[true, false, false], [true, true, false], [true, true, true]],
+            shown.Select(told => told.Conditions.Select(condition => condition.IsEnough).ToArray()));
     }
 
     [Fact]
