@@ -402,6 +402,16 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
+    public async Task Each_can_of_fuel_brings_ten_speed_ups()
+    {
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
+        RecordStore.Instance.Change(Rider, row => row.GasolineCount = 4);
+        foreach (var cans in new[] { 3, 2 }) Bus.Publish(new IdleSpeedItemRecoverAction(cans));   // only one is left for the second time
+        Assert.Equal((30 + 3 * 10, 1), (Model.SpeedUpStock.CurrentValue, Rider.GasolineCount));
+    }
+
+    [Fact]
     public async Task A_speed_up_makes_the_bike_faster_for_a_while()
     {
         await VisitAndFinish(FirstStory);
@@ -540,6 +550,7 @@ public sealed class NightRideTests : StoresTest
         await OpenScreen();
         Assert.Equal((0, false, IdleCharacterState.StopBikeWash), (Mileage, Model.IsDriving, Model.CharacterState.CurrentValue.State));
         Bus.Publish(new IdleBikeWashCompleteAction());
+        Assert.False(IdleMileageAPI.Find(Ride)!.IsEncountBikeWashMileage);   // is saved with the present
         Bus.Publish(new IdleBikeWashCompleteAction());
         Assert.Equal([(int)ItemType.Gasoline], Player.PlayerGiftBoxList.Where(gift => gift.ItemType == (int)ItemType.Gasoline).Select(gift => gift.ItemType));
         CloseScreen();
@@ -669,6 +680,7 @@ public sealed class NightRideTests : StoresTest
         await Assert.ThrowsAsync<TaskCanceledException>(() => OpenScreen(new() { ClosesGame = true }));
         CloseScreen();
         Assert.Contains("course opened", (await OpenScreen()).Seen);
+        Assert.Equal(IdleContentKind.Limited, IdleCourseUtility.GetCourseType(Rider.CurrentLimitedChapterId));
         CloseScreen();
         Assert.DoesNotContain("course opened", (await OpenScreen()).Seen);
         Assert.Equal(60, Mileage);
