@@ -145,6 +145,28 @@ public sealed class StageStoresTests : OnlineTest
         }
     }
 
+    /// <summary>The texts on the training grounds promise three times the rewards, and four times with both.</summary>
+    [Theory]
+    [InlineData(false, false, 1, 0)]
+    [InlineData(true, false, 3, 3)]
+    [InlineData(false, true, 3, 1)]
+    [InlineData(true, true, 4, 4)]
+    public void A_boost_and_a_platinum_pass_multiply_the_rewards_of_training_and_add_challenges(bool hasBoost, bool hasPass, int times, int challenges)
+    {
+        var store = TrainingStageStore.Instance;
+        store.Initialize();
+        var before = store.Categories.CurrentValue[TrainingStageKind.OstraCoin];
+        var plain = Coins();
+        if (hasBoost) StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        if (hasPass) InventoryStore.Instance.Add([new(new(ItemType.PlatinumPass, 1, "2"), new(RewardRoute.Compensation, 1))], sendLog: false);
+        store.Initialize();
+        Assert.Equal((times * plain, before.MaxCount + challenges), (Coins(), store.Categories.CurrentValue[TrainingStageKind.OstraCoin].MaxCount));
+
+        int Coins() => StageKind.Of(StageType.Training).DrawRewards(new(StageType.Training, before.Stages[0].StageId), StageRewardKind.Common,
+            (store.DropState.CurrentValue.Kind, store.DropState.CurrentValue.DropType))
+            .Where(reward => reward.Type == (int)ItemType.OstraCoin).Sum(reward => reward.Amount);
+    }
+
     [Fact]
     public void A_story_gives_its_reward_once() => Loop.Run(PlayStoryTwice());
 
@@ -162,6 +184,15 @@ public sealed class StageStoresTests : OnlineTest
         Assert.Single(shown);
         Assert.Equal(story.Rewards.Count, InventoryStore.Instance.AcquisitionHistory.Count);
         Assert.Equal(StageState.Clear, store.SpecialSeries.SelectMany(series => series.Stages).Single(stage => stage.StageId == story.StageId).LockState);
+    }
+
+    [Fact]
+    public void Each_step_of_a_special_series_tells_its_own_story()
+    {
+        SpecialStageStore.Instance.Initialize();
+        var stories = SpecialStageStore.Instance.SpecialSeries.SelectMany(series => series.Stages).Where(stage => stage.Kind == SpecialStageKind.Story);
+        Assert.NotEmpty(stories);
+        Assert.Distinct(stories.Select(stage => stage.StoryPath));
     }
 
     [Fact]
