@@ -53,6 +53,22 @@ public sealed class StaminaStoreTests : StoresTest
         Assert.Equal((Full - 50 + 36, Interval - secondsBefore), State);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    [InlineData(7 * Interval + 20)]
+    public void The_notification_about_full_stamina_comes_when_it_is_full(int secondsBefore)
+    {
+        Bus.Publish(new UseStaminaAction(30, 1001));
+        Pass(secondsBefore);
+        Bus.Publish(new RefreshStaminaAction());
+        LocalNotifications.ScheduleAll();
+        var notice = Notifications.Scheduled.Single(notice => notice.Title == CommonTexts.GetText("push_stamina_recovery_title"));
+        Pass((long)Math.Round((notice.Due - DateTimeOffset.UtcNow).TotalSeconds / 10) * 10 - 10);
+        Bus.Publish(new RefreshStaminaAction());
+        Assert.Equal((Full - 1, 10), State);
+    }
+
     [Fact]
     public void Stamina_above_the_maximum_is_kept_and_pauses_the_recovery()
     {
