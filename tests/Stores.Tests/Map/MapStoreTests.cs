@@ -19,6 +19,13 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
+    public void The_home_screen_has_banners()
+    {
+        BannerStore.Instance.Initialize(BannerPlace.Home);
+        Assert.NotEmpty(BannerStore.Instance.AllBannerEntities.CurrentValue);
+    }
+
+    [Fact]
     public void A_new_player_is_on_the_first_stage_of_a_complete_map()
     {
         Enter();

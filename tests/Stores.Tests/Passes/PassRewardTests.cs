@@ -67,6 +67,8 @@ public sealed class PassRewardTests : OnlineTest
         Pass(TimeUtility.SecondsUntil(EventPassStore.BuildTop()!.EndDate) + 1);
         Bus.Publish(new RequestEventPassBuyInfoAction());
         Assert.Equal((1, 1), (offers.Count, late.Count));
+        Bus.PublishAsync(new BuyPremiumEventPassAction()).Wait();   // the offer was already open
+        Assert.Equal(2, late.Count);
     }
 
     [Fact]

@@ -117,8 +117,12 @@ public sealed class TitleStoreTests : OnlineTest
         var store = OptionStore.Instance;
         store.Initialize();
         Bus.Publish(new SetBgmVolumeAction(.25f));
+        Bus.Publish(new SetSeVolumeAction(.5f));
+        Bus.Publish(new SetVoiceVolumeAction(.75f));
         Bus.Publish(new SetVibrationAction(false));
         Reload();
-        Assert.Equal((.25f, .25f, false), (Settings.GetFloat(SettingKeys.BgmVolume), OptionAPI.GetBgmVolume(), OptionAPI.IsVibrationEnabled()));
+        Assert.Equal((.25f, .5f, .75f, false),
+            (OptionAPI.GetBgmVolume(), OptionAPI.GetSeVolume(), OptionAPI.GetVoiceVolume(), OptionAPI.IsVibrationEnabled()));
+        Assert.Equal([.25f, .5f, .75f], new[] { SettingKeys.BgmVolume, SettingKeys.SeVolume, SettingKeys.VoiceVolume }.Select(key => Settings.GetFloat(key)));
     }
 }

@@ -5,7 +5,27 @@ namespace Ostra.Tests.Profile;
 
 public sealed class TownsfolkTests : OnlineTest
 {
+    const int RankingOfRaid = 22;
+
     protected override BackendSettings BackendSettings => base.BackendSettings with { Townsfolk = 60 };
+
+    [Fact]
+    public void Rankings_searches_and_visits_show_the_same_about_a_player() => Play(async () =>
+    {
+        var rows = await GameApi.Instance.FetchRankingUserList(RankingOfRaid, 1, 5);
+        Assert.NotEmpty(rows);
+        foreach (var row in rows)
+        {
+            var (found, host) = (await GameApi.Instance.SearchFriend(row.UserSubId), await GameApi.Instance.FetchOtherUserInformation(row.UserSubId));
+            var profile = Backend.Town.Players.All.Single(player => player.Id == row.UserSubId).Profile;
+            Assert.Equal([(profile.Nickname, profile.Thumbnail, profile.Level, profile.Title, profile.DeckPower)], new[]
+            {
+                (row.Nickname, row.Thumbnail, row.Level, row.Emblem, row.DeckPower),
+                (found.Nickname, found.Thumbnail, found.Level, found.Title, found.DeckPower),
+                (host.Nickname, host.Thumbnail, host.Level, host.Title, host.DeckPower),
+            }.Distinct());
+        }
+    });
 
     /// <summary>Players can see the power of each courier in another player's team.</summary>
     [Fact]
