@@ -64,6 +64,7 @@ public sealed partial class AllScreensTests : GameTest
     {
         Log.Written += NoteError;
         SkipFirstSteps();
+        ExampleTexts.MarkAll();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         SkipLessons();
@@ -190,6 +191,7 @@ public sealed partial class AllScreensTests : GameTest
             CheckRows();
             if (Popup is null && !screen.EndsWith("InGame", StringComparison.Ordinal)) GoAwayAndComeBack();
             foreach (var still in StuckAnimations.Find(Front)) _faults.Add($"{screen}: {still}");
+            foreach (var example in ExampleTexts.Find(Front)) _faults.Add($"{screen}: {example}");
             foreach (var covered in OverlappingTexts.Find(Front)) _faults.Add($"{screen}: {covered} lie over each other");
             foreach (var image in Front.SelectMany(root => root.All<RawImage>()).Where(IsJagged)) _faults.Add($"{screen}: {image.Node.Name} has jagged edges");
         }

@@ -29,7 +29,7 @@ static class OverlappingTexts
         return branch.All<Image>().Any(image => image.Node.IsActive && image.Sprite is not null && image.Box.Contains(at, upper.Node.ShownBy!));
     }
 
-    static bool IsSeen(Text text)
+    public static bool IsSeen(Text text)
     {
         if (!text.Node.IsActive || text.Value.Length == 0 || text.Color.Alpha < .1f || text.Node.ShownBy is null) return false;
         return !Above(text.Node).Prepend(text.Node).Any(node => node.Get<CanvasGroup>() is { Alpha: < .1f });
