@@ -243,6 +243,39 @@ public sealed class BattleScreenTests
         Assert.Single(burst.All<CharaPieceView>());
     }
 
+    /// <summary>Two special pieces that are swapped burst together, and everything that they hit goes with them.</summary>
+    [Fact]
+    public void Each_pair_of_special_pieces_has_its_own_burst_and_clears_its_part_of_the_board()
+    {
+        using var screen = new BattleScreen();
+        var (cell, next) = (new BoardCell(3, 4), new BoardCell(4, 4));
+        foreach (var (one, other, burst, least) in new[]
+        {
+            (PieceType.KickHorizontal, PieceType.KickVertical, "Ef_Kill_Special_Kick", 15),
+            (PieceType.Punch, PieceType.KickVertical, "Ef_Kill_Special_PunchKick", 39),
+            (PieceType.Punch, PieceType.Punch, "Ef_Kill_Special_Punch", 30),
+            (PieceType.Fire, PieceType.KickVertical, "Ef_Kill_Special_Spirit", 30),
+            (PieceType.Fire, PieceType.Punch, "Ef_Kill_Special_Spirit", 30),
+            (PieceType.Fire, PieceType.Fire, "Ef_Kill_Special_Spirit", 64),
+        })
+        {
+            // The stage must not end before the last pair.
+            foreach (var target in EnemyManager.Instance.Enemies.CurrentValue.SelectMany(enemy => enemy.Targets)) target.AddCount(500);
+            foreach (var (place, type) in new[] { (cell, one), (next, other) })
+            {
+                screen.Board.Pieces.Remove(screen.Board.PieceAt(place)!);
+                screen.Board.Pieces.Add(new(PieceColor.Red, type, place));
+            }
+            Loop.RunFor(1);
+            int[] before = [.. screen.Board.Pieces.Select(piece => piece.Id)];
+            screen.Drag(cell, SwipeDirection.Right);
+            HeadlessGame.WaitUntil($"{one} and {other} burst", () =>
+                Scenes.Active.Roots.Any(root => root.All<PieceEffectView>().Any(effect => effect.Node.Name == burst)));
+            screen.Settle();
+            Assert.InRange(before.Except(screen.Board.Pieces.Select(piece => piece.Id)).Count(), least, 64);
+        }
+    }
+
     [Theory]
     [InlineData(Language.English)]
     [InlineData(Language.French)]
