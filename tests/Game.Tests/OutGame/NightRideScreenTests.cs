@@ -7,6 +7,7 @@ using Ostra.OutGame.Header;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.Story;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -237,6 +238,25 @@ public sealed class NightRideScreenTests : GameTest
         Tap(Find<SpeedRecoveryPopup>()!.Node.Find("_coinButton")!.Get<CommonButton>()!);
         WaitUntil("the player is told that the event has ended", () => Find<SpeedRecoveryPopup>() is null && Find<CommonPopup>() is not null);
         Assert.Equal((gems, 30), (CurrencyWalletStore.Instance.TotalCoin.CurrentValue, Ride.SpeedUpStock.CurrentValue));
+    }
+
+    [Fact]
+    public void Fuel_gives_as_many_speed_ups_as_its_confirmation_says()
+    {
+        Enter(10);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        GasolineStore.Instance.Acquire(Event, 3, new(RewardRoute.Debug));
+        EventBus.Instance.Publish(new IdleSpeedRecoveryOpenAction(StaminaRecoveryOrigin.IdleTop));
+        Tap(Popup<SpeedRecoveryPopup>().Node.Find("_gasolineButton")!.Get<CommonButton>()!);
+        var use = Popup<UseItemConfirmPopup>();
+        Tap(use.Node.Find("_plusButton")!.Get<CommonButton>()!);
+        Assert.Equal(("2", "3", "1", "30", "50"), (Said("_useCountText"), Said("_prevUseItemAmountText"), Said("_afterUseItemAmountText"),
+            Said("_prevEffectCountText"), Said("_afterEffectCountText")));
+        Tap((Component)use.YesButtonInput);
+        WaitUntil("the fuel is used", () => GasolineStore.Instance.Gasoline.CurrentValue == 1);
+        Assert.Equal(50, Ride.SpeedUpStock.CurrentValue);
+
+        string Said(string name) => use.Node.Find(name)!.Get<Text>()!.Value;
     }
 
     [Fact]
