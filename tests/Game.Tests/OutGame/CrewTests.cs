@@ -209,6 +209,25 @@ public sealed class CrewTests : GameTest
             [Outfits().FindIndex(choice => choice.AnotherCostumeUniqId == outfit.AnotherCostumeUniqId)];
     }
 
+    [Fact]
+    public void A_skill_voice_can_be_chosen_once_it_is_unlocked()
+    {
+        Enter(SceneNames.OutGameCharacterDetail);
+        var voice = MainSkillVoiceMasterAPI.GetVoicesOf(1)[0];
+        MainSkillVoiceAPI.Unlock(voice.MainSkillVoiceId);
+        TapButton("_customButton");
+        var row = Find<CharacterCustomPopup>()!.Node.All<CharacterCustomSkillVoiceItem>()
+            .ElementAt(Voices().FindIndex(choice => choice.MainSkillVoiceId == voice.MainSkillVoiceId));
+        // The voices are below the outfits.
+        var list = row.Node.Above<ScrollArea>()!;
+        list.Offset = list.Range;
+        Loop.RunFor(.1f);
+        Tap(row.Node.All<CommonButton>().First(button => button.Node.Name == "_setButton"));
+        Assert.Equal(voice.MainSkillVoiceId, Voices().Single(choice => choice.IsSelected).MainSkillVoiceId);
+
+        static List<SkillVoiceChoiceDto> Voices() => new CharacterCustomizeBuilder(1).BuildSkillVoiceList();
+    }
+
     [Theory]
     [InlineData(SceneNames.OutGameMap, true, CharacterTopPage.CharacterTop)]
     [InlineData(SceneNames.OutGameCharacterSkillUpgrade, false, CharacterTopPage.CharacterGrow)]
