@@ -3,9 +3,12 @@
 
 need() {
     { command -v dpkg-query && command -v apt-get; } >/dev/null || return 0    # some systems have only one of them
-    local missing=()
+    # One call for all packages: each one takes as long as it takes to read the list of everything that is installed.
+    local installed missing=()
+    installed=$(dpkg-query -W -f='${Package} ${db:Status-Status}\n' "$@" 2>/dev/null || true)
     for package in "$@"; do
-        dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+        # A name can be a pattern.
+        [[ $'\n'$installed == *$'\n'$package' installed'* ]] || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return 0
     local sudo=""
