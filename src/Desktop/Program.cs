@@ -53,7 +53,8 @@ static int Play(string scene)
 
     // Prepare everything that needs no window while the system opens ours. Don't await
     // anything here: the window must be created on the thread on which the program started.
-    var packs = Task.Run(PackedContent.Ensure);
+    var packs = Task.Run(() => PackedContent.Ensure().Select(file => new Pack(file)).ToArray());
+    var components = Task.Run(GameParts.RegisterComponents);
     var backend = new BackendHandler(() =>
     {
         packs.Wait();
@@ -63,9 +64,9 @@ static int Play(string scene)
     try
     {
         using var host = new SdlHost("Fernquill");
-        foreach (var pack in packs.GetAwaiter().GetResult()) Assets.AddSource(new Pack(pack));
+        foreach (var pack in packs.GetAwaiter().GetResult()) Assets.AddSource(pack);
         if (Assets.Load<Sprite>("ui/app-icon") is { } icon) host.SetIcon(Texture.Of(icon, 128 / icon.Size.X));
-        GameParts.RegisterComponents();
+        components.GetAwaiter().GetResult();
         // Labels are read when a scene is built, so the player's language has to be known before the first one.
         LocalizedText.Load();
         LocalizationStore.UseSystemLanguage();

@@ -10,17 +10,20 @@ public static class Components
 
     static Components() => Register(typeof(Component).Assembly);
 
-    /// <summary>Makes the components of these assemblies available in templates.</summary>
+    /// <summary>Makes the components of these assemblies available in templates. Any thread can call this, but templates must wait for it.</summary>
     public static void Register(params ReadOnlySpan<Assembly> assemblies)
     {
-        foreach (var assembly in assemblies)
+        lock (Registered)
         {
-            if (!Registered.Add(assembly)) continue;
-            foreach (var type in assembly.GetTypes())
+            foreach (var assembly in assemblies)
             {
-                if (type.IsAbstract || type.IsGenericType || !typeof(Component).IsAssignableFrom(type)) continue;
-                if (!Named.TryGetValue(type.Name, out var same)) Named[type.Name] = same = [];
-                same.Add(type);
+                if (!Registered.Add(assembly)) continue;
+                foreach (var type in assembly.GetTypes())
+                {
+                    if (type.IsAbstract || type.IsGenericType || !typeof(Component).IsAssignableFrom(type)) continue;
+                    if (!Named.TryGetValue(type.Name, out var same)) Named[type.Name] = same = [];
+                    same.Add(type);
+                }
             }
         }
     }
