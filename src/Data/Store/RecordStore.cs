@@ -22,6 +22,9 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// <summary>Called after a transaction in which in-memory rows had to be restored: refresh whatever was derived from them.</summary>
     public static Action? RolledBack { get; set; }
 
+    /// <summary>Whether <see cref="Setup"/> has been called.</summary>
+    public bool IsSetUp => _context is not null;
+
     /// <summary>Opens the database, creates and upgrades its tables, and registers the master tables.</summary>
     public void Setup(GameDatabaseContext context)
     {

@@ -16,9 +16,11 @@ public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
 
     static TitleDisplayInfo Read()
     {
+        var store = RecordStore.Instance;
+        // The first title screen comes before the database is opened.
+        if (!store.IsSetUp) return FromSettings();
         try
         {
-            var store = RecordStore.Instance;
             var (account, options, status) = (store.Load<PlayerAccountRecord>(), store.Load<PlayerOptionRecord>(),
                 store.Load<PlayerStatusRecord>());
             return new(App.Version, account?.DisplayableUserId is { Length: > 0 } id ? id : AppConstants.UnsetText,
@@ -27,8 +29,10 @@ public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
         catch (Exception unread)
         {
             Log.Info($"the title screen uses the settings, not the database: {unread.Message}");
-            return new(App.Version, Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText), 1, 1,
-                (CountryType)Settings.GetInt(SettingKeys.LoadingImageCountryId));
+            return FromSettings();
         }
     }
+
+    static TitleDisplayInfo FromSettings() => new(App.Version, Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText), 1, 1,
+        (CountryType)Settings.GetInt(SettingKeys.LoadingImageCountryId));
 }
