@@ -25,7 +25,7 @@ need() {
 
 command -v dotnet >/dev/null || { echo "The .NET 10 SDK is needed: 'dotnet' is not on the PATH."; exit 1; }
 need 'libicu[0-9][0-9]'    # .NET doesn't start without it, but Microsoft's install script leaves it out. Each release of Debian has another version.
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_SKIP_WORKLOAD_INTEGRITY_CHECK=1    # the game needs no workloads
 
 # Build servers that keep running halve the time of a build. CI waits for every process to end, so it does without them.
 if [ "${CI:-}" != true ]; then export MSBUILDDISABLENODEREUSE=0 DOTNET_CLI_USE_MSBUILD_SERVER=1; fi
