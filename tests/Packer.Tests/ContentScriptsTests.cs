@@ -9,12 +9,16 @@ public sealed class ContentScriptsTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
+    /// <summary>The pictures are deleted before. This also finds one that no script draws, or that contains one drawn after it.</summary>
     [Fact]
     public async Task Drawing_all_pictures_again_changes_none()
     {
         Copy("look");
         File.Copy(Path.Combine(Checkout.Content, "run.py"), Path.Combine(_folder, "run.py"));
+        var pictures = Directory.GetFiles(_folder, "*.svg", SearchOption.AllDirectories);
+        foreach (var picture in pictures) File.Delete(picture);
         await RunAsync("sh", Path.Combine("look", "build.sh"));
+        Assert.Empty(pictures.Where(picture => !File.Exists(picture)));
         Assert.Empty(FindChanged("*.svg"));
     }
 
