@@ -2,34 +2,32 @@ using System.Diagnostics;
 
 namespace Packer.Tests;
 
-/// <summary>Scripts generate the pictures and tables. Running them again has to change nothing, or a change to one would also change others.</summary>
+/// <summary>
+/// Scripts generate the pictures and tables. Running them again has to change nothing, or a change to one would also change others.
+/// The files are deleted before. This also finds one that no script writes, or that depends on one written after it.
+/// </summary>
 public sealed class ContentScriptsTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-content-").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>The pictures are deleted before. This also finds one that no script draws, or that contains one drawn after it.</summary>
     [Fact]
     public async Task Drawing_all_pictures_again_changes_none()
     {
         Copy("look");
         File.Copy(Path.Combine(Checkout.Content, "run.py"), Path.Combine(_folder, "run.py"));
-        var pictures = Directory.GetFiles(_folder, "*.svg", SearchOption.AllDirectories);
-        foreach (var picture in pictures) File.Delete(picture);
-        await RunAsync("sh", Path.Combine("look", "build.sh"));
-        Assert.Empty(pictures.Where(picture => !File.Exists(picture)));
+        await BuildAgainAsync("look", Directory.GetFiles(Path.Combine(_folder, "look"), "*.svg", SearchOption.AllDirectories));
         Assert.Empty(FindChanged("*.svg"));
     }
 
-    /// <summary>Some scripts read tables that others have written.</summary>
     [Fact]
     public async Task Writing_all_tables_again_changes_none_and_the_check_finds_no_error()
     {
         Copy("");
-        await RunAsync("python3", ["-B", "run.py", .. Directory.GetFiles(Path.Combine(_folder, "master"), "make_*.py").Order()]);
+        var categories = Directory.GetDirectories(Path.Combine(_folder, "master"));
+        await BuildAgainAsync("master", [.. categories.SelectMany(category => Directory.GetFiles(category, "*.tsv"))]);
         Assert.Empty(FindChanged("*.tsv"));
-        await RunAsync("python3", "-B", Path.Combine("master", "check.py"));
     }
 
     void Copy(string part)
@@ -44,12 +42,15 @@ public sealed class ContentScriptsTests : IDisposable
         }
     }
 
-    async Task RunAsync(string program, params string[] arguments)
+    async Task BuildAgainAsync(string part, string[] generated)
     {
-        using var script = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, WorkingDirectory = _folder })!;
+        foreach (var file in generated) File.Delete(file);
+        var build = new ProcessStartInfo("sh", [Path.Combine(part, "build.sh")]) { RedirectStandardOutput = true, WorkingDirectory = _folder };
+        using var script = Process.Start(build)!;
         var told = await script.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
         await script.WaitForExitAsync(TestContext.Current.CancellationToken);
-        Assert.True(script.ExitCode == 0, $"{string.Join(' ', arguments)}: {told}");
+        Assert.True(script.ExitCode == 0, told);
+        Assert.Empty(generated.Where(file => !File.Exists(file)));
     }
 
     IEnumerable<string> FindChanged(string kind)
