@@ -2,7 +2,7 @@
 """What surrounds the rooms when the player zooms out: over-ROOM is placed above the room, under-ROOM below it. Both fade into the night."""
 import random
 from room import *
-from scenery import grad, glow_def, house, lantern, garland, bush
+from scenery import grad, glow_def, lantern, garland, bush
 
 W, UP, DOWN = 2475, 1300, 1800
 SKY = "#12304a"

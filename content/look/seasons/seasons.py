@@ -90,7 +90,7 @@ def title(name):
             dict(spring="#7fb08c", summer="#4f7f80", autumn="#c98f58")[name],
         )
     if snow:
-        at = lane(s, 86, 262, ground, edge, joint)
+        lane(s, 86, 262, ground, edge, joint)
     else:
         s.fill("M168 822Q300 780 472 822L640 1010V1136H0V1000z", mix(ground, edge, 0.35))
         s.fill("M196 830Q310 792 446 830L626 1136H14z", ground)
