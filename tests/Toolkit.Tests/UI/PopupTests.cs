@@ -112,9 +112,9 @@ public sealed class PopupTests : ToolkitTest
         Assert.Empty(Engine.Scenes.Names);
     }
 
-    /// <summary>The second popup opens before or after the first one closes, as the popups of the game do.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void The_screen_stays_dark_while_one_popup_takes_the_place_of_another(bool opensFirst)
+    /// <summary>The second popup opens before or after the first one closes, or after it was hidden, as the popups of the game do.</summary>
+    [Theory, InlineData(false), InlineData(true), InlineData(false, true)]
+    public void The_screen_stays_dark_while_one_popup_takes_the_place_of_another(bool opensFirst, bool isHidden = false)
     {
         static CommonPopup Ask()
         {
@@ -128,7 +128,8 @@ public sealed class PopupTests : ToolkitTest
         var first = Ask();
         Loop.RunFor(.3f);
         if (opensFirst) Ask();
-        first.HideImmediately();
+        if (isHidden) Assert.True(Popups.InvisualizePopupGroup(out _));
+        else first.HideImmediately();
         if (!opensFirst) Ask();
         for (var frame = 0; frame < 20; frame++)
         {
@@ -136,7 +137,7 @@ public sealed class PopupTests : ToolkitTest
             Assert.InRange(Darkness(), .7f, 1);
         }
         // Nothing is left behind.
-        Assert.Single(Popups.NiaCanvas!.Node.Children);
+        Assert.Equal(isHidden ? 2 : 1, Popups.NiaCanvas!.Node.Children.Count);
     }
 
     [Fact]

@@ -29,6 +29,7 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
         foreach (var child in NiaCanvas.Node.Children)
         {
             if (child.Get<CanvasGroup>() is not { Alpha: > 0 } popup) continue;
+            _stage.NoteHidden(child);
             (popup.Alpha, popup.Blocks) = (0, false);
             group.Add(popup);
         }

@@ -41,7 +41,7 @@ public sealed class PopupStage
     /// <summary>The newest popup, and the frame in which it was opened.</summary>
     (Node? Popup, long Frame) _opened;
 
-    /// <summary>The colour with which the popup that closed last still darkened the screen, and the frame in which it closed.</summary>
+    /// <summary>The colour with which the popup that was closed or hidden last still darkened the screen, and the frame in which that happened.</summary>
     (Color Shade, long Frame) _closed;
 
     /// <summary>Whether the popup scene exists. A change of scene can unload it together with open popups.</summary>
@@ -106,6 +106,13 @@ public sealed class PopupStage
         else StayDark();
     }
 
+    /// <summary>Has to be called before a popup is hidden, so that the screen stays dark if another one opens in this frame.</summary>
+    public void NoteHidden(Node popup)
+    {
+        var shade = ShadeOf(popup);
+        if (_closed.Frame != Time.Frame || shade.Alpha > _closed.Shade.Alpha) _closed = (shade, Time.Frame);
+    }
+
     /// <summary>Returns the colour of the panel with which a popup darkens the screen at this moment. It is transparent if there is none.</summary>
     static Color ShadeOf(Node popup)
     {
@@ -117,7 +124,7 @@ public sealed class PopupStage
     }
 
     /// <summary>
-    /// If one popup takes the place of another that closes without its animation, keeps the screen dark
+    /// If one popup takes the place of another that closes without its animation or is hidden, keeps the screen dark
     /// until the new one has darkened it. Otherwise the whole screen would flash up between the two.
     /// </summary>
     void StayDark()
