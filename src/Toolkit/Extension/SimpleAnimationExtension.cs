@@ -12,6 +12,12 @@ public static class SimpleAnimationExtension
         if (endAction is not null) Frames.Update.Register(new EndWatch(animation, stateName, endAction, null));
     }
 
+    /// <summary>Plays a state, unless it was the last one played. For skips, after which nothing that is visible already may appear once more.</summary>
+    public static void PlayIfNew(this ClipPlayer animation, string stateName)
+    {
+        if (animation.Current != stateName) animation.Play(stateName);
+    }
+
     /// <summary>Each subscription plays the state again. Disposing it stops neither the state nor the wait for its end.</summary>
     public static Observable<Unit> PlayAsObservable(this ClipPlayer animation, string stateName) => Observable.Create<Unit>(observer =>
     {

@@ -35,7 +35,6 @@ public sealed class RaidResultView : Component
 
     readonly CancellationTokenSource _skip = new();
     InGameTapEffectView? _tapEffect;
-    IDisposable? _rankSound;
     RaidEventResultDto _result = new();
 
     static RaidInGameModel Raid => RaidInGameModel.Instance;
@@ -143,14 +142,17 @@ public sealed class RaidResultView : Component
     void ShowAllAtOnce()
     {
         if (_parentAnimation[ShowState] is { } entrance) entrance.Progress = 1;
-        PrepareScore();
-        _stageRankAnimation.Play($"{_result.ClearRank}_Show");
+        if (_stageRankAnimation.Current is null)
+        {
+            PrepareScore();
+            _stageRankAnimation.Play($"{_result.ClearRank}_Show");
+        }
         if (Raid.IsHighScore) Later.Call(HighScoreSoundDelay, () => BattleSound.Play("SE", SoundCatalogue.Se.Scoreup), Node);
         _scoreAreaAnimation.Play("Default");
         _scoreGaugeView.UpdateScore(0);
         _scoreGaugeView.Skip();
         foreach (var area in new[] { _pointAreaAnimation, _pointAfterAnimation, _rewardAreaAnimation, _nextButtonAnimation })
-            area.Play(ShowState);
+            area.PlayIfNew(ShowState);
         _rewardListView.Skip();
         _ostraCoinView.Skip();
     }
@@ -159,9 +161,8 @@ public sealed class RaidResultView : Component
     {
         _newScoreTextEffectGameObject.Active = Raid.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _result.Score);
-        // Play the sound when the seal with the rank comes down. A skip calls this method again, so cancel the earlier sound.
-        _rankSound?.Dispose();
-        _rankSound = Later.Call(RankSoundDelay,
+        // Play the sound when the seal with the rank comes down.
+        Later.Call(RankSoundDelay,
             () => BattleSound.Play("SE",
                 string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _result.ClearRank)), Node);
     }

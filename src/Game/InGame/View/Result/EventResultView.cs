@@ -84,7 +84,7 @@ public abstract class EventResultView : StageResultView
         {
             if (_parentAnimation[ShowState] is { } entrance) entrance.Progress = 1;
             ShowRankAndScoreAtOnce();
-            foreach (var area in new[] { _pointAreaAnimation, _pointAfterAnimation, _pointNextButtonAnimation }) area.Play(ShowState);
+            foreach (var area in new[] { _pointAreaAnimation, _pointAfterAnimation, _pointNextButtonAnimation }) area.PlayIfNew(ShowState);
         }
     }
 
@@ -141,12 +141,12 @@ public abstract class EventResultView : StageResultView
 
     void SkipRewardSequence()
     {
-        _scoreAreaAnimation.Play(HideState);
-        _pointAreaAnimation.Play(HideState);
+        _scoreAreaAnimation.PlayIfNew(HideState);
+        _pointAreaAnimation.PlayIfNew(HideState);
         foreach (var area in new[] { _playerLevelAnimation, _charaAreaAnimation, _rewardAreaAnimation, _rewardAreaButtonsAnimation })
         {
             area.Node.Active = true;
-            area.Play(ShowState);
+            area.PlayIfNew(ShowState);
         }
         _playerLevelGaugeView.Skip();
         foreach (var character in _characterViews) character.Skip();

@@ -37,7 +37,6 @@ public abstract class StageResultView : Component
     readonly IntervalTimer _levelUpLoopTimer = new();
     readonly Subject<Unit> _levelUpLoopTick = new();
     InGameTapEffectView? _tapEffect;
-    IDisposable? _rankSound;
     long _score;
     ScoreRank _rank;
 
@@ -101,8 +100,11 @@ public abstract class StageResultView : Component
 
     protected void ShowRankAndScoreAtOnce()
     {
-        PrepareScore();
-        _stageRankAnimation.Play($"{_rank}_Show");
+        if (_stageRankAnimation.Current is null)
+        {
+            PrepareScore();
+            _stageRankAnimation.Play($"{_rank}_Show");
+        }
         if (Session.IsHighScore) Later.Call(HighScoreSoundDelay, () => BattleSound.Play("SE", SoundCatalogue.Se.Scoreup), Node);
         _scoreAreaAnimation.Play(DefaultState);
         _scoreGaugeView.UpdateScore(0);
@@ -113,9 +115,8 @@ public abstract class StageResultView : Component
     {
         _newScoreTextEffectObject.Active = Session.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _score);
-        // Play the sound when the stamp comes down. A skip calls this method again, so cancel the earlier sound.
-        _rankSound?.Dispose();
-        _rankSound = Later.Call(RankSoundDelay,
+        // Play the sound when the stamp comes down.
+        Later.Call(RankSoundDelay,
             () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank)), Node);
     }
 
