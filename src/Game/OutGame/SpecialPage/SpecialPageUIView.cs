@@ -73,6 +73,8 @@ public sealed class SpecialPageCountdownView : Component
         SpecialPageUIView.Greet(this, character, "LoginBonus", _characterImageArea);
         _voiceButton.Node.Active = false;
         _voiceButton.WhenTapped(() => SpecialPageUIView.Greet(this, character, "LoginBonus", null));
+        // Otherwise, the countdown would be seen while the loading screen fades, before it comes in.
+        _countdownViewAnimation.Play1Frame("Show");
         SpecialPageStore.Instance.VisibilityChanged.Where(visibility => visibility != SpecialPageVisibility.None).Subscribe(visibility =>
         {
             _voiceButton.Node.Active = true;
