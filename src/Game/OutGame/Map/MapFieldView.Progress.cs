@@ -49,14 +49,16 @@ partial class MapFieldView
         }
         if (progress is { MapClearStoryPending: true, AreaCleared: false })
         {
+            var map = await CaptureMap();
             await PlayStory(progress);
-            await ShowEffect(progress, MapEventKind.Clear, MapStore.Instance.ClearStoryShown);
+            await ShowEffect(progress, MapEventKind.Clear, MapStore.Instance.ClearStoryShown, map);
         }
         if (progress.AreaCleared)
         {
             Analytics.AreaComplete(progress.AreaId);
+            var map = await CaptureMap();
             await PlayStory(progress);
-            await ShowEffect(progress, MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown);
+            await ShowEffect(progress, MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown, map);
         }
         if (played.Appearance == NodeEffect.FirstClear)
         {
@@ -141,12 +143,13 @@ partial class MapFieldView
         return await Capture.Screen(Node.Life);
     }
 
-    async Task ShowEffect(MapProgressInfo progress, MapEventKind kind, Observable<Unit> shown)
+    /// <param name="behind">A picture of the map, taken before a story that comes first. Taken afterwards, it would let the map flash up.</param>
+    async Task ShowEffect(MapProgressInfo progress, MapEventKind kind, Observable<Unit> shown, Texture? behind = null)
     {
         var ended = shown.FirstAsync(Node.Life);
         SceneNavigator.OpenSubScene(new MapEffectSceneContext(
             kind, progress.ResourceAreaId, progress.ResourceMapId, progress.LapCleared, progress.MapId,
-            await CaptureMap()));
+            behind ?? await CaptureMap()));
         await ended;
     }
 
