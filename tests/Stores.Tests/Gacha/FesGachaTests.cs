@@ -43,6 +43,17 @@ public sealed class FesGachaTests : OnlineTest
         Assert.Equal([10, 20, 30, 40, 50], gauges.Select(gauge => gauge.DrawCount));
         // The fiftieth draw itself was the present.
         Assert.Equal(((int)ItemType.Character, 3), (store.LastResult!.Items[^1].ItemType, store.LastResult.Items[^1].Rarity));
+
+        // The results offer another draw as long as the player can pay it.
+        var again = Hear(GachaResultStore.Instance.PlayAgainState);
+        for (var left = Wallet.TotalCoin.CurrentValue; left >= 0; left -= 3000)
+        {
+            GachaResultStore.Instance.Initialize(store.LastResult!.Items, false);
+            Bus.Publish(new RequestPlayAgainStateAction());
+            Assert.Equal((Festival, Ten, left >= 3000), again[^1]);
+            if (left >= 3000) await Bus.PublishAsync(new FesGachaPlayAction(Festival, Ten));
+        }
+        Assert.Equal(3, again.Count);
     });
 
     [Fact]

@@ -220,12 +220,18 @@ public sealed class GachaTests : OnlineTest
         const int Lanterns = 3101;
         Assert.True(await OpensOn("2027-1-20 12:00:00", Lanterns));
         Choose(Lanterns);
-        var gems = Wallet.TotalCoin.CurrentValue;
+        var (gems, again) = (Wallet.TotalCoin.CurrentValue, Hear(GachaResultStore.Instance.PlayAgainState));
         for (var step = 1; step <= 5; step++)
         {
             Assert.Equal([Lanterns * 100 + step], Buttons());
             await Bus.PublishAsync(new PlayGachaAction(Lanterns, Lanterns * 100 + step));
+            GachaResultStore.Instance.Initialize(Store.LastPlayResult!.Items, false);
+            Bus.Publish(new SetGachaResultPassStateAction(new(new VipPassBenefits())));
+            Bus.Publish(new RequestPlayAgainStateAction());
         }
+        // The results offer the next step.
+        Assert.Equal([(2, true), (3, true), (4, true), (5, true)], again.SkipLast(1).Select(offer => (offer.GachaDetailId % 100, offer.CanPlayAgain)));
+        Assert.False(again[^1].CanPlayAgain);
         Assert.Equal((6450, 26, 5), (gems - Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GiftBoxAPI.GetAll().Count));
         Assert.Equal(3, Store.LastPlayResult!.Items[^1].Rarity);
         Store.Initialize(Lanterns);
