@@ -412,6 +412,29 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
+    public async Task A_video_ad_brings_thirty_speed_ups_a_few_times_a_day()
+    {
+        await VisitAndFinish(FirstStory);
+        await OpenScreen();
+        var offers = Hear(Model.SpeedRecoveryPopupRequested);
+        var ads = Offer().AdsRemaining;
+        for (var watched = 1; watched <= ads; watched++)
+        {
+            Bus.Publish(new IdleSpeedRecoveryAdCountAction());
+            Assert.Equal((30 + 30 * watched, ads - watched), (Model.SpeedUpStock.CurrentValue, Offer().AdsRemaining));
+        }
+        Assert.Equal((false, 30 + 30 * ads), (Offer().CanWatchAd, Rider.CurrentSpeedUpCount));
+        Pass(Day);
+        Assert.Equal(ads, Offer().AdsRemaining);
+
+        SpeedRecoveryOffer Offer()
+        {
+            Bus.Publish(new IdleSpeedRecoveryOpenAction(StaminaRecoveryOrigin.IdleTop));
+            return offers[^1];
+        }
+    }
+
+    [Fact]
     public async Task A_speed_up_makes_the_bike_faster_for_a_while()
     {
         await VisitAndFinish(FirstStory);

@@ -57,6 +57,12 @@ public sealed class RaffleTests : StoresTest
         Assert.Equal((6, 7, 7), (Player.PlayerWinningLotteryList.Count, gifts, GiftBoxAPI.GetReceivable().Count));
         Assert.All(Assert.Single(shown).ByGrade.Values, grade => Assert.Single(grade.Winners));
         Assert.True(Store.IsWinningAnnounced);
+
+        // The player can look at the draw and its results again.
+        var (draws, results) = (Hear(Store.OnWinnerAnnouncement), Hear(Store.OnResultList));
+        Bus.Publish(new LotteryReplayAnnouncementAction());
+        Bus.Publish(new LotteryOpenResultListAction());
+        Assert.All([Assert.Single(draws), Assert.Single(results)], told => Assert.Equal(shown[0].ByGrade.Keys, told.ByGrade.Keys));
     }
 
     [Fact]
