@@ -183,5 +183,26 @@ public sealed class GrowthTests : StoresTest
             (status.Power!.TotalPower, status.Skill.Name, status.Skill.ChargeCount));
         Bus.Publish(new LoadAwakeningCharacterListAction());
         Assert.DoesNotContain(lists[^1], line => line.Thumbnail.ItemId == Courier);
+
+        // The player can go back to the old look and voice.
+        CharacterDetailStore.Instance.Initialize("", Courier);
+        Bus.Publish(new SetCostumeAction(SettingCostumeType.Default, 0));
+        Bus.Publish(new SetSkillVoiceAction(SettingVoiceType.Default, 0));
+        Reload();
+        owned = CharacterAPI.Find(Courier)!;
+        Assert.Equal((1, 0, 0), (owned.AwakeningStatus, owned.SettingCostumeType, owned.SettingVoiceType));
+    }
+
+    [Fact]
+    public void The_sorting_and_filter_of_the_awakening_list_are_remembered()
+    {
+        var store = CharacterAwakeningStore.Instance;
+        Bus.Publish(new LoadAwakeningCharacterListAction());
+        Bus.Publish(new SaveAwakeningConditionalAction(store.Conditional.CurrentValue! with { SortType = CharacterSortType.Power, Attributes = [PieceColor.Blue] }));
+        Bus.Publish(new SaveAwakeningSortOrderAction(false));
+        Reload();
+        Bus.Publish(new LoadAwakeningCharacterListAction());
+        var restored = store.Conditional.CurrentValue!;
+        Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, PieceColor.Blue), (restored.SortType, restored.OrderType, restored.Attributes.Single()));
     }
 }

@@ -28,6 +28,12 @@ public sealed class StageStoresTests : OnlineTest
             item => Assert.Equal(item.Amount, ItemInventoryAPI.GetAmount(item.Type)));
         Reload();
         Assert.Equal(2, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
+
+        // Skipped training counts towards its daily limit, too.
+        TrainingStageStore.Instance.Initialize();
+        var training = TrainingStageStore.Instance.Categories.CurrentValue[TrainingStageKind.OstraCoin];
+        await Bus.PublishAsync(Skip(training.Stages[0].StageId, 2, StageType.Training));
+        Assert.Equal(training.MaxCount - 2, training.RemainingChallenges.CurrentValue);
     });
 
     /// <summary>
