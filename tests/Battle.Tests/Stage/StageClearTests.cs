@@ -2,7 +2,7 @@ namespace Ostra.InGame;
 
 public sealed class StageClearTests : StoredBattleTest
 {
-    const int StageId = 1005;
+    const int StageId = 1005, TrainingStageId = 210001;
 
     sealed class Host : IStageHost
     {
@@ -131,19 +131,21 @@ public sealed class StageClearTests : StoredBattleTest
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1, StageType.Idle)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Training, true)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Normal, false, 2)]
-    public void An_interrupted_stage_refunds_its_stamina_once(InGameInterruptionState state, bool enableTouch, int given,
+    public void An_interrupted_stage_refunds_its_stamina_and_training_challenge_once(InGameInterruptionState state, bool enableTouch, int given,
         StageType type = StageType.Normal, bool isBoosted = false, int tutorialStatus = 6)
     {
         // Boosted training has cost none, nor have the first lessons.
         StatusAPI.SetTrainingBoost(isBoosted, TimeUtility.FormatDate(TimeUtility.NowSeconds));
         StatusAPI.GetStatus()!.TutorialStatus = tutorialStatus;
-        LastInGameStateAPI.Begin(StageId, "100000", type, "");
+        TrainingStageAPI.UseChallenge(TrainingStageKind.OstraCoin, 2);
+        LastInGameStateAPI.Begin(type == StageType.Training ? TrainingStageId : StageId, "100000", type, "");
         LastInGameStateAPI.SetTouchAndNote(enableTouch, "");
         LastInGameStateAPI.SetStateAndNote(state, "");
         var before = StatusAPI.GetStatus()!.StaminaCount;
         AbnormalEndCompensation.CompensateAtStart();
         AbnormalEndCompensation.CompensateAtStart();
-        Assert.Equal(before + given, StatusAPI.GetStatus()!.StaminaCount);
+        Assert.Equal((before + given, type == StageType.Training ? 1 : 2),
+            (StatusAPI.GetStatus()!.StaminaCount, TrainingStageAPI.GetOrCreate(TrainingStageKind.OstraCoin).ChallengeCount));
     }
 
     /// <summary>The game ends twice while the next stage is loading.</summary>
