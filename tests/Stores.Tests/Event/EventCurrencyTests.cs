@@ -33,6 +33,39 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
+    public void A_video_ad_brings_letters_a_few_times_a_day()
+    {
+        OpenCollecting();
+        var (brought, ads) = (Hear(Collecting.AdRewardGranted), CommonConstants.GetInt("movie_reward_collecting_item_daily_max_count"));
+        for (var day = 1; day <= 2; day++)
+        {
+            for (var ad = 0; ad <= ads; ad++) Bus.Publish(new CollectingAdRewardAction());
+            Reload();
+            OpenCollecting();
+            Assert.Equal((day * ads, day * ads * CommonConstants.GetInt("movie_reward_collecting_item_count")),
+                (brought.Count, Collecting.HeldItemCount.CurrentValue));
+            Pass(86400);
+        }
+    }
+
+    [Theory]
+    [InlineData(EventKind.Marathon, 1)]
+    [InlineData(EventKind.Raid, 2)]
+    public void Video_ads_after_battles_are_counted_by_day(EventKind kind, int id)
+    {
+        if (kind == EventKind.Marathon) MarathonAPI.GetOrCreate(id);
+        else RaidAPI.GetOrCreate(id);
+        for (var watched = 1; watched <= 2; watched++)
+        {
+            EventFilms.Reward(kind, id, 50);
+            Reload();
+            Assert.Equal((watched, watched * 50), (EventFilms.WatchedToday(kind, id), EventPoints.Of(kind, id).CurrentValue));
+        }
+        Pass(86400);
+        Assert.Equal(0, EventFilms.WatchedToday(kind, id));
+    }
+
+    [Fact]
     public async Task A_pass_that_a_better_one_includes_cannot_be_bought()
     {
         OpenCollecting();

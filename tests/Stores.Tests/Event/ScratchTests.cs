@@ -35,6 +35,10 @@ public sealed class ScratchTests : OnlineTest
         Assert.Equal([2, 1, 0], results.Select(result => result.TicketsLeft));
         Assert.Equal([ScratchEventState.ScratchLackOfCost], refused);
         Assert.Equal((90, 0), (Wallet.FreeCoin.CurrentValue, Cards));
+
+        var shown = Hear(ScratchStore.Instance.History);
+        Bus.Publish(new RequestScratchHistoryAction());
+        Assert.Equal((3, 3), (shown.Single().History.TotalCount, shown.Single().History.Entries.Count(won => won.PrizeGrade == PrizeGrade.E)));
     });
 
     [Fact]

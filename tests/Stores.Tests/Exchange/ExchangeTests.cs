@@ -116,11 +116,17 @@ public sealed class ExchangeTests : OnlineTest
         // The event is over, but its points can be spent for some days more.
         NowIs("2027-1-3 12:00:00");
         var item = Open(points: 3 * Price - 1);
+        var most = item.RemainingCount;
         var failed = Hear(ExchangeStore.Instance.BuyFailed);
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 3));
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 2));
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));
         Assert.Equal((2, Price - 1, 2), (failed.Count, Points, Tickets));
+        Reload();
+        item = Open(points: 100 * Price) with { RemainingCount = 100 };   // as an old screen may still show it
+        Assert.Equal(most - 2, Open(points: 100 * Price).RemainingCount);
+        await Bus.PublishAsync(new BuyExchangeItemAction(item, most - 1));
+        Assert.Equal((3, 2), (failed.Count, Tickets));
     });
 
     [Fact]

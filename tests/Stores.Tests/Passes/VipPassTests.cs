@@ -34,6 +34,8 @@ public sealed class VipPassTests : OnlineTest
         Assert.Equal(PurchaseStatus.Cancelled, await ShopStore.Instance.PurchaseVipPassAsync(Platinum, useSaleIap: false));
         Assert.Equal(1, told);
         Assert.True(store.CanSkipAds);
+        for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ReceiveVipPassPurchaseRewardsAction());
+        Assert.Single(GiftBoxAPI.GetAll(), gift => gift.RouteId.StartsWith("GoldPassReward", StringComparison.Ordinal));
 
         var pass = store.BuildPassDto(VipPassType.Platinum, inApp: true)!;
         for (var day = 1; day <= 3; day++)
