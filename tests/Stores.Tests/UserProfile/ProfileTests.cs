@@ -23,10 +23,12 @@ public sealed class ProfileTests : OnlineTest
         var updated = Hear(Store.ProfileUpdated);
         Line.IsDown = true;
         await Assert.ThrowsAsync<Code27302TextException>(() => Bus.PublishAsync(new ChangeNicknameAction("Wren")));
+        await Assert.ThrowsAsync<Code27302TextException>(() => Bus.PublishAsync(new ChangeTitleAction(7)));
         Assert.Empty(updated);
         Line.IsDown = false;
         await Bus.PublishAsync(new SyncProfileAction());
-        Assert.Equal(("Wren", 1), ((await GameApi.Instance.FetchUserInformation()).Nickname, updated.Count));
+        var known = await GameApi.Instance.FetchUserInformation();
+        Assert.Equal(("Wren", 7, 1), (known.Nickname, known.Title, updated.Count));
     });
 
     [Fact]
@@ -44,6 +46,9 @@ public sealed class ProfileTests : OnlineTest
         await Bus.PublishAsync(new AddPlayerExpAction(need));
         Assert.Equal((4, 4), (Store.Level.CurrentValue, (await GameApi.Instance.FetchUserInformation()).Level));
         Assert.Equal([1, 2, 3, 4, 5], Store.ExpThresholds.Select(exp => UserLevelMasterAPI.GetLevelFromExp(exp)));
+        await Bus.PublishAsync(new AddPlayerExpAction(1));
+        Reload();
+        Assert.Equal(need + 1, StatusAPI.GetExp());
     });
 
     [Fact]
@@ -69,6 +74,19 @@ public sealed class ProfileTests : OnlineTest
         // The backend no longer offers it, so it knows that the player has it.
         await CompensationActions.ReceivePersonalCompensationsAsync(account with { Compensations = [] }, default);
         Assert.Empty(PersonalCompensationAPI.GetUntrackedCompensationIds());
+
+        // One for all players stays in the tables.
+        DataContainers.Instance.Outgame.CompensationList =
+            [new() { Id = 5, Desc = "Sorry", ItemType = (int)ItemType.SkipTicket, ItemVal = 3, StartDate = "2026-1-1 0:00:00", EndDate = "0" }];
+        try
+        {
+            for (var start = 0; start < 3; start++) await CompensationActions.ReceiveCompensationsAsync(default);
+            Assert.Equal(2, GiftBoxStore.ReceivableEntries().Count);
+        }
+        finally
+        {
+            DataContainers.Instance.Outgame.CompensationList = [];
+        }
     });
 
     [Fact]
