@@ -70,6 +70,20 @@ public sealed class MissionStoreTests : StoresTest
     }
 
     [Fact]
+    public void Each_daily_mission_that_is_done_counts_for_the_one_that_asks_for_several()
+    {
+        var missions = PlayerMissionAPI.GetActiveDailyMissions();
+        var counter = missions.Single(row => row.MissionKey.Contains(MissionKeys.ClearMission));
+        foreach (var row in missions.Where(row => row != counter && row.Progress < row.ProgressMax).Take(2).ToList())
+        {
+            var before = counter.Progress;
+            RecordStore.Instance.Change(row, done => done.Progress = done.ProgressMax);
+            Store.Refresh();
+            Assert.Equal(before + 1, counter.Progress);
+        }
+    }
+
+    [Fact]
     public void The_mission_badge_is_updated_as_soon_as_a_mission_is_completed()
     {
         var before = Store.TotalReceivableCount;

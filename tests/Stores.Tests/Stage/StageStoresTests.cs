@@ -1,4 +1,5 @@
 using Ostra.InGame;
+using Ostra.Tests.Missions;
 
 namespace Ostra.Tests.Stages;
 
@@ -15,13 +16,13 @@ public sealed class StageStoresTests : OnlineTest
         StageAPI.ClearStage(1001, 3, 10);
         GiveTickets(5);
         var store = StageSkipStore.Instance;
-        var results = Hear(store.SkipResult);
+        var (results, mission) = (Hear(store.SkipResult), CountedFactsTests.Watch(MissionKeys.ClearStageCountry, (int)CountryType.Japan));
         StatusAPI.SetStaminaCount(20);
         await Bus.PublishAsync(Skip(1001, 3));
         await Bus.PublishAsync(Skip(1001, 3));   // not enough left
         var result = Assert.Single(results);
         Assert.Equal(20 - 3 * 2, StatusAPI.GetStaminaCount());
-        Assert.Equal(3 * StageMasterAPI.GetMapStage(1001)!.UserExp, result.UserExp);
+        Assert.Equal((3, 3 * StageMasterAPI.GetMapStage(1001)!.UserExp), (mission(), result.UserExp));
         Assert.Equal((2, 2, 50_000), (store.SkipTicketCount.CurrentValue, StageAPI.GetStage(1001)!.ClearCount, StageAPI.GetStage(1001)!.Score));
         Assert.All(result.Rewards.GroupBy(reward => reward.ItemDto.Key), same => Assert.Single(same));
         Assert.All(result.Rewards.Select(reward => reward.ItemDto).Where(item => ItemInventoryAPI.GetAmount(item.Type) > 0),
