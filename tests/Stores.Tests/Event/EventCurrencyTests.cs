@@ -55,14 +55,14 @@ public sealed class EventCurrencyTests : StoresTest
     {
         if (kind == EventKind.Marathon) MarathonAPI.GetOrCreate(id);
         else RaidAPI.GetOrCreate(id);
-        for (var watched = 1; watched <= 2; watched++)
+        for (var ad = 0; ad < 4; ad++)
         {
+            if (ad == 2) Pass(86400);
+            Assert.Equal(ad % 2, EventFilms.WatchedToday(kind, id));
             EventFilms.Reward(kind, id, 50);
             Reload();
-            Assert.Equal((watched, watched * 50), (EventFilms.WatchedToday(kind, id), EventPoints.Of(kind, id).CurrentValue));
         }
-        Pass(86400);
-        Assert.Equal(0, EventFilms.WatchedToday(kind, id));
+        Assert.Equal((2, 4 * 50), (EventFilms.WatchedToday(kind, id), EventPoints.Of(kind, id).CurrentValue));
     }
 
     [Fact]

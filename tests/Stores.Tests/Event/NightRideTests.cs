@@ -539,6 +539,8 @@ public sealed class NightRideTests : StoresTest
         CloseScreen();
         await OpenScreen();
         Assert.Equal((21, 0), (Rider.CurrentNormalChapterId, Mileage));
+        Reload();
+        Assert.Equal(new(1, (int)ScoreRank.S, 1000, HasRankReward: true), StageKind.Of(StageType.Idle).FindBest(new(StageType.Idle, Boss, Ride, 1)));
     }
 
     [Fact]

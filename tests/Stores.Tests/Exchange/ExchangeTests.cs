@@ -177,5 +177,8 @@ public sealed class ExchangeTests : OnlineTest
         await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, 1));
         Assert.Equal((10, 10, 2),
             (store.CostItemAmount.CurrentValue, Assert.Single(bought).CostCountAfter, InventoryStore.GetCount(ItemType.CharacterLimitBreak3)));
+        Reload();
+        store.Initialize();
+        Assert.Equal(item.RemainingCount - 2, lineups[^1].Items.Single(item => item.LimitedExchangeItemId == 5).RemainingCount);
     });
 }
