@@ -6,6 +6,11 @@ public sealed class SpecialPieceTests : BattleTest
     static HashSet<BoardCell> RemovedBy(string board, BoardCell from, SwipeDirection direction, params IGimmickModel[] gimmicks)
     {
         using var battle = Drawn.Battle(board, gimmicks: gimmicks);
+        return RemovedBy(battle, from, direction);
+    }
+
+    static HashSet<BoardCell> RemovedBy(ScreenlessBattle battle, BoardCell from, SwipeDirection direction)
+    {
         var removed = new HashSet<BoardCell>();
         var isFirstPass = true;
         using var watch = battle.Board.Pieces.Removed.Subscribe(piece => { if (isFirstPass) removed.Add(piece.Cell); });
@@ -111,6 +116,20 @@ public sealed class SpecialPieceTests : BattleTest
     {
         Publish(new PutSkillPieceMessage(board.PieceAt(cell)!.Id, courier, false, []));
         return board.PieceAt(cell)!;
+    }
+
+    [Theory]
+    [InlineData("*")]
+    [InlineData("_")]
+    public void A_skill_piece_fires_its_whole_colour_with_a_spark_or_another_of_the_same_courier(string partner)
+    {
+        const int clearsFiveByFive = 11;
+        using var battle = Drawn.Battle($"R\n_\n_\n_ _ _ {partner}\n_\n_\n_\n_ _ _ _ _ _ _ R");
+        PutSkill(battle.Board, new(4, 3), clearsFiveByFive);
+        if (partner != "*") PutSkill(battle.Board, new(3, 3), clearsFiveByFive);
+        var removed = RemovedBy(battle, new(4, 3), SwipeDirection.Left);
+        Assert.Empty(Cells((x, y) => x <= 2 && y <= 2 || x >= 5 && y >= 5).Except(removed));
+        Assert.DoesNotContain(new(7, 0), removed);
     }
 
     [Fact]
