@@ -2,8 +2,8 @@ namespace Ostra.InGame;
 
 /// <summary>
 /// Boards as text, eight cells a row. A letter is a plain piece of that colour; "Rv", "Rh" and "Rp" are kicks and punches,
-/// "*" a spark, "." a hole, "D2" a drum of strength 2, "C1" a crate, "^" a cone, "%" smoke, "r+2" a chained red piece. Cells left out
-/// are filled so that nothing matches.
+/// "*" a spark, "." a hole, "D2" a drum of strength 2, "C1" a crate, "^" a cone, "%" smoke, "&amp;" a clover, "r+2" a chained red piece.
+/// Cells left out are filled so that nothing matches.
 /// </summary>
 static class Drawn
 {
@@ -49,6 +49,7 @@ static class Drawn
             "." => new() { PieceData = new(PieceColor.None, PieceType.Normal), IsEmpty = true },
             "*" => new() { PieceData = new(PieceColor.None, PieceType.Fire) },
             "^" => new() { PieceData = new(PieceColor.None, PieceType.TrapCone) },
+            "&" => new() { PieceData = new(PieceColor.None, PieceType.Fall) },
             "%" => new() { PieceData = new(PieceColor.None, PieceType.TrapSmoke), PieceUniqueParameter = new TrapSmokeParameter(1) },
             ['D', ..] => new() { PieceData = new(PieceColor.None, PieceType.TrapDrum), PieceUniqueParameter = new TrapDrumParameter(strength) },
             ['C', ..] => new() { PieceData = new(PieceColor.None, PieceType.TrapWoodenBox), PieceUniqueParameter = new TrapWoodenBoxParameter(strength) },

@@ -46,6 +46,15 @@ public sealed class FallTests : BattleTest
     }
 
     [Fact]
+    public void A_clover_leaves_the_board_where_it_reaches_an_exit()
+    {
+        using var battle = Drawn.Battle("_\n_\n_\n_\n_\n_\n_ & _ R _ _ &\n_ R R",
+            gimmicks: [new FallPieceRemoveGimmickModel(1, 7), new FallPieceRemoveGimmickModel(6, 7)]);
+        battle.Play(new(new(3, 6), SwipeDirection.Up));
+        Assert.Equal([6], battle.Board.Pieces.Where(piece => piece.Type == PieceType.Fall).Select(piece => piece.Cell.X));
+    }
+
+    [Fact]
     public void A_warp_carries_falling_pieces_past_a_hole()
     {
         // Column 3 is cut by a hole; what falls onto the entrance comes out below it.

@@ -45,6 +45,30 @@ public sealed class TrapTests : BattleTest
     }
 
     [Fact]
+    public void An_obstacle_takes_one_hit_even_from_a_match_and_its_kick_together()
+    {
+        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ R\n_ _ Rh _ R D3");
+        var drum = (DrumPieceModel)battle.Board.PieceAt(new(5, 4))!;
+        var left = 3;
+        battle.Settled = () => left = left < 3 ? left : drum.CurrentStrength;
+        battle.Play(new(new(3, 3), SwipeDirection.Up));
+        Assert.Equal(2, left);
+    }
+
+    [Fact]
+    public void A_kick_carries_paint_on_from_the_first_painted_cell()
+    {
+        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ R\n_ _ Rh _ R",
+            gimmicks: [.. Enumerable.Range(0, 8).Select(x => new PaintGimmickModel(x == 5 ? 0 : 1, x, 4))]);
+        var painted = Painted();
+        battle.Settled = () => painted = painted.Length > 1 ? painted : Painted();
+        battle.Play(new(new(3, 3), SwipeDirection.Up));
+        Assert.Equal([5, 6, 7], painted);
+
+        int[] Painted() => [.. battle.Board.Gimmicks.OfType<PaintGimmickModel>().Where(cell => cell.IsSpawn).Select(cell => cell.X)];
+    }
+
+    [Fact]
     public void A_chain_takes_the_hit_for_its_piece()
     {
         using var battle = Drawn.Battle("_\n_\n_\n_ _ _ R\n_ _ R+2 _ R");

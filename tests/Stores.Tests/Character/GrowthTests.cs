@@ -198,7 +198,8 @@ public sealed class GrowthTests : StoresTest
     {
         var store = CharacterAwakeningStore.Instance;
         Bus.Publish(new LoadAwakeningCharacterListAction());
-        Bus.Publish(new SaveAwakeningConditionalAction(store.Conditional.CurrentValue! with { SortType = CharacterSortType.Power, Attributes = [PieceColor.Blue] }));
+        Bus.Publish(new SaveAwakeningConditionalAction(
+            store.Conditional.CurrentValue! with { SortType = CharacterSortType.Power, Attributes = [PieceColor.Blue] }));
         Bus.Publish(new SaveAwakeningSortOrderAction(false));
         Reload();
         Bus.Publish(new LoadAwakeningCharacterListAction());
