@@ -129,6 +129,17 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
+    public void The_end_of_a_Town_Run_is_celebrated_once_the_last_boss_is_beaten()
+    {
+        const int LastBossRoad = BossRoad + 10;
+        Enter();
+        for (var road = FirstRoad; road <= LastBossRoad; road++) Clear(road, level: road is BossRoad or LastBossRoad ? 1 : 0);
+        Scenes.Load(SceneNames.MarathonEventMap);
+        WaitForMap();
+        Assert.True(MarathonAPI.Find(Run)!.IsShowEnding);
+    }
+
+    [Fact]
     public void A_boss_is_met_at_the_level_that_the_player_dares()
     {
         MeetBoss();

@@ -68,10 +68,29 @@ public sealed class LocationTests : HideoutTest
         Assert.Empty(Store.LoadedLayout.CurrentValue!.Characters);
     }
 
+    void ConnectStorage() =>
+        AwsClient.SetUp(new(0, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), "http://storage", "http://storage", new HttpClient(Line, disposeHandler: false)));
+
+    [Fact]
+    public void Visitors_see_the_location_that_the_player_publishes() => Play(async () =>
+    {
+        ConnectStorage();
+        Open();
+        Put(Courier(1, (10, 10)));
+        await Hideout.SaveLayoutAsync(default);
+        HideoutLocationService.ReleaseNextLocation();
+        foreach (var (location, couriers) in new[] { (2, 0), (1, 1) })
+        {
+            await Hideout.PublishLocationAsync(location, default);
+            var seen = (await UserDataSnapshots.LoadHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), default))!;
+            Assert.Equal((location, couriers), (Store.GetLocationStatus().PublishedLocationId, seen.Characters.Count));
+        }
+    });
+
     [Fact]
     public void Visitors_see_the_published_room_as_it_was_last_saved() => Play(async () =>
     {
-        AwsClient.SetUp(new(0, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), "http://storage", "http://storage", new HttpClient(Line, disposeHandler: false)));
+        ConnectStorage();
         Open();
         Put(Furniture(1, (4, 2), (10, 10)));
         Put(Courier(1, (20, 10)));
