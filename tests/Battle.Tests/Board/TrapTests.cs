@@ -45,13 +45,13 @@ public sealed class TrapTests : BattleTest
     }
 
     [Fact]
-    public void An_obstacle_takes_one_hit_even_from_a_match_and_its_kick_together()
+    public void An_obstacle_takes_one_hit_even_from_a_match_that_bends_around_it()
     {
-        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ R\n_ _ Rh _ R D3");
-        var drum = (DrumPieceModel)battle.Board.PieceAt(new(5, 4))!;
+        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ _ R\n_ _ R R\n_ _ _ D3 R\n_ _ _ _ R");
+        var drum = (DrumPieceModel)battle.Board.PieceAt(new(3, 5))!;
         var left = 3;
         battle.Settled = () => left = left < 3 ? left : drum.CurrentStrength;
-        battle.Play(new(new(3, 3), SwipeDirection.Up));
+        battle.Play(new(new(4, 3), SwipeDirection.Up));
         Assert.Equal(2, left);
     }
 
