@@ -64,7 +64,7 @@ public sealed partial class AllScreensTests : GameTest
     {
         Log.Written += NoteError;
         SkipFirstSteps();
-        ExampleTexts.MarkAll();
+        Examples.MarkAll();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         SkipLessons();
@@ -161,7 +161,8 @@ public sealed partial class AllScreensTests : GameTest
         VipPassStore.Instance.Activate((int)VipPassType.Platinum, silent: true);
         var goods = Enum.GetValues<ItemType>().Where(type => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3)
             .Concat([ItemType.OstraCoin, ItemType.FreeCoin, ItemType.GachaTicket, ItemType.Scratch, ItemType.Bolt, ItemType.SkipTicket, ItemType.FesGachaCoin]);
-        var rewards = RewardEntryFactory.CreateAll([.. goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug));
+        var part = new ItemAmount(ItemType.Parts, 1, $"{SkillDeckConverter.MakePartsId((SkillDeckPartsType)1, (SkillDeckPartsRarity)1)}");
+        var rewards = RewardEntryFactory.CreateAll([.. goods.Select(type => new ItemAmount(type, 5000, "1")), part], new RewardRouteKey(RewardRoute.Debug));
         Loop.Run(ItemAcquisitionActions.AcquireAsync(rewards, true, false, true, false, default));
         // Ranks that were received are greyed out in their list.
         DeckRankAPI.MarkReceived(2, 3, 4);
@@ -191,7 +192,6 @@ public sealed partial class AllScreensTests : GameTest
             CheckRows();
             if (Popup is null && !screen.EndsWith("InGame", StringComparison.Ordinal)) GoAwayAndComeBack();
             foreach (var still in StuckAnimations.Find(Front)) _faults.Add($"{screen}: {still}");
-            foreach (var example in ExampleTexts.Find(Front)) _faults.Add($"{screen}: {example}");
             foreach (var covered in OverlappingTexts.Find(Front)) _faults.Add($"{screen}: {covered} lie over each other");
             foreach (var image in Front.SelectMany(root => root.All<RawImage>()).Where(IsJagged)) _faults.Add($"{screen}: {image.Node.Name} has jagged edges");
         }
@@ -199,6 +199,8 @@ public sealed partial class AllScreensTests : GameTest
         while (Screen == screen && Scenes.Active == scene)
         {
             CheckTaps();
+            // A raid that is opened like this has no crew.
+            if (screen != SceneNames.RaidInGame) foreach (var example in Examples.Find(Front)) _faults.Add($"{screen}: {example}");
             Control[] left = [.. ActiveButtons.Where(button => tapsButtons && IsReached(button) && IsWorthATap(NameOf(button))).Take(2)];
             if (left.Length > 1) _unfinished.Add(screen);
             else _unfinished.Remove(screen);

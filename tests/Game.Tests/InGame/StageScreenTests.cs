@@ -5,6 +5,7 @@ using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Ostra.Tests;
 using Ostra.Tests.Safety;
+using Ostra.Tests.UI;
 using Ostra.UI;
 using Ostra.UI.Ads;
 using Shared.Audio;
@@ -209,6 +210,49 @@ public sealed class StageScreenTests
             BattleScreen.Publish(new StageClearSequenceMessage());
         }
         Assert.Single(changes.End());
+    }
+
+    /// <summary>Looks several times a second, as the numbers above the board and parts of the result only appear for a moment.</summary>
+    [Theory]
+    [InlineData(StageType.Normal, 1005)]
+    [InlineData(StageType.Marathon, 110)]
+    [InlineData(StageType.Raid, 204)]
+    [InlineData(StageType.Special, 301002)]
+    [InlineData(StageType.Idle, 40)]
+    public void No_text_or_picture_of_a_battle_and_its_result_is_only_an_example(StageType type, int stage)
+    {
+        var isRaid = type == StageType.Raid;
+        using var screen = isRaid ? new BattleScreen(stage, isRaid: true, prepare: Examples.MarkAll)
+            : new BattleScreen(enter: () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"), prepare: Examples.MarkAll);
+        var (last, faults) = (new HashSet<string>(), new SortedSet<string>());
+        Look(() => screen.Play(new RandomPlayer(1).Choose(screen.Board)), 3);
+        screen.Settle();
+        Look(() => BattleScreen.Publish(new AddScoreMessage(300_000)), .5f);
+        Look(() =>
+        {
+            if (isRaid)
+            {
+                BattleScreen.Publish(new RaidStageClearMessage());
+                BattleScreen.Publish(new RaidStageClearResultAction());
+                return;
+            }
+            BattleScreen.Publish(new StageClearedMessage());
+            BattleScreen.Publish(new StageClearSequenceMessage());
+        }, 15);
+        Assert.True(HeadlessGame.Find<StageResultView>() is not null || HeadlessGame.Find<RaidResultView>() is not null);
+        Assert.Empty(faults);
+
+        void Look(Action act, float seconds)
+        {
+            act();
+            for (var time = 0f; time < seconds; time += .15f)
+            {
+                Loop.RunFor(.15f);
+                var now = Examples.Find(Scenes.All.SelectMany(scene => scene.Roots)).ToHashSet();
+                faults.UnionWith(now.Intersect(last));
+                last = now;
+            }
+        }
     }
 
     [Fact]

@@ -29,11 +29,10 @@ static class OverlappingTexts
         return branch.All<Image>().Any(image => image.Node.IsActive && image.Sprite is not null && image.Box.Contains(at, upper.Node.ShownBy!));
     }
 
-    public static bool IsSeen(Text text)
-    {
-        if (!text.Node.IsActive || text.Value.Length == 0 || text.Color.Alpha < .1f || text.Node.ShownBy is null) return false;
-        return !Above(text.Node).Prepend(text.Node).Any(node => node.Get<CanvasGroup>() is { Alpha: < .1f });
-    }
+    static bool IsSeen(Text text) => text.Value.Length > 0 && text.Node.ShownBy is not null && IsSeen((Visual)text);
+
+    public static bool IsSeen(Visual visual) => visual.Node.IsActive && visual.Enabled && visual.Color.Alpha >= .1f
+        && !Above(visual.Node).Prepend(visual.Node).Any(node => node.Get<CanvasGroup>() is { Alpha: < .1f });
 
     static IEnumerable<Node> Above(Node node)
     {
