@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Text.RegularExpressions;
 using Ostra.OutGame.Hideout;
 using Ostra.OutGame.Map;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.Tests.UI;
 using Ostra.UI;
@@ -43,6 +44,8 @@ public sealed partial class AllScreensTests : GameTest
 
     /// <summary>The screen that each button has opened. Below, the screens that are open now.</summary>
     readonly Dictionary<string, string> _doors = [];
+    /// <summary>The buttons that each button has brought up on the same screen, as tabs do.</summary>
+    readonly Dictionary<string, string[]> _revealed = [];
     readonly Stack<string> _open = [];
 
     static IEnumerable<string> AllScenes => typeof(SceneNames).GetFields().Select(name => (string)name.GetValue(null)!).Where(Scenes.Exists).Except(Bars);
@@ -92,6 +95,7 @@ public sealed partial class AllScreensTests : GameTest
                 for (var popups = 0; popups < MostPopups && Popup is not null && Close(); popups++) Try(tapsButtons: isRich);
             }
         }
+        if (isRich) CheckAllDoors();
         Log.Written -= NoteError;
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
@@ -201,15 +205,19 @@ public sealed partial class AllScreensTests : GameTest
             CheckTaps();
             // A raid that is opened like this has no crew.
             if (screen != SceneNames.RaidInGame) foreach (var example in Examples.Find(Front)) _faults.Add($"{screen}: {example}");
-            Control[] left = [.. ActiveButtons.Where(button => tapsButtons && IsReached(button) && IsWorthATap(NameOf(button))).Take(2)];
+            Control[] left = [.. ActiveButtons.Where(button => tapsButtons && IsReached(button) && IsWorthATap(NameOf(button)) && !LeavesEnglish(button))
+                .OrderBy(button => _taps.ContainsKey(NameOf(button))).Take(2)];
             if (left.Length > 1) _unfinished.Add(screen);
             else _unfinished.Remove(screen);
             if (left is not [var button, ..]) break;
             var name = NameOf(button);
             _taps[name] = _taps.GetValueOrDefault(name) + 1;
+            var (before, words, loaded) = (ReachedNames(), WordsOf(button), LoadedScenes());
             Tap(button);
             Settle();
             _doors[name] = Screen;
+            if (Screen == screen && Scenes.Active == scene) _revealed[name] = [.. ReachedNames().Except(before)];
+            CheckDoor(name, words, screen, loaded);
             if (Scenes.Active != scene || Popup is null || _open.Contains(Screen)) continue;
             Try(tapsButtons);
             while (Scenes.Active == scene && Popup is not null && !_open.Contains(Screen) && Close()) { }
@@ -225,9 +233,15 @@ public sealed partial class AllScreensTests : GameTest
         return max.X - min.X is > 1 and var width && film.Width > 2 * width;
     }
 
-    /// <summary>Whether to tap a button: once, and again if it opens a screen that was left before all its buttons were tapped.</summary>
+    /// <summary>Whether to tap a button: once, and again if it leads to others that were never tapped, on another screen or on a page of the same one.</summary>
     bool IsWorthATap(string button) => _taps.GetValueOrDefault(button) is var taps
-        && (taps == 0 || taps < MostTaps && _doors.TryGetValue(button, out var screen) && !_open.Contains(screen) && _unfinished.Contains(screen));
+        && (taps == 0 || taps < MostTaps && (_doors.TryGetValue(button, out var screen) && !_open.Contains(screen) && _unfinished.Contains(screen)
+            || _revealed.GetValueOrDefault(button, []).Any(other => !_taps.ContainsKey(other))));
+
+    /// <summary>Whether the button changes the language to one in which the words on buttons couldn't be compared.</summary>
+    static bool LeavesEnglish(Control button) => Popup is LanguageConfirmPopup popup && button == MainButtonOf(popup) && !Says(popup, "English");
+
+    static HashSet<string> ReachedNames() => [.. ActiveButtons.Where(IsReached).Select(NameOf)];
 
     /// <summary>Opens a scene from the current one, without any arguments.</summary>
     static void Enter(string scene)
