@@ -1,13 +1,15 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Ostra.Stores;
+using Ostra.Tests.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Taps that follow each other faster than anybody reads what has come up.</summary>
+/// <summary>What taps cost: as much as the screen has said, even if they follow each other faster than anybody can read.</summary>
 [Trait("Kind", "sweep")]
-public sealed class RepeatedTapTests : RichPlayerTest
+public sealed partial class RepeatedTapTests : RichPlayerTest
 {
     const int MostWays = 3;
 
@@ -18,7 +20,7 @@ public sealed class RepeatedTapTests : RichPlayerTest
     [InlineData(0, Traits = ["Takes", "long"])]
     [InlineData(1, Traits = ["Takes", "long"])]
     [InlineData(2, Traits = ["Takes", "long"])]
-    public void Repeated_taps_cost_no_more_than_a_single_one(int third)
+    public void Taps_cost_what_was_said_before_and_repeated_ones_no_more_than_a_single_one(int third)
     {
         BecomeRich();
         foreach (var screen in ScreensOf(third, SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle)) TapOn(screen, []);
@@ -26,13 +28,26 @@ public sealed class RepeatedTapTests : RichPlayerTest
     }
 
     /// <param name="way">The buttons that lead there from the screen.</param>
-    void TapOn(string screen, string[] way)
+    /// <param name="words">What the last of them says.</param>
+    void TapOn(string screen, string[] way, string words = "")
     {
         if (!Follow(screen, way)) return;
+        var question = ShownWords();
+        if (Money().Match(words) is { Success: true } offered && Money().IsMatch(question) && !question.Contains(offered.Value, StringComparison.Ordinal))
+            Faults.Add($"{screen}, {string.Join(", ", way)}: offers it for {offered}, but the question after it doesn't say so");
         foreach (var button in Reached().Select(NameOf).Distinct().Where(Tapped.Add).ToArray())
         {
             if (PlaceOf(screen, way, button) is not { } place) continue;
+            var said = ShownWords();
+            var own = WordsOf(Find(button)!.Node.All<Text>());
             var once = Pay(() => TapAt(place));
+            foreach (var (thing, amount) in once)
+            {
+                // The price has to be there before the tap. If the button that led here named one, it has to be the same.
+                var price = thing == "purchases" ? ReceiptAPI.GetAll()[^1].Price : amount;
+                if (!Names(said, price) || words.Any(char.IsAsciiDigit) && !Names(words, price))
+                    Faults.Add($"{screen}, {string.Join(", ", way.Append(button))}: takes {price} ({thing}), which wasn't said before");
+            }
             var leadsOn = way.Length < MostWays - 1 && SceneSearch.All<BasePopup>().Any() && Scenes.IsLoaded(screen);
             foreach (var gap in new[] { .1f, .3f })
             {
@@ -56,7 +71,7 @@ public sealed class RepeatedTapTests : RichPlayerTest
                     Loop.RunFor(.2f);
                     TapAt(place);
                 });
-            if (leadsOn) TapOn(screen, [.. way, button]);
+            if (leadsOn) TapOn(screen, [.. way, button], own);
 
             void Judge(Dictionary<string, int> due, string what, Action taps) => Faults.AddRange(Pay(taps)
                 .Where(price => price.Value > due.GetValueOrDefault(price.Key))
@@ -91,12 +106,24 @@ public sealed class RepeatedTapTests : RichPlayerTest
         return true;
     }
 
+    /// <summary>An amount of real money.</summary>
+    [GeneratedRegex(@"¥[\d,]+")]
+    private static partial Regex Money();
+
+    /// <summary>All words on the top popup or, if there is none, on the screen.</summary>
+    static string ShownWords() =>
+        WordsOf((SceneSearch.All<BasePopup>().LastOrDefault()?.Node.All<Text>() ?? SceneSearch.All<Text>()).Where(OverlappingTexts.IsSeen));
+
+    static string WordsOf(IEnumerable<Text> texts) => string.Join(' ', texts.Select(text => text.Value));
+
+    static bool Names(string words, int price) => Regex.IsMatch(words, $@"(?<![\d,]){price:N0}(?![\d,])");
+
     static Button? Find(string name) => Reached().FirstOrDefault(button => NameOf(button) == name);
 
     static Dictionary<string, int> Purse() => new(ItemInventoryAPI.GetAll().GroupBy(item => $"{(ItemType)item.ItemType}")
         .ToDictionary(kind => kind.Key, kind => kind.Sum(item => item.Amount)))
     {
-        ["gems"] = CurrencyWalletStore.Instance.TotalCoin.CurrentValue, ["money"] = -DataContainers.Instance.PlayerData.PlayerReceiptList.Count,
+        ["gems"] = CurrencyWalletStore.Instance.TotalCoin.CurrentValue, ["purchases"] = -ReceiptAPI.GetAll().Count,
         ["coins"] = StatusAPI.GetOstraCoin(), ["stamina"] = StatusAPI.GetStaminaCount(),
     };
 }
