@@ -86,6 +86,25 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void Moves_are_suggested_after_the_time_that_the_player_has_chosen_or_never()
+    {
+        using var screen = new BattleScreen();
+        var delays = new List<float>();
+        foreach (var speed in new[] { HintDisplaySpeedType.Quick, HintDisplaySpeedType.Slow, HintDisplaySpeedType.Never })
+        {
+            OptionAPI.Change(options => options.HintDiplaySpeedType = (int)speed);
+            screen.Play(new RandomPlayer(1).Choose(screen.Board));
+            screen.Settle();
+            var delay = 0f;
+            for (; delay < 15 && !IsHinted(); delay += .5f) Loop.RunFor(.5f);
+            delays.Add(delay);
+        }
+        Assert.True(delays is [< 7, > 7 and < 12, >= 15], string.Join(", ", delays));
+
+        bool IsHinted() => screen.View.Node.All<ClipPlayer>().Any(effect => effect.Node.Name == Path.GetFileName(InGameResourcePaths.Hint));
+    }
+
+    [Fact]
     public void A_piece_follows_the_finger_and_changes_places_once_it_is_dragged_far_enough()
     {
         using var screen = new BattleScreen();

@@ -7,6 +7,7 @@ using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.Tests.UI;
 using Ostra.UI;
+using Shared.Audio;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -439,24 +440,48 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
-    public void What_is_set_in_the_options_stays_set()
+    public void Each_option_changes_what_it_names_and_stays_set_after_a_restart()
     {
+        var sliders = new[] { "_bgmVolumeSlider", "_seVolumeSlider", "_voiceVolumeSlider" };
+        var toggles = new[] { "_vibrationToggle", "_staminaFullAnnounceToggle", "_infoExistsAnnounceToggle" };
         Enter();
         OpenOptions();
-        Tap<Toggle>("_staminaFullAnnounceToggle");
-        Assert.False(OptionAPI.IsStaminaFullAnnounceEnabled());
-        Tap<CommonButton>("_closeButton");
-        WaitUntil("the options are gone", () => Find<OptionPopup>() is null);
+        foreach (var (i, slider) in sliders.Index()) TapAt(Find<Slider>(slider)!.Box.OnScreen(new(.25f * (i + 1), .5f)));
+        var volumes = string.Join(' ', sliders.Select(slider => $"{Find<Slider>(slider)!.Value:0.00}"));
+        Assert.Equal(volumes, Volumes());
+        foreach (var toggle in toggles)
+        {
+            if (Find<Toggle>(toggle) is not { } found) continue;    // vibration is only offered if the device has it
+            var before = Saved();
+            Tap(found);
+            Assert.Equal([toggle], toggles.Where((_, i) => Saved()[i] != before[i]));
+        }
+        Tap(Find<TabStrip>("_hintSpeeds")!.Node.All<Toggle>()[1]);
+        Assert.Equal(HintDisplaySpeedType.Slow, OptionAPI.GetHintDisplaySpeed());
+        var (saved, shown) = (Saved(), Shown());
+
+        Restart();
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitForMap();
+        Assert.Equal(volumes, Volumes());
+        Assert.Equal(saved, Saved());
         OpenOptions();
-        Assert.False(Find<Toggle>("_staminaFullAnnounceToggle")!.On);
+        Assert.Equal(shown, Shown());
 
         static void OpenOptions()
         {
-            if (Find<MenuPopup>() is null) Tap<CommonButton>("_menuButton");
+            Tap<CommonButton>("_menuButton");
             Tap<CommonButton>("_settingButton");
             WaitUntil("the options are there", () => Find<OptionPopup>() is not null);
             Loop.RunFor(1);
         }
+
+        static string Volumes() => string.Join(' ', new[] { SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Group.Se.Root, SoundCatalogue.Group.Voice.Root }
+            .Select(group => $"{AudioMixerOperator.Instance.GetMixerVolume(group):0.00}"));
+        static bool[] Saved() => [OptionAPI.IsVibrationEnabled(), OptionAPI.IsStaminaFullAnnounceEnabled(), OptionAPI.IsInfoExistsAnnounceEnabled()];
+        string Shown() => string.Join(' ', sliders.Select(slider => $"{Find<Slider>(slider)!.Value:0.00}")
+            .Concat(toggles.Select(toggle => $"{Find<Toggle>(toggle)?.On}")).Append($"{Find<TabStrip>("_hintSpeeds")!.Current}"));
     }
 
     [Fact]
