@@ -228,6 +228,17 @@ public sealed class CrewTests : GameTest
         static List<SkillVoiceChoiceDto> Voices() => new CharacterCustomizeBuilder(1).BuildSkillVoiceList();
     }
 
+    [Fact]
+    public void The_way_back_from_training_a_keepsake_leads_to_the_menu_for_keepsakes()
+    {
+        Enter(SceneNames.OutGameCharacterTop);
+        SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(0));
+        WaitUntil("the keepsakes are there", () => Scenes.Active.Name == SceneNames.OutGameSupportCardLevelUpgrade && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Press(Key.Escape);
+        WaitUntil("the menu is open", () => Find<SupportCardGrowUIView>()?.Node.Find("_growLevelButton")?.Get<CommonButton>() is { } button && IsReached(button));
+    }
+
     [Theory]
     [InlineData(SceneNames.OutGameMap, true, CharacterTopPage.CharacterTop)]
     [InlineData(SceneNames.OutGameCharacterSkillUpgrade, false, CharacterTopPage.CharacterGrow)]

@@ -168,6 +168,30 @@ public sealed class TownRunTests : GameTest
         Assert.Equal(1, Find<MarathonStageDetailPopup>()!.CurrentStageLevel);
     }
 
+    /// <summary>The map waits for the animations of whatever is new: the next stage, the boss, or a stronger one.</summary>
+    [Fact]
+    public void The_map_can_be_played_after_every_win()
+    {
+        Enter();
+        for (var road = FirstRoad; road < LastRoad; road++) Clear(road);
+        foreach (var (road, level, next) in new[] { (LastRoad, 0, "Lv.1"), (BossRoad, 1, "Lv.2"), (BossRoad, 2, "Lv.3") })
+        {
+            Clear(road, level);
+            MarathonAPI.SetFirstClearStage(Run, true);
+            SceneNavigator.ChangeScene(new MarathonEventMapSceneContext(Run, [11, 12], road, StageCleared: true));
+            var frame = 0;
+            WaitUntil("the map has shown what is new", () =>
+            {
+                if (++frame % 60 == 0) GoOn();
+                return !MarathonAPI.Find(Run)!.IsFirstClearStage;
+            });
+            WaitForMap();
+            Assert.Equal(next, Find<MarathonMapNodeBossView>()!.Node.Find("_bossLevelText")!.Get<Text>()!.Value);
+            TapSpot(BossRoad);
+            Find<MarathonStageDetailPopup>()!.HideImmediately();
+        }
+    }
+
     [Fact]
     public void Letters_are_listed_as_rewards_only_until_the_daily_limit_is_reached()
     {
