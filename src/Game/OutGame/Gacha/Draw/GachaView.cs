@@ -71,7 +71,8 @@ public sealed class GachaView : Component
         }
         else if (_tapCount == 2)
         {
-            _videoViews[Answer].Stop();
+            // If it was stopped, the screen would be dark until the next scene.
+            _videoViews[Answer].Pause();
             GoToResult(skipsAll: false);
         }
     }
