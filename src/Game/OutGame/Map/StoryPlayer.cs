@@ -33,7 +33,6 @@ public static class StoryPlayer
         RememberMusic(music);
         try
         {
-            await Wait.EndOfFrame(token);
             await PlayAsync(path, await Capture.Screen(token), token, position);
         }
         finally
