@@ -162,8 +162,8 @@ def under(k):
         a.fill(whole(DOWN), grad(a, ((0, "#35707a"), (0.5, "#1d4f5c"), (1, NIGHT))))
         a.fill(f"M0 0H{W}v64H0z", "#6d483c")
         a.fill(f"M0 50H{W}v14H0z", "#4a3238")
-        a.fill("".join(f"M{x} 40h74v{500+(x % 3)*60}h-74z" for x in range(120, W, 440)), "#5f4038")
-        a.fill("".join(f"M{x+50} 40h24v{500+(x % 3)*60}h-24z" for x in range(120, W, 440)), "#4a3238")
+        a.fill("".join(f"M{x} 40h74V{DOWN}h-74z" for x in range(120, W, 440)), "#5f4038")
+        a.fill("".join(f"M{x+50} 40h24V{DOWN}h-24z" for x in range(120, W, 440)), "#4a3238")
         a.stroke(
             "".join(f"M{x} {y}q60-26 120 0t120 0" for x, y in ((r.randint(0, W - 240), r.randint(190, 900)) for _ in range(26))),
             "#8fc7bb",
