@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """The backgrounds of whole screens: title, map, battle, recruiting, and a courier's page."""
-import random
+import math, random
 from scenery import *
 
 
@@ -197,8 +197,12 @@ def bg_recruit():
     a.fill("M0 752H640V1136H0z", "#3d2f56")
     a.fill("M130 752H510L640 1010V1136H0V1010z", "#554066")
     a.fill(ell(320, 560, 330), glow_def(a, "#ffc86a", 0.75))
-    for i in range(16):
-        x, y = r.choice((r.randint(10, 200), r.randint(440, 630))), r.randint(110, 560)
+    places = []
+    while len(places) < 16:
+        x, y = r.randint(*((10, 200), (440, 630))[len(places) % 2]), r.randint(110, 560)
+        if all(math.hypot(x - u, y - v) > 64 for u, v in places):
+            places.append((x, y))
+    for x, y in places:
         lantern(a, x, y, r.uniform(0.5, 1.25), r.choice((LANTERN, "#ef5a45", GLOW)), g)
     a.save(f"{HERE}/bg-recruit.svg")
 
