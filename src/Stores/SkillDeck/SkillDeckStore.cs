@@ -51,6 +51,20 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
         bus.Register<SkillDeckBulkBreakPartsAction>(_ => Break(BulkBreakable()));
     }
 
+    /// <summary>Explains the workshop on the first visit, and gives the bolts for the first draws.</summary>
+    /// <returns>Whether this was the first visit.</returns>
+    public static bool StartTutorialIfNew()
+    {
+        if (TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial)) return false;
+        RecordStore.Instance.InTransaction(() =>
+        {
+            ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Bolt,
+                CommonConstants.GetInt("skill_deck_tutorial_bolt_reward_amount")), new RewardRouteKey(RewardRoute.SkillDeckTutorial));
+            TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SkillDeckTutorial);
+        });
+        return true;
+    }
+
     /// <summary>Returns the parts, filtered and sorted as the player has chosen.</summary>
     public List<SkillDeckPart> SortedParts()
     {

@@ -118,6 +118,12 @@ static partial class Deeds
             await Bus.PublishAsync(new GiftBoxReceiveAction(box.Id));
     }
 
+    static Task VisitWorkshop()
+    {
+        SkillDeckStore.StartTutorialIfNew();
+        return Task.CompletedTask;
+    }
+
     static async Task RecruitAtFestival()
     {
         var store = FesGachaStore.Instance;

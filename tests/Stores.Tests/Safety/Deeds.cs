@@ -50,6 +50,7 @@ static partial class Deeds
         new("a courier's skill", Materials(SkillOfCourier), () => SkillOfCourier().Pay()),
         new("levels for a keepsake", Cake, RaiseKeepsake),
         new("a keepsake's limit", Materials(KeepsakeLimit), () => KeepsakeLimit().Pay()),
+        new("the first bolts in the workshop", _ => Task.CompletedTask, VisitWorkshop),
         new("parts for bolts", Workshop, DrawParts),
         new("a better part", Workshop, RaisePart),
         new("bolts for a part", Workshop, ScrapPart),

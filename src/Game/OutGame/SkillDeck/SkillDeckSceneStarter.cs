@@ -16,23 +16,12 @@ public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneConte
         _rootView.Setup();
     }
 
-    /// <summary>On the first visit, the player gets the bolts for the first draws.</summary>
     protected override void OnLaunched()
     {
         base.OnLaunched();
-        if (TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))
-        {
-            // Only start tutorials now, when their arrows are visible.
-            TutorialStore.Instance.Initialize();
-            return;
-        }
-        RecordStore.Instance.InTransaction(() =>
-        {
-            ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Bolt,
-                CommonConstants.GetInt("skill_deck_tutorial_bolt_reward_amount")), new RewardRouteKey(RewardRoute.SkillDeckTutorial));
-            TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SkillDeckTutorial);
-        });
-        SkillDeckPartsGachaStore.Instance.SelectGacha(0);
+        if (SkillDeckStore.StartTutorialIfNew()) SkillDeckPartsGachaStore.Instance.SelectGacha(0);
+        // Only start other tutorials now, when their arrows are visible.
+        else TutorialStore.Instance.Initialize();
     }
 
     /// <summary>Marks new parts as seen when the player leaves.</summary>
