@@ -84,6 +84,13 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         return true;
     }
 
+    /// <summary>Gives the stamina for a watched ad. The ad may only count if its stamina is added, too.</summary>
+    public static void AddStaminaForAd(int amount) => RecordStore.Instance.InTransaction(() =>
+    {
+        EventBus.Instance.Publish(new SetStaminaAdCountAction(GetAdRecoveryCountToday() + 1));
+        EventBus.Instance.Publish(new AddStaminaAction(amount));
+    });
+
     /// <summary>Updates the remaining time. Uses the clock, because there are no frames while the computer sleeps.</summary>
     public void Tick()
     {

@@ -103,4 +103,10 @@ static partial class Deeds
         Pause();
         return PaidGoods.BuyAsync(offer.Price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []);
     }
+
+    static Task WatchFilmForStamina()
+    {
+        StaminaStore.AddStaminaForAd(CommonConstants.GetInt("ad_reward_recovery_stamina_value"));
+        return Task.CompletedTask;
+    }
 }

@@ -80,6 +80,7 @@ static partial class Deeds
         new("an event's pass for money", Birthday, BuyBottlePass),
         new("rewards for a cleared map", ClearedMap, TakeMapRewards),
         new("stamina for gems", Gems, BuyStamina),
+        new("stamina for a film", _ => Task.CompletedTask, WatchFilmForStamina),
         new("tries in the training grounds for gems", Trained, BuyTrainingTry),
         new("a Big Job for clocks and tickets", BigJob, SkipBigJob),
         new("a Town Run for clocks and stamina", TownRun, SkipTownRun),

@@ -36,12 +36,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
 
     protected override void OnWatched()
     {
-        // The ad may only count if its stamina is added, too.
-        RecordStore.Instance.InTransaction(() =>
-        {
-            EventBus.Instance.Publish(new SetStaminaAdCountAction(StaminaStore.GetAdRecoveryCountToday() + 1));
-            EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByAd));
-        });
+        StaminaStore.AddStaminaForAd(_offer.StaminaByAd);
         Hide();
     }
 }
