@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.InGame;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -83,6 +84,13 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         ActionLog.Send(ActionLogType.UseStamina, string.Create(CultureInfo.InvariantCulture, $"{stageId},{amount}"));
         return true;
     }
+
+    /// <summary>Takes the stamina for a stage. If the game ends before the stage begins, it is refunded, so both are saved together.</summary>
+    public static void PayForStage(StageKey stage, int amount) => RecordStore.Instance.InTransaction(() =>
+    {
+        if (amount > 0) EventBus.Instance.Publish(new UseStaminaAction(amount, stage.StageId));
+        LastInGameStateAPI.MarkPaid(stage.StageId, stage.Type);
+    });
 
     /// <summary>Gives the stamina for a watched ad. The ad may only count if its stamina is added, too.</summary>
     public static void AddStaminaForAd(int amount) => RecordStore.Instance.InTransaction(() =>

@@ -109,4 +109,16 @@ static partial class Deeds
         StaminaStore.AddStaminaForAd(CommonConstants.GetInt("ad_reward_recovery_stamina_value"));
         return Task.CompletedTask;
     }
+
+    static Task PayForStage()
+    {
+        StaminaStore.PayForStage(new(StageType.Normal, 1001), 1);
+        return Task.CompletedTask;
+    }
+
+    static Task PayForBigJob()
+    {
+        ChallengeTicketStore.Instance.TryPayForStage(RaidStageMasterAPI.GetStageByRaidStageId(202)!);
+        return Task.CompletedTask;
+    }
 }

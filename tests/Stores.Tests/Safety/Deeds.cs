@@ -81,6 +81,8 @@ static partial class Deeds
         new("rewards for a cleared map", ClearedMap, TakeMapRewards),
         new("stamina for gems", Gems, BuyStamina),
         new("stamina for a film", _ => Task.CompletedTask, WatchFilmForStamina),
+        new("stamina for a stage", _ => Task.CompletedTask, PayForStage),
+        new("tickets for a stage of the Big Job", BigJob, PayForBigJob),
         new("tries in the training grounds for gems", Trained, BuyTrainingTry),
         new("a Big Job for clocks and tickets", BigJob, SkipBigJob),
         new("a Town Run for clocks and stamina", TownRun, SkipTownRun),

@@ -21,8 +21,7 @@ public static class StageGate
         if (!await IsOpenAsync(stage) || !HasStamina(stage, stamina)) return false;
         // The event may have ended before the player answered.
         if (isSure is not null && (!await isSure() || !IsEventOpen(stage))) return false;
-        if (stamina > 0) EventBus.Instance.Publish(new UseStaminaAction(stamina, stage.StageId));
-        LastInGameStateAPI.MarkPaid(stage.StageId, stage.Type);
+        StaminaStore.PayForStage(stage, stamina);
         if (!isRetry) StageKind.Of(stage.Type).Enter(stage);
         SceneNavigator.ChangeScene(new InGameSceneContext(stage, label) { IsPaid = true });
         return true;

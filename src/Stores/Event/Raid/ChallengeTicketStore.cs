@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.InGame;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -68,6 +69,24 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
         Refresh();
         ActionLog.Send(ActionLogType.SpendChallengeTicket, string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after}"));
         return true;
+    }
+
+    /// <summary>
+    /// Takes the tickets for a battle, and remembers its stage as the player's last one. If the game ends before the battle begins,
+    /// the tickets are refunded, so everything is saved together.
+    /// </summary>
+    /// <returns>False if there are too few tickets. None are taken then.</returns>
+    public bool TryPayForStage(RaidStageEntity stage)
+    {
+        var isPaid = false;
+        RecordStore.Instance.InTransaction(() =>
+        {
+            isPaid = TrySpend(stage.RaidId, stage.PlayTicketCount);
+            if (!isPaid) return;
+            LastInGameStateAPI.MarkPaid(stage.RaidStageId, StageType.Raid);
+            RaidAPI.SetStayStage(stage.RaidId, stage.RaidStageId);
+        });
+        return isPaid;
     }
 
     void OnRefreshAdCount(RefreshChallengeTicketAdCountAction action) =>

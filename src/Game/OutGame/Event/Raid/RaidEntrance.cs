@@ -37,9 +37,7 @@ public static class RaidEntrance
             Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_play_raid_reason"));
             return false;
         }
-        if (!ChallengeTicketStore.Instance.TrySpend(stage.RaidId, stage.PlayTicketCount)) return false;
-        LastInGameStateAPI.MarkPaid(raidStageId, StageType.Raid);
-        RaidAPI.SetStayStage(stage.RaidId, raidStageId);
+        if (!ChallengeTicketStore.Instance.TryPayForStage(stage)) return false;
         SceneNavigator.ChangeScene(new RaidInGameSceneContext(raidStageId) { IsPaid = true });
         return true;
     }
