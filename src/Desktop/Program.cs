@@ -7,9 +7,11 @@ using Ostra.Stores;
 using Packer;
 
 // Usage: Desktop [SCENE]     starts on the title screen or, for development, in any other scene
+// Development builds have more:
 //        Desktop render PATH FILE.png, Desktop check, Desktop fits LANGUAGE     look at templates without a window
-//        Desktop ... --at '2027-3-20 12:00:00' sets the game's clock (development builds)
-//        Desktop hide VALUE     obfuscates a key for deployment.json (development builds)
+//        Desktop ... --at '2027-3-20 12:00:00' sets the game's clock
+//        Desktop hide VALUE     obfuscates a key for deployment.json
+Files.Data = DataFolder.Find();
 #if DEBUG
 if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length)
 {
@@ -17,23 +19,20 @@ if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length
     clock.Set(args[place + 1]);
     (TimeUtility.Device, args) = (clock, [.. args[..place], .. args[(place + 2)..]]);
 }
-#endif
-Files.Data = DataFolder.Find();
 if (args is ["render", .. var wanted]) return Render.Run(wanted);
 if (args is ["check"]) return Render.Check();
 if (args is ["fits", var language]) return Render.Fits(language);
-if (args is [['-', ..] option, ..])
-{
-    Console.WriteLine($"Fernquill {App.Version}. It takes no options. To keep the player's data elsewhere, set FERNQUILL_DATA=FOLDER.");
-    return option is "--help" or "-h" or "--version" ? 0 : 2;
-}
-#if DEBUG
 if (args is ["hide", var value])
 {
     Console.WriteLine(Shared.Utility.Deployment.Hide(value));
     return 0;
 }
 #endif
+if (args is [['-', ..] option, ..])
+{
+    Console.WriteLine($"Fernquill {App.Version}. It takes no options. To keep the player's data elsewhere, set FERNQUILL_DATA=FOLDER.");
+    return option is "--help" or "-h" or "--version" ? 0 : 2;
+}
 
 try
 {
