@@ -71,7 +71,7 @@ static class FontFile
     {
         var runs = new List<(int First, int Last, int Delta)>();
         foreach (var (letter, glyph) in glyphs)
-            if (runs.Count > 0 && runs[^1] is var run && run.Last == letter - 1 && run.Delta == glyph - letter) runs[^1] = run with { Last = letter };
+            if (runs is [.., var run] && run.Last == letter - 1 && run.Delta == glyph - letter) runs[^1] = run with { Last = letter };
             else runs.Add((letter, letter, glyph - letter));
         runs.Add((0xFFFF, 0xFFFF, 1));  // ends the list
         var length = 16 + 8 * runs.Count;

@@ -95,7 +95,7 @@ static class FontMaker
         void Add(SKPoint point, bool isOn)
         {
             var (x, y) = place(point);
-            if (isOn && outline.Count > 0 && outline[^1] is var last && (last.Item1, last.Item2) == (x, y)) return;
+            if (isOn && outline is [.., var last] && (last.Item1, last.Item2) == (x, y)) return;
             outline.Add((x, y, isOn));
         }
     }

@@ -115,16 +115,22 @@ public sealed partial class RaidInGameModel
         var (raidId, gained) = (Setup.Key.EventId, points.Total);
         var before = EventPoints.Of(EventKind.Raid, raidId).CurrentValue;
         EventPoints.Add(EventKind.Raid, raidId, gained, new(route));
-        (result.PointsBefore, result.PointsGained, result.PointsAfter) = (before, gained, before + gained);
-        (result.BasePoints, result.DamageBonusPoints, result.ExtraBonusPoints, result.GearBonusPoints) = (points.Stage, points.Damage,
-            points.Defeat, points.Gear);
+        result.PointsBefore = before;
+        result.PointsGained = gained;
+        result.PointsAfter = before + gained;
+        result.BasePoints = points.Stage;
+        result.DamageBonusPoints = points.Damage;
+        result.ExtraBonusPoints = points.Defeat;
+        result.GearBonusPoints = points.Gear;
         result.ScoreBonusRate = Setup.EventPointRate;
-        (result.ShowMovieReward, result.MovieRewardBonusRate) = (EventFilms.Draw(EventKind.Raid, raidId),
-            EventFilms.RateOf(EventKind.Raid));
+        result.ShowMovieReward = EventFilms.Draw(EventKind.Raid, raidId);
+        result.MovieRewardBonusRate = EventFilms.RateOf(EventKind.Raid);
         result.MovieRewardPoints = result.ShowMovieReward ? (int)(result.MovieRewardBonusRate * gained) : gained;
         result.MovieRewardPointsAfter = before + result.MovieRewardPoints;
-        (result.RaidId, result.RaidStageId) = (raidId, Setup.StageId);
-        (result.PlayTicketCount, result.Half) = (StageRow?.PlayTicketCount ?? 0, RaidMasterAPI.GetHalf(StageRow?.RaidDetailId ?? 0));
+        result.RaidId = raidId;
+        result.RaidStageId = Setup.StageId;
+        result.PlayTicketCount = StageRow?.PlayTicketCount ?? 0;
+        result.Half = RaidMasterAPI.GetHalf(StageRow?.RaidDetailId ?? 0);
         return result;
     }
 }

@@ -35,7 +35,10 @@ public sealed partial class StageSession
         if (model.ClearBonusScore > 0) EventBus.Instance.Publish(new AddScoreMessage(model.ClearBonusScore));
         var (score, rank) = (model.Score.CurrentValue, model.Rank);
         var before = FindBest() ?? default;
-        (_isRankUp, IsHighScore, Rewards, Outcome) = (before.ClearCount > 0 && before.Rank < (int)rank, before.Score < score, [], null);
+        _isRankUp = before.ClearCount > 0 && before.Rank < (int)rank;
+        IsHighScore = before.Score < score;
+        Rewards = [];
+        Outcome = null;
 
         List<Task> deliveries = [];
         // One transaction: if the game is closed in the middle, either everything is saved or the stage is still to be played.

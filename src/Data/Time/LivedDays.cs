@@ -26,7 +26,8 @@ public static class LivedDays
     public static bool HasComeSince(long from, long to, long cameAt)
     {
         var first = Rows.FindIndex(day => day.DayStart >= from && day.DayStart < to);
-        return first >= 0 && TimeUtility.DayStartOf(cameAt) is var cameOn && Rows.FindIndex(first, day => day.DayStart == cameOn) >= 0;
+        var cameOn = TimeUtility.DayStartOf(cameAt);
+        return first >= 0 && Rows.FindIndex(first, day => day.DayStart == cameOn) >= 0;
     }
 
     /// <summary>Records that the player is here today. Call this once the server's time is known.</summary>

@@ -64,7 +64,8 @@ public sealed partial class TextField : Control, IPointerTarget
         if (IsFocused || !Enabled || !IsInteractable || !Node.IsActive) return;
         Focused?.End();
         Focused = this;
-        (_before, _focused) = (_text, (Input.Position, Time.RealNow));
+        _before = _text;
+        _focused = (Input.Position, Time.RealNow);
         SelectAll();
         _selected?.OnNext(Unit.Default);
     }

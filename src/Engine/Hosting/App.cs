@@ -107,8 +107,11 @@ public static class App
 
     internal static void Reset()
     {
-        (IsPaused, IsQuitting, _paused, _resumed, _quitting, _failed, _isTellingFailure) = (false, false, new(), new(), new(),
-            new(), false);
+        IsPaused = IsQuitting = _isTellingFailure = false;
+        _paused = new();
+        _resumed = new();
+        _quitting = new();
+        _failed = new();
         Notifications.CancelAll();
     }
 }

@@ -158,6 +158,7 @@ public static class Input
         Fingers.Clear();
         Keys.Clear();
         LetGo.Clear();
-        (Position, IsDown, WentDown, WentUp, MultiTouch, Locked) = (default, false, false, false, false, false);
+        Position = default;
+        IsDown = WentDown = WentUp = MultiTouch = Locked = false;
     }
 }

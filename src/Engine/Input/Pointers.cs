@@ -84,7 +84,12 @@ static class Pointers
     {
         Reported.Clear();
         Presses.Clear();
-        (_primary, _pinch, _clicked, _pressed, _under, _dragEnd) = (null, null, null, default, default, double.NegativeInfinity);
+        _primary = null;
+        _pinch = null;
+        _clicked = null;
+        _pressed = default;
+        _under = default;
+        _dragEnd = double.NegativeInfinity;
     }
 
     /// <summary>Returns the first component that handles this kind of event, on the node itself or on the nearest node above it.</summary>
@@ -150,7 +155,8 @@ static class Pointers
         var isRestless = goesOn && began - shown < Reaction && now - shown < Patience && !double.IsNegativeInfinity(since);
         // After one deliberate press, further ones on the same target are deliberate too, however fast they are.
         if (!isHasty && !isRestless) since = double.NegativeInfinity;
-        (_pressed, _under) = ((met, at, now, since, began), (met, since, now));
+        _pressed = (met, at, now, since, began);
+        _under = (met, since, now);
         return (isHasty, isRestless);
     }
 

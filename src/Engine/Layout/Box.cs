@@ -164,7 +164,11 @@ public sealed class Box
     /// <summary>Sets everything at once, for templates.</summary>
     internal void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 anchored, Vector2 delta)
     {
-        (_anchorMin, _anchorMax, _pivot, _anchored, _delta) = (anchorMin, anchorMax, pivot, anchored, delta);
+        _anchorMin = anchorMin;
+        _anchorMax = anchorMax;
+        _pivot = pivot;
+        _anchored = anchored;
+        _delta = delta;
         Refit();
     }
 
@@ -172,8 +176,13 @@ public sealed class Box
     internal void CopyFrom(Box other)
     {
         Set(other._anchorMin, other._anchorMax, other._pivot, other.Anchored, other.Delta);
-        (Held, FitWidth, FitHeight, Nudge, FillInset) = (other.Held, other.FitWidth, other.FitHeight, other.Nudge, other.FillInset);
-        if (other.Place.RawPosition.Z is var z && z != Place.RawPosition.Z) Place.SetPosition(Place.RawPosition with { Z = z });
+        Held = other.Held;
+        FitWidth = other.FitWidth;
+        FitHeight = other.FitHeight;
+        Nudge = other.Nudge;
+        FillInset = other.FillInset;
+        var depth = other.Place.RawPosition.Z;
+        if (depth != Place.RawPosition.Z) Place.SetPosition(Place.RawPosition with { Z = depth });
     }
 
     void Set(ref Vector2 member, Vector2 value)

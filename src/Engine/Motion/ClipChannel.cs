@@ -66,7 +66,7 @@ sealed class SizeChannel : ClipChannel
     public override Type Type => typeof(Vector2);
     public override object Target(Node node) => node.MakeBox();
     public override void Apply(object target, in Vector4 value, object? thing) => ((Box)target).Size = new(value.X, value.Y);
-    public override (Vector4, object?) Read(object target) => (((Box)target).Size is var s ? new(s, 0, 0) : default, null);
+    public override (Vector4, object?) Read(object target) => (new(((Box)target).Size, 0, 0), null);
 }
 
 /// <summary>Any member of a component.</summary>

@@ -64,7 +64,10 @@ public abstract class Collider : Component
     {
         var away = Place.Position - _body.Place.Position;
         _fixture = _body.Body.CreateFixture(ShapeAt(new(away.X, away.Y), Place.WorldScale.X));
-        (_fixture.IsSensor, _fixture.Friction, _fixture.Restitution, _fixture.Tag) = (_isTrigger, Friction, Bounce, this);
+        _fixture.IsSensor = _isTrigger;
+        _fixture.Friction = Friction;
+        _fixture.Restitution = Bounce;
+        _fixture.Tag = this;
         _body.ApplyMass();
     }
 

@@ -48,7 +48,12 @@ sealed class BoxPlan
         if (element.Take("box") is { } rectangle)
         {
             if (rectangle.Words is [var x, var y, .. { Length: 2 } rest] && Values.Number(x, out var left) && Values.Number(y, out var top))
-                (at, from, size, plan.IsOutside) = (new(0, 1), new(left, -top), rest, inLayout);
+            {
+                at = new(0, 1);
+                from = new(left, -top);
+                size = rest;
+                plan.IsOutside = inLayout;
+            }
             else faults.Add(rectangle, $"\"{rectangle.Text}\" should be left, top, width and height");
         }
         if (element.Take("at") is { } edges) (at, plan.IsOutside) = (MoveTo(edges, at, faults), inLayout);

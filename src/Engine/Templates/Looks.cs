@@ -8,17 +8,31 @@ static class Looks
         if (from is Visual seen && to is Visual other)
         {
             if (from is Text words && to is Text text)
-                (text.Style, text.Value, text.Align, text.Wrap, text.Overflow) = (words.Style, words.Value, words.Align, words.Wrap,
-                    words.Overflow);
+            {
+                text.Style = words.Style;
+                text.Value = words.Value;
+                text.Align = words.Align;
+                text.Wrap = words.Wrap;
+                text.Overflow = words.Overflow;
+            }
             if (from is WorldText line && to is WorldText lineCopy) lineCopy.Size = line.Size;
             if (from is Image { Sprite: { } sprite } image && to is Image copy)
-                (copy.Sprite, copy.Mode, copy.Stretch, copy.Fill, copy.TakesTaps, copy.HitByOutline) = (sprite, image.Mode, image.Stretch,
-                    image.Fill, image.TakesTaps, image.HitByOutline);
+            {
+                copy.Sprite = sprite;
+                copy.Mode = image.Mode;
+                copy.Stretch = image.Stretch;
+                copy.Fill = image.Fill;
+                copy.TakesTaps = image.TakesTaps;
+                copy.HitByOutline = image.HitByOutline;
+            }
             if (from is Picture picture && to is Picture pictureCopy)
                 (pictureCopy.Sprite, pictureCopy.Size) = (picture.Sprite, picture.Size);
             if (from is RawImage raw && to is RawImage rawCopy) rawCopy.Texture = raw.Texture;
-            (other.Color, other.Material, other.SortLayer, other.Order, other.Mask) = (seen.Color, seen.Material, seen.SortLayer,
-                seen.Order, seen.Mask);
+            other.Color = seen.Color;
+            other.Material = seen.Material;
+            other.SortLayer = seen.SortLayer;
+            other.Order = seen.Order;
+            other.Mask = seen.Mask;
         }
         switch (from, to)
         {

@@ -35,6 +35,9 @@ public static class Time
 
     internal static void Reset()
     {
-        (_scale, Delta, RealDelta, Now, RealNow, Frame) = (1, 0, 0, 0, 0, 0);
+        _scale = 1;
+        Delta = RealDelta = 0;
+        Now = RealNow = 0;
+        Frame = 0;
     }
 }

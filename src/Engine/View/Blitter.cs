@@ -27,8 +27,10 @@ static unsafe partial class Blitter
             {
                 var row = new ReadOnlySpan<uint>(Row(y), Width);
                 if (row.IndexOfAnyExcept(0u) is not (>= 0 and var first)) continue;
-                (left, top, right, bottom) = (Math.Min(left, first), Math.Min(top, y),
-                    Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
+                left = Math.Min(left, first);
+                top = Math.Min(top, y);
+                right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
+                bottom = y + 1;
             }
             return this with { Filled = left < right ? new(left, top, right, bottom) : SKRectI.Empty, Plain = FindPlain(this) };
         }

@@ -94,10 +94,14 @@ sealed partial class Painter
 
     public void Begin(Sheet sheet)
     {
-        (_sheet, _isBlank, _goesOn, _isAnyLate) = (sheet, true, false, false);
+        _sheet = sheet;
+        _isBlank = true;
+        _goesOn = _isAnyLate = false;
         Array.Clear(_strokes, 0, _count);
         _late.Clear();
-        (_count, _cutCount, _swarmCount, _version, Hash) = (0, 0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
+        _count = _cutCount = _swarmCount = 0;
+        _version = 0;
+        Hash = (ulong)sheet.Width << 32 | (uint)sheet.Height;
         if (_filters.Count <= 256) return;
         foreach (var filter in _filters.Values) filter.Dispose();
         _filters.Clear();
@@ -132,7 +136,9 @@ sealed partial class Painter
         // Zooming out shows ever more, which would need huge images at the old scale.
         while (!Still && scale < camera.SharpScale / LongZoom) camera.SharpScale /= LongZoom;
         var zoom = Still || camera.SharpScale == 0 ? 1 : scale / camera.SharpScale;
-        (_next, _isWaiting) = (!camera.IsZooming || camera.SharpScale == 0 ? 1 : zoom > LongZoom ? LongZoom / zoom : 0, false);
+        _isWaiting = false;
+        if (!camera.IsZooming || camera.SharpScale == 0) _next = 1;
+        else _next = zoom > LongZoom ? LongZoom / zoom : 0;
         var items = list.Items;
         var masked = -1;
         foreach (var index in list.Sorted)

@@ -31,7 +31,10 @@ sealed class Swarm
         if (count > _places.Length)
         {
             var size = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(16, count));
-            (_places, _parts, _colors, _spots) = (new SKRotationScaleMatrix[size], new SKRect[size], new SKColor[size], new Vector3[size]);
+            _places = new SKRotationScaleMatrix[size];
+            _parts = new SKRect[size];
+            _colors = new SKColor[size];
+            _spots = new Vector3[size];
         }
         for (var i = count; i < _used; i++) _parts[i] = default;
         (_used, CachedImage, Alpha) = (count, cached, alpha);

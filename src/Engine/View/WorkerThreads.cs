@@ -22,7 +22,10 @@ sealed class WorkerThreads
     /// <summary>Calls the action for each number below the count, and returns when all calls have ended.</summary>
     public void Run(Action<int> work, int count)
     {
-        (_work, _count, _next, _error) = (work, count, 0, null);
+        _work = work;
+        _count = count;
+        _next = 0;
+        _error = null;
         Volatile.Write(ref _left, count);
         var helpers = Math.Min(_helpers, count - 1);
         Volatile.Write(ref _busy, helpers);

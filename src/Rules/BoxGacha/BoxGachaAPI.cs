@@ -28,8 +28,11 @@ public static class BoxGachaAPI
         GetBoxGachaLapEntities().FirstOrDefault(row => row.BoxGachaId == boxGachaId && row.GachaLap == 1) is { } lap
             ? Prizes(lap.BoxPtnTypeId).FirstOrDefault(row => row.IsResetTarget && row.ItemType == (int)ItemType.Character)?.ItemId ?? 0 : 0;
 
-    public static EventKind GetGameEventType(int boxGachaId) =>
-        (EventKind)(GetBoxGachaEntity(boxGachaId)?.GameEventType ?? 0) is var kind && Enum.IsDefined(kind) ? kind : EventKind.None;
+    public static EventKind GetGameEventType(int boxGachaId)
+    {
+        var kind = (EventKind)(GetBoxGachaEntity(boxGachaId)?.GameEventType ?? 0);
+        return Enum.IsDefined(kind) ? kind : EventKind.None;
+    }
 
     static IEnumerable<BoxPatternEntity> Prizes(int patternId) => Rows.BoxPatternList.OrEmpty().Where(row => row.PtnId == patternId);
 }

@@ -36,8 +36,11 @@ public static class DataMigrationService
     /// Whether the game may be moved again, or how long the player has to wait. A longer
     /// wait than <see cref="Rest"/> comes from a clock that was wrong, and is ignored.
     /// </summary>
-    public static (bool IsReleased, TimeSpan Remaining) GetMigrationLimitState(DateTime now) =>
-        DataMigrationAPI.GetLimitReleaseAt() - now is var left && left > TimeSpan.Zero && left <= Rest ? (false, left) : (true, TimeSpan.Zero);
+    public static (bool IsReleased, TimeSpan Remaining) GetMigrationLimitState(DateTime now)
+    {
+        var left = DataMigrationAPI.GetLimitReleaseAt() - now;
+        return left > TimeSpan.Zero && left <= Rest ? (false, left) : (true, TimeSpan.Zero);
+    }
 
     /// <summary>
     /// Uploads the database of the old device, and returns the id and password for the new one. The password stays the same until it is used.

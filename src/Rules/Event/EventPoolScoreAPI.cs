@@ -10,8 +10,14 @@ public static class EventPoolScoreAPI
     public static PlayerEventPoolScoreRecord RecordScore(int eventId, long score)
     {
         var record = OldestFirst(row => row.IsSend).FirstOrDefault() ?? new() { Id = Store.NextId<PlayerEventPoolScoreRecord>() };
-        Store.Change(record,
-            row => (row.EventId, row.CreatedAt, row.IsSend, row.ScoreBig, row.SentTotal) = (eventId, NowText, false, score, 0));
+        Store.Change(record, row =>
+        {
+            row.EventId = eventId;
+            row.CreatedAt = NowText;
+            row.IsSend = false;
+            row.ScoreBig = score;
+            row.SentTotal = 0;
+        });
         return record;
     }
 

@@ -18,8 +18,13 @@ public static class ItemInventoryAPI
             Store.Add(added);
         }
 
-        void Set(PlayerItemInventoryRecord row) =>
-            (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = (key, (int)item.Type, item.Amount, item.OptionId);
+        void Set(PlayerItemInventoryRecord row)
+        {
+            row.ItemKey = key;
+            row.ItemType = (int)item.Type;
+            row.Amount = item.Amount;
+            row.OptionalId = item.OptionId;
+        }
     }
 
     public static void SetItems(IReadOnlyList<(string Key, ItemAmount Item)> items) => Store.InTransaction(() =>

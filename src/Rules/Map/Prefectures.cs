@@ -24,6 +24,5 @@ public static class Prefectures
     public static int PrefectureNumberOf(string? name) => Array.IndexOf(Names, name) + 1;
 
     /// <param name="id">The id of a map of the Second Lap, or already a prefecture's number.</param>
-    public static int PrefectureOfArea(int id) =>
-        id is >= 1 and <= 47 ? id : id - FirstArea is var place && place >= 0 && place < OfArea.Length ? OfArea[place] : 0;
+    public static int PrefectureOfArea(int id) => id is >= 1 and <= 47 ? id : OfArea.ElementAtOrDefault(id - FirstArea);
 }

@@ -123,8 +123,8 @@ public static partial class PlayerMissionAPI
             if (isSpecific && key[rule.Specific - 1] < 1
                 || rule.Filters.Any(place => key[place - 1] >= 1 && key[place - 1] != values[place - 1])) return mission.Progress;
             var threshold = key[rule.Threshold - 1];
-            var steps = threshold >= 1 ? oldValue < threshold && threshold <= newValue ? 1 : 0 : rule.CountsSteps ? newValue - oldValue : 0;
-            return mission.Progress + steps;
+            if (threshold >= 1) return mission.Progress + (oldValue < threshold && threshold <= newValue ? 1 : 0);
+            return mission.Progress + (rule.CountsSteps ? newValue - oldValue : 0);
         });
     }
 

@@ -53,7 +53,12 @@ public static class ConditionalAPI
     public static void SetSupportCardOrder(int order) => Store.Change(GetSupportCardConditional(), row => row.OrderType = order);
     public static void SetSupportCardConditional(int order, int sort, string rarity, string effectTag) =>
         Store.Change(GetSupportCardConditional(), row =>
-            (row.OrderType, row.SortType, row.RarityFilterOn, row.EffectTagFilterOn) = (order, sort, rarity, effectTag));
+        {
+            row.OrderType = order;
+            row.SortType = sort;
+            row.RarityFilterOn = rarity;
+            row.EffectTagFilterOn = effectTag;
+        });
 
     public static PlayerHideoutConditionalRecord? GetHideoutConditional() => Player.PlayerHideoutConditional;
     public static void SetHideoutFurnitureOrder(int order) => Store.Change(GetHideoutConditional(), row => row.FurnitureOrderType = order);
@@ -79,7 +84,13 @@ public static class ConditionalAPI
         string partsType, bool favorite)
     {
         Store.Change(GetSkillDeckPartsConditional(), row =>
-            (row.OrderType, row.SortType, row.RarityFilterOn, row.PartsTypeFilterOn, row.FavoriteFilterOn) = (order, sort, rarity, partsType, favorite));
+        {
+            row.OrderType = order;
+            row.SortType = sort;
+            row.RarityFilterOn = rarity;
+            row.PartsTypeFilterOn = partsType;
+            row.FavoriteFilterOn = favorite;
+        });
         return GetSkillDeckPartsConditional();
     }
 

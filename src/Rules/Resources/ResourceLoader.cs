@@ -47,6 +47,9 @@ public static partial class ResourceLoader
         $"ViewSettings/{ViewSettingFolders.GetValueOrDefault(typeof(T).Name, typeof(T).Name + "s")}/{name}";
 
     /// <summary>Returns null if there is no such file: most pictures need no adjustment.</summary>
-    public static T? LoadViewSetting<T>(string name) where T : BaseViewSetting =>
-        ViewSettingPath<T>(name) is var path && Assets.Has(path) ? OnScene<T>(path) : null;
+    public static T? LoadViewSetting<T>(string name) where T : BaseViewSetting
+    {
+        var path = ViewSettingPath<T>(name);
+        return Assets.Has(path) ? OnScene<T>(path) : null;
+    }
 }

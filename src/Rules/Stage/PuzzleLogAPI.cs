@@ -26,7 +26,13 @@ public static class PuzzleLogAPI
     public static void SetHead(StageType type, int seed, int stageId, long hp)
     {
         Initialize();
-        Store.Change(GetLog(), row => (row.StageType, row.RandomSeed, row.StageId, row.HpBig) = ((int)type, seed, stageId, hp));
+        Store.Change(GetLog(), row =>
+        {
+            row.StageType = (int)type;
+            row.RandomSeed = seed;
+            row.StageId = stageId;
+            row.HpBig = hp;
+        });
     }
 
     public static void BeginLog(StageType type, int seed, int stageId, long hp) => Store.InTransaction(() =>

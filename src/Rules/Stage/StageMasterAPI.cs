@@ -95,8 +95,11 @@ public static class StageMasterAPI
     // A stage id is country × country_number + lap × stage_lap_number + number. In the first country, the first term is missing.
 
     /// <summary>1 Old Harbour, 2 Long Coast, 3 Warm Isles, 4 Second Lap.</summary>
-    public static int GetCountry(int stageId) =>
-        CommonConstants.GetInt("country_number", 0) is var factor and > 0 && stageId / factor is var country and > 1 ? country : 1;
+    public static int GetCountry(int stageId)
+    {
+        var factor = CommonConstants.GetInt("country_number", 0);
+        return factor > 0 ? Math.Max(1, stageId / factor) : 1;
+    }
 
     public static int GetLapNumber(int stageId)
     {

@@ -22,7 +22,12 @@ public sealed class TallisClient : Singleton<TallisClient>
     {
         ArgumentNullException.ThrowIfNull(settings);
         _settings = settings;   // first: the features read it when they are initialised
-        (_reservedA, _reservedB, _serverTime, _inAppDate, _interruption, _banUser) = (null, null, null, null, null, null);
+        _reservedA = null;
+        _reservedB = null;
+        _serverTime = null;
+        _inAppDate = null;
+        _interruption = null;
+        _banUser = null;
         if (settings.ValidateInterruptionAdapter is { } interruption)
             (_interruption = new ValidateInterruptionFeature(settings.Logger)).Initialize(interruption);
         if (settings.ReservedAdapterA is { } a) (_reservedA = new ReservedFeatureA()).Initialize(a);

@@ -60,8 +60,11 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
             bus.TakeOver<ApplyDeckEditAction>(OnApply));
     }
 
-    void OnSelectSlot(SelectDeckSlotAction action) =>
-        (_selected, _selectedPart) = ((action.Slot.DeckId, action.Slot.SlotNumber), action.Part);
+    void OnSelectSlot(SelectDeckSlotAction action)
+    {
+        _selected = (action.Slot.DeckId, action.Slot.SlotNumber);
+        _selectedPart = action.Part;
+    }
 
     void OnPick(PickDeckMemberAction action)
     {

@@ -60,8 +60,12 @@ public static class GachaStampCards
 
     static List<GachaStampRewardDto> BuildPlaces(PlayerGachaStampRecord player, int phase, bool isAdding)
     {
-        var (stamped, added) = phase < player.StampPhase ? (int.MaxValue, 0) : phase > player.StampPhase ? (-1, 0)
-            : (NextSlotIndex(player), isAdding ? 1 : 0);
+        var (stamped, added) = phase.CompareTo(player.StampPhase) switch
+        {
+            < 0 => (int.MaxValue, 0),
+            > 0 => (-1, 0),
+            _ => (NextSlotIndex(player), isAdding ? 1 : 0),
+        };
         return
         [
             .. GachaAPI.GetStampPhaseRewards(player.GachaStampId, phase).Select((reward, i) =>

@@ -181,7 +181,12 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         // The history shows what the player has actually received.
         if (gets.Type != (ItemType)gift.ItemType)
             RecordStore.Instance.Change(gift, row =>
-                (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = ($"{gets.Key}", (int)gets.Type, gets.Amount, gets.OptionId));
+            {
+                row.ItemKey = $"{gets.Key}";
+                row.ItemType = (int)gets.Type;
+                row.Amount = gets.Amount;
+                row.OptionalId = gets.OptionId;
+            });
         GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(now));
     }
 

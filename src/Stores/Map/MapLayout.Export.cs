@@ -11,7 +11,10 @@ public sealed partial class MapLayout
     /// <param name="root">The node with the pictures of the ground.</param>
     public static void ExportGround(JsonObject document, Node root) => ExportSprites(document, "Ground", root, ["Width", "Height"],
         static picture =>
-        (picture.Size ?? picture.Sprite!.BodySize / picture.Sprite.PixelsPerUnit) is var size ? [Text(size.X), Text(size.Y)] : []);
+        {
+            var size = picture.Size ?? picture.Sprite!.BodySize / picture.Sprite.PixelsPerUnit;
+            return [Text(size.X), Text(size.Y)];
+        });
 
     public static void ExportEffects(JsonObject document, Node root) =>
         ExportSprites(document, "Effect", root, ["SortingLayer", "Order"], static picture => [picture.SortLayer ?? "", Text(picture.Order)]);

@@ -93,7 +93,8 @@ public static partial class SceneNavigator
         else before.Open();
         // The previous page may have redirected the player to a third page. Remove the other
         // two from the history, so that going back doesn't lead to them again.
-        if (Math.Max(here - 1, 0) is var first && first < Trail.Count - 1) Trail.RemoveRange(first, Trail.Count - 1 - first);
+        var first = Math.Max(here - 1, 0);
+        if (first < Trail.Count - 1) Trail.RemoveRange(first, Trail.Count - 1 - first);
     }
 
     /// <summary>Adds a scene to the history. If it is there already, everything after it is removed, so that going back never leads in circles.</summary>

@@ -64,8 +64,11 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     public GoldPassSetDTO BuildPassSetDto() =>
         new(BuildPassDto(VipPassType.Gold, true), BuildPassDto(VipPassType.Platinum, true), BuildPassDto(VipPassType.Gold, false),
             BuildPassDto(VipPassType.Platinum, false));
-    public GoldPassDTO? BuildPassDto(VipPassType type, bool inApp) =>
-        GetSlot(type, inApp) is var slot ? BuildPassDto(slot.PassMaster, slot.PlayerPass) : null;
+    public GoldPassDTO? BuildPassDto(VipPassType type, bool inApp)
+    {
+        var slot = GetSlot(type, inApp);
+        return BuildPassDto(slot.PassMaster, slot.PlayerPass);
+    }
 
     public static GoldPassDTO? BuildPassDto(IGoldPassBaseEntity? master, PlayerGoldPassRecord? player)
     {

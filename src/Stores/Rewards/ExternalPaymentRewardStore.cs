@@ -74,8 +74,11 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         static bool IsUnknownPass(OapProductDetailEntity row) =>
             PassKinds.Contains((ItemType)row.ItemType) && GoldPassMasterAPI.FindGoldPass(row.ItemId) is null;
 
-        var unlisted = payment.Products.Where(product => OapAPI.GetProductDetailEntities(product.OapProductId) is var contents
-            && (contents.Count == 0 || contents.Any(IsUnknownPass))).ToList();
+        var unlisted = payment.Products.Where(product =>
+        {
+            var contents = OapAPI.GetProductDetailEntities(product.OapProductId);
+            return contents.Count == 0 || contents.Any(IsUnknownPass);
+        }).ToList();
         foreach (var product in unlisted)
             ActionLog.Send(ActionLogType.ExternalPaymentNotRegisterMaster, $"{product.OapProductId},{payment.TransactionId}");
         return unlisted.Count == 0;

@@ -34,7 +34,10 @@ public sealed class LightningTouch : Component
 
     public void EnableOnDown() => _pointer.Down.Subscribe(e =>
     {
-        (_downPosition, _downTime, IsPointerDown, _held) = (e.Position, Time.RealNow, true, 0);
+        _downPosition = e.Position;
+        _downTime = Time.RealNow;
+        IsPointerDown = true;
+        _held = 0;
         _down.OnNext(Unit.Default);
     }).AddTo(this);
 

@@ -15,8 +15,12 @@ public static class Deployment
     static readonly Lazy<Dictionary<string, string>> Values = new(() =>
         JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "deployment.json")))!);
 
-    public static string Get(string key) => Read(key) is var value && value.StartsWith(Hidden, StringComparison.Ordinal)
-        ? Encoding.UTF8.GetString(Turn(Convert.FromBase64String(value[Hidden.Length..]))) : value;
+    public static string Get(string key)
+    {
+        var value = Read(key);
+        return value.StartsWith(Hidden, StringComparison.Ordinal)
+            ? Encoding.UTF8.GetString(Turn(Convert.FromBase64String(value[Hidden.Length..]))) : value;
+    }
 
     /// <summary>Obfuscates a value, so that it can't be read in passing.</summary>
     public static string Hide(string value) => Hidden + Convert.ToBase64String(Turn(Encoding.UTF8.GetBytes(value)));

@@ -56,7 +56,10 @@ static class PluckedString
             var open = 1 - lasting * Math.Cos(Math.Tau * high / Synth.Rate);
             var damp = (open - Math.Sqrt(open * open - (1 - lasting) * (1 - lasting))) / (1 - lasting);
             var period = Synth.Rate / to - Math.Atan2(damp * Math.Sin(turn), 1 - damp * Math.Cos(turn)) / turn;
-            (frequency, decay, soft, length) = (to, (float)Math.Pow(0.001, 1 / (to * ring)), (float)damp, (int)(period - 0.3));
+            frequency = to;
+            decay = (float)Math.Pow(0.001, 1 / (to * ring));
+            soft = (float)damp;
+            length = (int)(period - 0.3);
             fraction = (float)((1 - period + length) / (1 + period - length));
         }
     }

@@ -68,8 +68,10 @@ static class Studio
         // Starts up to 10 ms early, where the wave is nearest to silence.
         var (early, least) = (0, float.MaxValue);
         for (var i = 2; i <= Rate / 50; i += 2)
-            if (Math.Abs(sound[^i]) + Math.Abs(sound[^(i - 1)]) is var size && size < least)
-                (early, least) = (i, size);
+        {
+            var size = Math.Abs(sound[^i]) + Math.Abs(sound[^(i - 1)]);
+            if (size < least) (early, least) = (i, size);
+        }
         var first = sound[^early..].ToArray();
         sound[..^early].CopyTo(sound[early..]);
         first.CopyTo(sound);
@@ -92,8 +94,11 @@ static class Studio
 
     public static float Ratio(double decibels) => (float)Math.Pow(10, decibels / 20);
 
-    static double Length(Note note) =>
-        Math.Min(note.Length + note.Instrument["release"], note.Instrument["ring"] is var ring && ring > 0 ? ring : double.MaxValue);
+    static double Length(Note note)
+    {
+        var (length, ring) = (note.Length + note.Instrument["release"], note.Instrument["ring"]);
+        return ring > 0 ? Math.Min(length, ring) : length;
+    }
 
     static void Play(Note note, Span<Vector4> mix)
     {

@@ -93,7 +93,8 @@ public sealed class Particles : Visual
     public void Play()
     {
         if (!IsShown) return;
-        (_time, _due, _emits, _first) = (0, 0, true, true);
+        _time = _due = 0;
+        _emits = _first = true;
         if (!Alive.Contains(this)) Alive.Add(this);
     }
 
@@ -115,7 +116,7 @@ public sealed class Particles : Visual
     internal static void StepAll(float seconds)
     {
         for (var i = Alive.Count - 1; i >= 0; i--)
-            if (Alive[i] is var emitter && !emitter.Step(seconds)) Alive.RemoveAt(i);
+            if (!Alive[i].Step(seconds)) Alive.RemoveAt(i);
     }
 
     internal static void Reset() => Alive.Clear();

@@ -142,7 +142,11 @@ public sealed class VideoPlayer : Component
         if (_sound is not null) Channel?.Stop();
         _stage?.Destroy();
         Texture?.Dispose();
-        (_stage, _player, _state, _sound, Texture) = (null, null, null, null, null);
-        (_tellPrepared, _tellStarted) = (false, false);
+        _stage = null;
+        _player = null;
+        _state = null;
+        _sound = null;
+        Texture = null;
+        _tellPrepared = _tellStarted = false;
     }
 }

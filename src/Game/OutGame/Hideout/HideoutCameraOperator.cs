@@ -33,7 +33,11 @@ public sealed class HideoutCameraOperator : Component
     float NormalSize => _isEditing ? EditSize : Room.MaxPitch;
     float MaxSize => WidestAspect / _worldCamera.Aspect;
 
-    public Vector2 ToWorld(Vector2 screen) => _worldCamera.ToWorld(screen) is var at ? new(at.X, at.Y) : default;
+    public Vector2 ToWorld(Vector2 screen)
+    {
+        var at = _worldCamera.ToWorld(screen);
+        return new(at.X, at.Y);
+    }
 
     /// <summary>The middle of what can be seen of the room.</summary>
     public Vector2 Middle => ToWorld(new(Camera.Screen.X / 2, Camera.Screen.Y * (1 + _covered) / 2));

@@ -26,7 +26,12 @@ public sealed class MapView : Component
     public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character, bool onlyCurrent,
         string spots, Action<MapNode> open)
     {
-        (_road, _delayCoefficient, _character, _onlyCurrent, _spots, _open) = (road, delayCoefficient, character, onlyCurrent, spots, open);
+        _road = road;
+        _delayCoefficient = delayCoefficient;
+        _character = character;
+        _onlyCurrent = onlyCurrent;
+        _spots = spots;
+        _open = open;
         for (var i = 0; i < nodes.Count; i++) CreateNode(nodes[i], justUnlocked: i > 0 && nodes[i - 1].Appearance == NodeEffect.FirstClear);
         foreach (var node in nodes.Where(node => node.LockState == StageState.Clear && !node.OpensTheWay))
             foreach (var point in node.Path) CreateRoadPoint(point)?.ShowPoint(true);

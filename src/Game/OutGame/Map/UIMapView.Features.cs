@@ -72,6 +72,11 @@ partial class UIMapView
     }
 
     /// <summary>Returns the remaining time in its largest unit that isn't 0.</summary>
-    public static (int Count, string Unit) CountdownOf(SpecialPageTimerDto page) =>
-        page.Days > 0 ? (page.Days, "days") : page.Hours > 0 ? (page.Hours, "hours") : page.Minutes > 0 ? (page.Minutes, "minutes") : (page.Seconds, "seconds");
+    public static (int Count, string Unit) CountdownOf(SpecialPageTimerDto page) => page switch
+    {
+        { Days: > 0 } => (page.Days, "days"),
+        { Hours: > 0 } => (page.Hours, "hours"),
+        { Minutes: > 0 } => (page.Minutes, "minutes"),
+        _ => (page.Seconds, "seconds"),
+    };
 }

@@ -46,8 +46,8 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
 
     void ChangeLevel(int step)
     {
-        if (Stage.Level + step is var level && level >= 1 && level <= StageKind.Of(Stage.Type).HighestLevel(Stage))
-            Refresh(Stage with { Level = level });
+        var level = Stage.Level + step;
+        if (level >= 1 && level <= StageKind.Of(Stage.Type).HighestLevel(Stage)) Refresh(Stage with { Level = level });
     }
 
     protected void Refresh(StageKey stage)

@@ -13,10 +13,8 @@ public sealed class TrainingStageDetailPopup : StageDetailPopupBase
 
     static bool IsBoosted => Boost != TrainingBoostKind.None;
     static TrainingBoostKind Boost => TrainingStageStore.Instance.DropState.CurrentValue.Kind;
-    static int ChallengesLeft =>
-        TrainingStageStore.Instance is var training
-        && training.Categories.CurrentValue.TryGetValue(training.SelectedType, out var category)
-        ? category.RemainingChallenges.CurrentValue : 0;
+    static int ChallengesLeft => TrainingStageStore.Instance.Categories.CurrentValue
+        .GetValueOrDefault(TrainingStageStore.Instance.SelectedType)?.RemainingChallenges.CurrentValue ?? 0;
 
     protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowTrainingSkillDetailAction(enemy));
 

@@ -31,9 +31,11 @@ public sealed class TutorialArrowModalWindow : Component
         {
             var at = middle + Side(way) * (away + new Vector2(ArrowMiddle));
             var room = Node.Box!.Size / 2 - new Vector2(ArrowReach);
-            return MathF.Abs(at.X) < room.X && MathF.Abs(at.Y) < room.Y
-                && !words.Exists(word => Vector2.Clamp(at, word.Min, word.Max) is var near
-                    && MathF.Max(MathF.Abs(near.X - at.X), MathF.Abs(near.Y - at.Y)) < ArrowReach);
+            return MathF.Abs(at.X) < room.X && MathF.Abs(at.Y) < room.Y && !words.Exists(word =>
+            {
+                var toWord = Vector2.Abs(Vector2.Clamp(at, word.Min, word.Max) - at);
+                return MathF.Max(toWord.X, toWord.Y) < ArrowReach;
+            });
         }
     }
 

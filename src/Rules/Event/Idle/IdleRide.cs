@@ -159,7 +159,13 @@ public sealed class IdleRide
     public void StopForWash() => IsWashDue = true;
 
     /// <summary>Marks the bike as washed. The next wash is due after the interval, in seconds.</summary>
-    public void Wash(long now, long interval) => (IsWashDue, _washPoint, Since, WashAt) = (false, null, now, now + interval);
+    public void Wash(long now, long interval)
+    {
+        IsWashDue = false;
+        _washPoint = null;
+        Since = now;
+        WashAt = now + interval;
+    }
 
     /// <summary>Saves the ride. As long as the player watches, the bike doesn't get muddy with time: each save puts off the next wash.</summary>
     public void Save(long now, long washInterval)

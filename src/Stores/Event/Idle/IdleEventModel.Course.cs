@@ -280,9 +280,12 @@ partial class IdleEventModel
             }
         });
         if (story.Timing == IdleStoryTiming.Opening) Analytics.IdleOpStoryComplete(EventId);
-        if (story.Timing == IdleStoryTiming.Ending && CountClearedCharts() is var now && now != before
-            && now == IdleChartMasterAPI.GetCharts(CourseType, EventId).Count)
-            Analytics.IdleCompleteStoryChartCount(EventId, CourseType);
+        if (story.Timing == IdleStoryTiming.Ending)
+        {
+            var now = CountClearedCharts();
+            if (now != before && now == IdleChartMasterAPI.GetCharts(CourseType, EventId).Count)
+                Analytics.IdleCompleteStoryChartCount(EventId, CourseType);
+        }
         if (story.Timing is IdleStoryTiming.Opening or IdleStoryTiming.Stage) ReadRide();
     }
 

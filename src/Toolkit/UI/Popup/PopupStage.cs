@@ -159,6 +159,9 @@ public sealed class PopupStage
     {
         _popupRoot?.Destroy();
         if (_popupScene is { } scene) Scenes.Unload(scene.Name);
-        (_popupRoot, _popupScene, Canvas, Camera) = (null, null, null, null);
+        _popupRoot = null;
+        _popupScene = null;
+        Canvas = null;
+        Camera = null;
     }
 }

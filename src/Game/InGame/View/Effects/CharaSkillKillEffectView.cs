@@ -8,7 +8,13 @@ public sealed class CharaSkillKillEffectView : EffectView
     Node _charaSkillPieceAttachTransform1 = null!, _charaSkillPieceAttachTransform2 = null!;
     bool _isWithoutCutIn, _hasPartner, _pairVariant;
 
-    protected override string ClipName => _isWithoutCutIn ? "Kill_04" : !_hasPartner ? "Kill_01" : _pairVariant ? "Kill_02" : "Kill_03";
+    protected override string ClipName => (_isWithoutCutIn, _hasPartner, _pairVariant) switch
+    {
+        (true, _, _) => "Kill_04",
+        (_, false, _) => "Kill_01",
+        (_, _, true) => "Kill_02",
+        _ => "Kill_03",
+    };
 
     /// <param name="pairVariant">Whether the partner was in the same column.</param>
     public void SetCharaPiece(Node piece, Node? partner, bool pairVariant, bool withoutCutIn)

@@ -54,8 +54,13 @@ public partial class PieceView
 
         _isPressed = false;
         // SwipeDirection.Up means towards larger rows, which is down on the screen.
-        var direction = isLevel ? length < 0 ? SwipeDirection.Left : SwipeDirection.Right : length < 0 ? SwipeDirection.Up
-            : SwipeDirection.Down;
+        var direction = (isLevel, length < 0) switch
+        {
+            (true, true) => SwipeDirection.Left,
+            (true, false) => SwipeDirection.Right,
+            (false, true) => SwipeDirection.Up,
+            (false, false) => SwipeDirection.Down,
+        };
         LeanBack();
         PlayState(GetIdleStateName());
         EventBus.Instance.Publish(new SwipePieceMessage(Piece, direction));

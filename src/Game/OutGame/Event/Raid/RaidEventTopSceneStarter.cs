@@ -15,8 +15,15 @@ public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopScen
     protected override HeaderDisplayMode Header => HeaderDisplayMode.RaidEvent;
 
     /// <summary>Null if the event's music is playing already, so that it continues from one page to the next.</summary>
-    protected override string? Music => RaidMasterAPI.GetRaidBase(Context.RaidEventId) is { } raid && SoundCatalogue.Bgm.Root + raid.TopBgm is var music
-        && !AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, music) ? music : null;
+    protected override string? Music
+    {
+        get
+        {
+            if (RaidMasterAPI.GetRaidBase(Context.RaidEventId) is not { } raid) return null;
+            var music = SoundCatalogue.Bgm.Root + raid.TopBgm;
+            return AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, music) ? null : music;
+        }
+    }
 
     protected override RaidEventTopSceneContext CreateDefaultContext() => new(_dummyRaidId);
 

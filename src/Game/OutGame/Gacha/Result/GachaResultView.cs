@@ -142,7 +142,11 @@ public sealed partial class GachaResultView : SimpleViewBase
         popup.NeedsTap = true;
         // Ignore answers at first: players who have just tapped their way through ten cards would answer before they have read the question.
         var hasBeenRead = false;
-        foreach (var answer in popup.Node.All<CommonButton>()) (answer.CanAnswer, answer.NeedsRest) = (() => hasBeenRead, true);
+        foreach (var answer in popup.Node.All<CommonButton>())
+        {
+            answer.CanAnswer = () => hasBeenRead;
+            answer.NeedsRest = true;
+        }
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ApplyTutorialGachaResultAction(_results)))
             .AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId,

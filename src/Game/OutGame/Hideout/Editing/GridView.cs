@@ -67,7 +67,8 @@ public sealed partial class GridView : Component
                     quad.Mesh = _shape;
                 }
                 var place = GridCoordinates.CellToWorld(cell.Index, new(origin.X, origin.Y));
-                if (quad.Place.Position is var now && (now.X != place.X || now.Y != place.Y)) quad.Place.Position = new(place, 0);
+                var now = quad.Place.Position;
+                if (now.X != place.X || now.Y != place.Y) quad.Place.Position = new(place, 0);
                 var mark = marks[group.Id, cell.Index];
                 quad.Material = _looks[mark];
                 // On an occupied seat, the cell would cover the courier.

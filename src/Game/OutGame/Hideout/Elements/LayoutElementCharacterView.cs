@@ -61,8 +61,15 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     };
 
     /// <summary>The animation of the chosen pose. Null for moves, and for the default pose on a seat, where the courier just sits.</summary>
-    string? ChosenFace =>
-        !MotionPoses.Contains(PoseState) ? null : !IsOnSeat ? PoseState : PoseState == MotionPoses[0] ? null : PoseState + "OnSeat";
+    string? ChosenFace
+    {
+        get
+        {
+            if (!MotionPoses.Contains(PoseState)) return null;
+            if (!IsOnSeat) return PoseState;
+            return PoseState == MotionPoses[0] ? null : PoseState + "OnSeat";
+        }
+    }
 
     SetActionTrigger? CurrentScene => HideoutServices.Store.SetTriggersByLayoutId.GetValueOrDefault(LayoutId);
 
