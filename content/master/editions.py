@@ -142,7 +142,9 @@ class Editions:
         self.same, self.seen, self.found = set(), set(), []
         if one and two:
             self.compare(table, one, two, dates)
-        alike = lambda a, b: a.count(",") == b.count(",") and all(x == y or (x, y) in self.same for x, y in zip(a.split(","), b.split(",")))
+        alike = lambda one, other: one.count(",") == other.count(",") and all(
+            x == y or (x, y) in self.same for x, y in zip(one.split(","), other.split(","))
+        )
         return [found for found in self.found if ("date" in found[1]) == dates and not alike(*found[2:])]
 
     def compare(self, table, one, two, dates):
@@ -155,10 +157,10 @@ class Editions:
         if len(one) != len(two):
             self.found.append((table, "", f"{len(one)} rows", f"{len(two)} rows"))
         sides = [{id(row) for row in rows} for rows in (one, two)]
-        for a, b in zip(one, two):
-            for column in a:
-                if column != "id" and (a[column] != b[column] or self.text(table, a, column) != self.text(table, b, column)):
-                    self.cell(table, column, (a[column], b[column]), sides, dates)
+        for old, new in zip(one, two):
+            for column in old:
+                if column != "id" and (old[column] != new[column] or self.text(table, old, column) != self.text(table, new, column)):
+                    self.cell(table, column, (old[column], new[column]), sides, dates)
 
     def cell(self, table, column, values, sides, dates):
         if "date" in column:
