@@ -243,6 +243,19 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void An_ad_gives_stamina_and_counts_for_the_day()
+    {
+        Enter();
+        var stamina = StatusAPI.GetStaminaCount();
+        StaminaRecoveryPopup.Open(0, 0, StaminaRecoveryOrigin.Header);
+        Loop.RunFor(1);
+        Tap<CommonTextButton>("_movieButton");
+        WaitUntil("the offer is gone", () => Find<StaminaRecoveryPopup>() is null);
+        Assert.Equal((stamina + CommonConstants.GetInt("ad_reward_recovery_stamina_value"), 1),
+            (StatusAPI.GetStaminaCount(), StaminaStore.GetAdRecoveryCountToday()));
+    }
+
+    [Fact]
     public void Players_with_a_pass_get_more_stamina_without_an_ad()
     {
         Enter();
@@ -403,6 +416,22 @@ public sealed class HomeMapTests : GameTest
         Loop.RunFor(1);
         Assert.True(camera.Place.Position.Y > before + 1.5f);
         Assert.Null(Find<StageDetailPopup>());
+    }
+
+    [Fact]
+    public void A_full_jar_of_gems_can_be_bought_from_the_map_and_makes_room_for_the_next()
+    {
+        Enter();
+        SkipLessons();
+        StatusAPI.SetBirthDate("199001");
+        var jar = BankStore.Instance.View!;
+        for (var saved = 0; saved < jar.Saving!.FreeCoin; saved += jar.AddSavingAmount) EventBus.Instance.Publish(new AddBankSavingAction());
+        var gems = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
+        Tap<CommonButton>("_arrowButton");
+        Tap<CommonButton>("_bankButton");
+        Tap((Component)Popup<BankPopup>().PurchaseButtonInput);
+        Popup<PurchaseDiaCompletePopup>();
+        Assert.Equal((gems + jar.Saving.TotalCoin, jar.BankRankId + 1), (CurrencyWalletStore.Instance.TotalCoin.CurrentValue, BankStore.Instance.View!.BankRankId));
     }
 
     [Fact]

@@ -83,6 +83,20 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
+    public void An_item_and_a_pack_are_given_for_watching_an_ad()
+    {
+        Enter(ShopCategory.Item);
+        var noodles = InventoryStore.GetCount(ItemType.CharacterExpUpM);
+        Tap(Find<ShopItemController>()!.Node.All<CommonButton>().First(button => button.Node is { Name: "_adButton", IsActive: true }));
+        Popup<ShopItemBuyCompletePopup>();
+        Assert.Equal(noodles + 3, InventoryStore.GetCount(ItemType.CharacterExpUpM));
+
+        SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Set, 401, true));
+        Tap((Component)Popup<ShopPackBuyConfirmPopup>().WatchCmButtonInput);
+        WaitUntil("the pack is there", () => ShopPackAPI.GetBuyCount(401) == 1);
+    }
+
+    [Fact]
     public void A_bought_boost_is_announced_after_the_purchase_popup_is_closed()
     {
         Enter(ShopCategory.Pack, entry: 106, opensDirectly: true);

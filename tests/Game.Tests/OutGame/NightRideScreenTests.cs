@@ -211,7 +211,8 @@ public sealed class NightRideScreenTests : GameTest
         IdleStoryAPI.MarkShown(Event, IdleEventConstants.GetInt("limited_op_story_id"));
         RecordStore.Instance.Change(Ride.PlayerIdle, row => (row.CurrentLimitedChapterId, row.MileageLimitedLap, row.LastClearType, row.LastClearId)
             = (IdleChapterAPI.GetFirstChapter(Event, IdleContentKind.Limited)!.ChapterId, 2, (int)IdleClearType.Lap, Ending));
-        Ride.SelectCourse(IdleContentKind.Limited);
+        Tap<CommonButton>("_limitedCourseButton");
+        Tap(Popup<CommonPopup>().YesButton);
         Listen();
         for (var taps = 0; taps < 60 && Ride.CourseType == IdleContentKind.Limited; taps++)
         {
@@ -220,6 +221,21 @@ public sealed class NightRideScreenTests : GameTest
             Loop.RunFor(1);
         }
         WaitUntil("the bike rides on the main road", () => Ride.CourseType == IdleContentKind.Normal && Ride.IsDriving);
+    }
+
+    [Theory]
+    [InlineData("_coinButton")]
+    [InlineData("_movieButton")]
+    public void Speed_ups_are_refilled_for_gems_or_an_ad(string button)
+    {
+        Enter(10);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        Loop.Run(Gems.GiveAsync(300));
+        Ride.ConsumeSpeedUpStock(20, TimeUtility.NowSeconds);
+        EventBus.Instance.Publish(new IdleSpeedRecoveryOpenAction(StaminaRecoveryOrigin.IdleTop));
+        Tap(Popup<SpeedRecoveryPopup>().Node.Find(button)!.Get<CommonTextButton>()!);
+        WaitUntil("the offer is gone", () => Find<SpeedRecoveryPopup>() is null);
+        Assert.True(Ride.SpeedUpStock.CurrentValue >= IdleEventModel.SpeedUpStockMax);
     }
 
     [Fact]

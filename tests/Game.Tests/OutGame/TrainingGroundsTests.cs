@@ -211,17 +211,46 @@ public sealed class TrainingGroundsTests : GameTest
         }
     }
 
-    [Fact]
-    public void More_tries_are_offered_once_those_of_the_day_are_used_up()
+    [Theory]
+    [InlineData("_coinButton")]
+    [InlineData("_movieButton")]
+    public void More_tries_are_offered_for_gems_or_an_ad_once_those_of_the_day_are_used_up(string button)
     {
         EnterAsNewPlayer();
+        Loop.Run(Gems.GiveAsync(300));
         TrainingStageStore.Instance.AddChallenges(TrainingStageKind.OstraCoin, Coins.MaxCount);
         Open(TrainingStageKind.OstraCoin);
         Tap(Stage(0));
         WaitUntil("more are offered", () => Find<TrainingStageConfirmPopup>() is not null);
         Assert.Null(Find<TrainingStageDetailPopup>());
-        EventBus.Instance.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, TrainingStageStore.Instance.SelectedStage));
+        Loop.RunFor(1);
+        Tap<CommonTextButton>(button);
         WaitUntil("the ride can begin", () => Find<TrainingStageDetailPopup>() is not null);
+        Assert.Equal(1, Coins.RemainingChallenges.CurrentValue);
+    }
+
+    [Fact]
+    public void A_stage_can_be_skipped_only_as_often_as_there_are_tries_left()
+    {
+        EnterAsNewPlayer();
+        TrainingStageDetailAPI.Clear(Coins.Stages[0].StageId, (int)ScoreRank.S, 1);
+        StageSkipStore.Instance.AddTickets(100);
+        Enter();
+        var (tries, coins) = (Coins.RemainingChallenges.CurrentValue, StatusAPI.GetOstraCoin());
+        Open(TrainingStageKind.OstraCoin);
+        Tap(Stage(0));
+        WaitUntil("the details are there", () => Find<TrainingStageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_skipButton");
+        Popup<SkipClockConfirmPopup>();
+        Tap<CommonButton>("_plus10Button");
+        Tap((Component)Find<SkipClockConfirmPopup>()!.YesButtonInput);
+        Popup<SkipClockResultPopup>();
+        Assert.Equal((0, 100 - 3 * tries), (Coins.RemainingChallenges.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue));
+        Assert.True(StatusAPI.GetOstraCoin() > coins);
+        Loop.RunFor(8);
+        Tap((Component)Find<SkipClockResultPopup>()!.CloseButtonInput);
+        WaitUntil("the stages are listed", () => Find<TrainingStageDetailPopup>() is null);
     }
 
     [Fact]
