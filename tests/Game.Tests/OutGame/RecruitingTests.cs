@@ -52,6 +52,25 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
+    public void A_draw_can_be_repeated_from_its_results()
+    {
+        Open(LanternNight);
+        Loop.Run(Gems.GiveAsync(2 * Price));
+        EventBus.Instance.Publish(new PlayGachaAction(LanternNight, 2102));
+        WaitUntil("the film runs", () => Scenes.IsLoaded(SceneNames.OutGameGacha));
+        Tap<CommonButton>("_skipButton");
+        Loop.RunFor(1);
+        Tap((CommonButton)Find<GachaAllSkipConfirmPopup>()!.YesButtonInput);
+        WaitUntil("all results are shown", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.ListAnime });
+        Loop.RunFor(2);
+        Tap<CommonTextButton>("again");
+        Loop.RunFor(1);
+        Tap(Find<GachaPlayConfirmPopup>()!.PlayButton);
+        WaitUntil("the film runs again", () => Scenes.IsLoaded(SceneNames.OutGameGacha));
+        Assert.Equal(0, GameApi.Instance.FreeCoin.CurrentValue);
+    }
+
+    [Fact]
     public void Players_with_too_few_gems_are_offered_more_instead_of_a_draw()
     {
         Open(LanternNight);
@@ -60,6 +79,25 @@ public sealed class RecruitingTests : GameTest
         var popup = Find<GachaPlayConfirmPopup>()!;
         Assert.False(popup.PlayButton.Node.IsActive);
         Assert.True(((CommonButton)popup.PurchaseDiaButtonInput).Node.IsActive);
+    }
+
+    [Fact]
+    public void The_free_draw_of_the_day_can_be_made_once()
+    {
+        const int OnTheHouse = 34;
+        Clock.Set("2027-3-28 12:00:00");
+        Open(OnTheHouse);
+        Tap(FreeDraw()!);
+        Tap(Popup<GachaFreePlayConfirmPopup>().PlayButton);
+        WaitUntil("the film runs", () => Scenes.IsLoaded(SceneNames.OutGameGacha));
+        Assert.Single(GachaTopStore.Instance.LastPlayResult!.Items);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Open(OnTheHouse);
+        Assert.Null(FreeDraw());
+
+        static GachaPlayButton? FreeDraw() => Find<GachaPlayButtonAreaView>()!.Node.All<GachaPlayButton>()
+            .FirstOrDefault(button => Says(button, LocalizedText.Get("gacha-play-button-value-text-free")));
     }
 
     [Fact]
