@@ -55,6 +55,27 @@ public sealed class CrewTests : GameTest
     }
 
     [Fact]
+    public void Ink_raises_the_level_of_a_keepsake_that_is_reached_from_the_crews_room()
+    {
+        Enter(SceneNames.OutGameCharacterTop, new ItemAmount(ItemType.SupportCardExpUpM, 3));
+        TapButton("_cardGrowButton");
+        TapButton("_growLevelButton");
+        WaitUntil("the keepsakes are listed", () => Find<SupportCardLevelUpgradeMainView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        TapButton("_yesButton");
+        for (var i = 0; i < 3; i++) Tap(MoreNoodles);
+        TapButton("_yesButton");
+        Tap((Component)Find<LevelUpgradeConfirmPopup>()!.YesButtonInput);
+        Loop.RunFor(3);
+        var keepsake = SupportCardAPI.GetAll().Single(card => card.Level > 1);
+        Assert.Equal(0, InventoryStore.GetCount(ItemType.SupportCardExpUpM));
+        Assert.Contains(Find<LevelView>()!.Node.All<Text>(), text => text.Value == $"{keepsake.Level}");
+        TapButton("_backButton");
+        TapButton("_backButton");
+        WaitUntil("the way on to keepsakes is there again", () => Find<SupportCardGrowUIView>() is not null && Find<CommonButton>("_growLevelButton") is not null);
+    }
+
+    [Fact]
     public void The_chosen_courier_is_still_upgraded_after_a_look_at_the_profile()
     {
         Enter(SceneNames.OutGameCharacterLevelUpgrade, new ItemAmount(ItemType.CharacterExpUpM, 3));

@@ -1,4 +1,8 @@
+using Ostra.InGame;
+using Ostra.InGame.UI;
+using Ostra.InGame.View;
 using Ostra.OutGame.SkillDeck;
+using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -109,5 +113,52 @@ public sealed class WorkshopTests : GameTest
         Restart();
         SkipFirstSteps();
         Assert.Equal(kept.Count, SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count);
+    }
+
+    /// <summary>Enters the workshop as a player who knows it and owns one part.</summary>
+    /// <param name="skill">The effect of its only skill.</param>
+    static void EnterWithPart(int skill)
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        SkipLessons();
+        SkillDeckPartAPI.AddParts([new PlayerSkillDeckPartRecord
+        {
+            PartsType = (int)SkillDeckPartsType.Tire, Rarity = 1, Level = 1, PartsPowerId = 10, SkillSlot1 = skill, CreatedAt = "",
+        }], new(RewardRoute.Trade));
+        Enter();
+    }
+
+    [Fact]
+    public void A_favourite_part_can_be_broken_down_only_when_it_is_none_any_more()
+    {
+        EnterWithPart(70011);
+        Tap(Find<SkillDeckListController>()!.Node.All<SkillDeckListRowCellView>().First(cell => cell.Node.IsActive));
+        var part = Popup<PartsDetailPopup>();
+        Tap<Toggle>("_favoriteToggle");
+        Assert.True(SkillDeckPartAPI.GetParts(SkillDeckPartsType.None)[0].IsFavorite);
+        Assert.False(Find<CommonTextButton>("_breakButton")!.GetInteractable());
+        Tap<Toggle>("_favoriteToggle");
+        Tap<CommonTextButton>("_breakButton");
+        Popup<PartsBreakConfirmPopup>();
+        Tap((Component)Find<PartsBreakConfirmPopup>()!.YesButtonInput!);
+        WaitUntil("it is broken down", () => !part.IsAlive() && !Store.HasParts);
+        Assert.True(InventoryStore.GetCount(ItemType.Bolt) > 0);
+    }
+
+    [Fact]
+    public void Couriers_start_with_their_skills_by_a_part_of_the_bike_and_by_an_ad()
+    {
+        EnterWithPart(70255);
+        EventBus.Instance.Publish(new SkillDeckRecommendAction());
+        foreach (var chance in DataContainers.Instance.Ingame.BoosterProbabilityList!) chance.Weight = 100;
+        _ = StageGate.EnterAsync(new(StageType.Normal, 1005), "");
+        Popup<BoosterPopup>();
+        Assert.Equal(1, Skills());
+        Tap<CommonButton>("_rewardAdButton");
+        WaitUntil("the bike is shown", () => Find<SkillDeckCutInView>() is not null);
+        WaitUntil("the first move can be made", () => BoardModel.Instance.IsInputEnabled && Skills() == 2);
+
+        static int Skills() => BoardModel.Instance.Pieces.Count(piece => piece is SkillPieceModel);
     }
 }
