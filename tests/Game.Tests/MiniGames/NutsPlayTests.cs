@@ -3,6 +3,7 @@ using Ostra.Nuts.InGame;
 using Ostra.Nuts.InGame.SortPuzzle;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.UI;
 using Ostra.UI.Ads;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -91,6 +92,38 @@ public sealed class NutsPlayTests : GameTest
         Assert.Equal(2, MiniGameAPI.Find(Game1, MiniGameType.Nuts)!.CurrentStageNumber);
         Tap<CommonButton>("_backButton");
         WaitForMap();
+    }
+
+    [Fact]
+    public void An_ad_gives_a_stuck_player_another_bolt_or_a_new_start()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        RecordStore.Instance.Change(MiniGameAPI.GetNuts(Game1), game => game.CurrentStageNumber = 2);
+        SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(Game1));
+        var bench = WaitForBench();
+        var start = Layout();
+        Ask("_addContainerItemButton");
+        WaitUntil("the bolt is there", () => bench.State.AddedSlotCount == 1);
+        TapBolt(bench, 0);
+        TapBolt(bench, bench.State.Containers.ToList().IndexOf(bench.State.AddContainer!));
+        WaitUntil("the nut has landed", () => !bench.IsBusy);
+        Assert.Single(bench.State.AddContainer!.Pieces);
+        var plays = MiniGameAPI.GetNuts(Game1).TotalPlayCount;
+        Ask("_resetItemButton");
+        WaitUntil("all nuts are back", () => Layout() == start);
+        Assert.Equal(plays + 1, MiniGameAPI.GetNuts(Game1).TotalPlayCount);
+
+        string Layout() => string.Join(' ', bench.State.Containers.Select(bolt => bolt.Pieces.Count));
+
+        static void Ask(string button)
+        {
+            Tap<CommonButton>(button);
+            Popup<NutsAdConfirmPopup>();
+            Tap<CommonButton>("_adButton");
+            WaitUntil("the ad is over", () => Find<NutsAdConfirmPopup>() is null && !LoadingScreen.Instance.IsShowing);
+            Loop.RunFor(.5f);
+        }
     }
 
     [Fact]
