@@ -40,6 +40,20 @@ public sealed class MissionScreenTests : GameTest
     }
 
     [Fact]
+    public void All_rewards_that_are_due_can_be_collected_with_one_tap()
+    {
+        Enter();
+        RecordStore.Instance.ChangeList([.. PlayerMissionAPI.GetDailyMissions().Take(3)], mission => mission.Progress = mission.ProgressMax);
+        SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Daily, 0));
+        WaitUntil("they are due", () => MissionStore.Instance.DailyMissions.Count(mission => mission.IsClaimable) > 1 && Rows.Any(row => row.Mission!.IsClaimable));
+        Loop.RunFor(2);
+        Tap<CommonButton>("_allReceiveButton");
+        Popup<ReceivedItemPopup>();
+        Assert.DoesNotContain(MissionStore.Instance.DailyMissions, mission => mission.IsClaimable);
+        Assert.DoesNotContain(Rows, row => row.Mission!.IsClaimable);
+    }
+
+    [Fact]
     public void Rows_stand_straight_when_the_list_is_built_again_while_they_slide_in()
     {
         Enter();

@@ -64,6 +64,27 @@ public sealed class PeopleTests : GameTest
     }
 
     [Fact]
+    public void A_player_who_was_found_by_id_can_be_asked_for_friendship_once()
+    {
+        Open("_friendButton");
+        WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
+        var stranger = Game.Backend.Town.Players.Townsfolk[^1].Id;
+        Touch<CommonButton>("_searchFriendButton");
+        Popup<FriendSearchPopup>().Node.Below<TextField>()!.Text = stranger;
+        Touch<CommonButton>("_searchButton");
+        WaitUntil("the player is found", () => Find<FriendConfirmPopup>() is not null);
+        Touch<CommonButton>("_yesButton");
+        WaitUntil("the request is sent", () => Find<CommonPopup>() is not null);
+        Assert.Contains(stranger, Game.Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!.Account!.Bonds.Keys);
+        Touch<CommonButton>("_closeButton");
+        WaitUntil("the popup is gone", () => Find<FriendConfirmPopup>() is null);
+        Find<FriendSearchPopup>()!.Node.Below<TextField>()!.Text = stranger;
+        Touch<CommonButton>("_searchButton");
+        WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
+        Assert.Null(Find<FriendConfirmPopup>());
+    }
+
+    [Fact]
     public void A_full_friend_list_accepts_a_request_only_after_a_friend_was_removed()
     {
         Open("_friendButton");

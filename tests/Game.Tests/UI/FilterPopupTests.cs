@@ -107,6 +107,30 @@ public sealed class FilterPopupTests : GameTest
         }
     }
 
+    static void Enter(string scene)
+    {
+        SceneNavigator.ChangeScene(new SceneContextBase(), scene);
+        HeadlessGame.WaitUntil($"{scene} is open", () => Scenes.Active.Name == scene && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+    }
+
+    [Theory]
+    [InlineData(SceneNames.OutGameCharacterLevelUpgrade)]
+    [InlineData(SceneNames.OutGameSupportCardLevelUpgrade)]
+    public void A_list_shows_only_what_the_player_has_chosen_in_its_filter_popup(string scene)
+    {
+        HeadlessGame.SkipLessons();
+        for (var courier = 2; courier < 9; courier++) CharacterAPI.Acquire(courier, isGacha: false, 0, sendLog: false);
+        foreach (var card in SupportCardMasterAPI.GetSupportCardEntities().DistinctBy(card => card.Rarity))
+            SupportCardAPI.Acquire(card.UniqId, isGacha: false, 0, sendLog: false);
+        Enter(scene);
+        HeadlessGame.Tap<CommonButton>("_sortButton");
+        Loop.RunFor(1);
+        Tap(HeadlessGame.Find<FilterTogglesView>()!.Node.Below<Toggle>());
+        Tap((Component)HeadlessGame.TopPopup()!.YesButtonInput!);
+        Assert.Matches("^[1-9] / [1-9]$", HeadlessGame.Find<Text>("_countText")!.Value);
+    }
+
     /// <summary>Filters that were set elsewhere, or last month.</summary>
     [Fact]
     public void Lists_show_that_filters_are_on_and_say_when_these_let_nothing_through()
@@ -128,13 +152,6 @@ public sealed class FilterPopupTests : GameTest
         EventBus.Instance.Publish(new SkillDeckSavePartsConditionalAction(SkillDeckStore.Instance.PartsConditional with { FavoriteFilterOn = true }));
         Enter(SceneNames.OutGameSkillDeck);
         AssertSays("workshop");
-
-        static void Enter(string scene)
-        {
-            SceneNavigator.ChangeScene(new SceneContextBase(), scene);
-            HeadlessGame.WaitUntil($"{scene} is open", () => Scenes.Active.Name == scene && !LoadingScreen.Instance.IsShowing);
-            Loop.RunFor(1);
-        }
 
         static void AssertSays(string list)
         {
