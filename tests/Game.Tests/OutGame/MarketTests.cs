@@ -65,7 +65,9 @@ public sealed class MarketTests : GameTest
         Loop.RunFor(1);
         Assert.Equal(1, ShopPackAPI.GetBuyCount(103));
         Tap<CommonButton>("_historyButton");
-        Assert.NotEmpty(Popup<ShopIapPackHistoryPopup>().Node.All<ShopIapPackHistoryCellView>());
+        var bought = Popup<ShopIapPackHistoryPopup>().Node.All<ShopIapPackHistoryCellView>();
+        Assert.NotEmpty(bought);
+        Assert.All(bought, row => Assert.True(Says(row, ShopPackMasterAPI.GetPack(103)!.Name)));
         Assert.Contains(ShopIapPackHistoryAPI.GetAll(), row => row.ItemType == (int)ItemType.Coin);
     }
 

@@ -81,23 +81,35 @@ public sealed class RecruitingTests : GameTest
         Assert.True(((CommonButton)popup.PurchaseDiaButtonInput).Node.IsActive);
     }
 
-    [Fact]
-    public void The_free_draw_of_the_day_can_be_made_once()
+    [Theory]
+    [InlineData(34, false)]
+    [InlineData(11, true)]
+    public void The_free_draw_of_the_day_can_be_made_once(int gachaId, bool hasPass)
     {
-        const int OnTheHouse = 34;
         Clock.Set("2027-3-28 12:00:00");
-        Open(OnTheHouse);
+        Restart();
+        Open(gachaId);
+        if (hasPass)
+        {
+            VipPassStore.Instance.Activate((int)VipPassType.Platinum, silent: true);
+            // Otherwise, the courier for the stamp card would have to be chosen first.
+            foreach (var card in GachaStampSelectFixAPI.GetAll().ToArray()) GachaStampSelectFixAPI.SetSelection(card.GachaStampId, card.GachaDetailId, 1);
+            Scenes.Load(SceneNames.OutGameMap);
+            WaitForMap();
+            Open(gachaId);
+        }
         Tap(FreeDraw()!);
-        Tap(Popup<GachaFreePlayConfirmPopup>().PlayButton);
+        var popup = Popup<GachaFreePlayConfirmPopup>();
+        Tap(hasPass ? popup.PlayButtonPlatinumPass : popup.PlayButton);
         WaitUntil("the film runs", () => Scenes.IsLoaded(SceneNames.OutGameGacha));
         Assert.Single(GachaTopStore.Instance.LastPlayResult!.Items);
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        Open(OnTheHouse);
+        Open(gachaId);
         Assert.Null(FreeDraw());
 
-        static GachaPlayButton? FreeDraw() => Find<GachaPlayButtonAreaView>()!.Node.All<GachaPlayButton>()
-            .FirstOrDefault(button => Says(button, LocalizedText.Get("gacha-play-button-value-text-free")));
+        // As long as there is one, it is the only draw.
+        static GachaPlayButton? FreeDraw() => Find<GachaPlayButtonAreaView>()!.Node.All<GachaPlayButton>().ToArray() is [var only] ? only : null;
     }
 
     [Fact]
@@ -295,6 +307,8 @@ public sealed class RecruitingTests : GameTest
         Tap(Find<Toggle>("_fixRateTab")!);
         Loop.RunFor(1);
         Assert.Single(popup.Node.All<PartsGachaRateCellView>());
+        // The part, and all parts with its number of stars.
+        Assert.Equal(2, popup.Node.All<Text>().Count(text => text.Value == "100%"));
     }
 
     [Theory]
