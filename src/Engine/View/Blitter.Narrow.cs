@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>The version for processors without AVX2, which draws two pixels at a time.</summary>
+/// <summary>For x64 processors without SSE4.2, on which <see cref="IPixels{T}.Shuffle"/> is slow: draws two pixels at a time.</summary>
 static unsafe partial class Blitter
 {
     // Multiplying a 16-bit number by this copies it into four lanes.

@@ -1,3 +1,4 @@
+using System.Runtime.Intrinsics.Arm;
 using System.Runtime.Intrinsics.X86;
 using SkiaSharp;
 
@@ -79,15 +80,18 @@ static unsafe partial class Blitter
     /// <summary>The shortest run of one colour, in pixels, that is worth filling at once instead of drawing it.</summary>
     const int WorthFilling = 32;
 
-    /// <summary>
-    /// Whether to draw eight pixels at a time, with AVX2. Without it, Skia is faster
-    /// for images that are neither scaled nor rotated and lie on whole pixels.
-    /// </summary>
+    /// <summary>Whether to draw eight pixels at a time, with AVX2, instead of four. The result is the same.</summary>
     public static bool IsWide { get; set; } = Avx2.IsSupported;
 
     /// <param name="matrix">From the image's pixels to those of the target.</param>
     /// <param name="window">Nothing outside of it is touched.</param>
     public static void Draw(in Raster target, in Raster image, in Matrix3x2 matrix, in Ink ink, SKRectI window)
+    {
+        if (IsWide) Draw<EightPixels>(target, image, matrix, ink, window);
+        else Draw<FourPixels>(target, image, matrix, ink, window);
+    }
+
+    static void Draw<T>(in Raster target, in Raster image, in Matrix3x2 matrix, in Ink ink, SKRectI window) where T : struct, IPixels<T>
     {
         if (!Matrix3x2.Invert(matrix, out var back)) return;
         // Filtering also colours target pixels whose centre is less than one image pixel away from the centre of a filled one.
@@ -117,17 +121,18 @@ static unsafe partial class Blitter
                 if (to - from >= WorthFilling)
                 {
                     new Span<uint>(row + from, to - from).Fill(*(image.Row(plain.Top) + plain.Left));
-                    DrawPart(row, first, from, image, u, v, back, ink);
+                    DrawPart<T>(row, first, from, image, u, v, back, ink);
                     first = to;
                 }
             }
-            DrawPart(row, first, last, image, u, v, back, ink);
+            DrawPart<T>(row, first, last, image, u, v, back, ink);
         }
     }
 
     /// <summary>Draws a part of a row.</summary>
     /// <param name="u">Where the row's first pixel lies in the image.</param>
-    static void DrawPart(uint* row, int first, int last, in Raster image, float u, float v, in Matrix3x2 back, in Ink ink)
+    static void DrawPart<T>(uint* row, int first, int last, in Raster image, float u, float v, in Matrix3x2 back, in Ink ink)
+        where T : struct, IPixels<T>
     {
         if (first >= last) return;
         var target = row + first;
@@ -135,11 +140,11 @@ static unsafe partial class Blitter
         var (startU, startV) = (Fix(u + first * back.M11), Fix(v + first * back.M12));
         var (stepU, stepV) = (Fix(back.M11), Fix(back.M12));
         var isTurned = back.M12 != 0 || back.M21 != 0;
-        if (!IsWide) Mix(target, count, image, startU, startV, stepU, stepV, ink);
-        else if (back is { M11: 1, M22: 1 } && !isTurned) Move(target, count, image, startU, startV, ink);
-        // Scale reads only 16 image pixels for 8 target pixels, so its steps must be smaller than 2.
-        else if (!isTurned && stepU is > 0 and < 2 * One) Scale(target, count, image, startU, startV, stepU, ink);
-        else Turn(target, count, image, startU, startV, stepU, stepV, ink);
+        if (back is { M11: 1, M22: 1 } && !isTurned) Move<T>(target, count, image, startU, startV, ink);
+        else if (!Ssse3.IsSupported && !AdvSimd.IsSupported) Mix(target, count, image, startU, startV, stepU, stepV, ink);
+        // Scale reads at most twice as many image pixels as it draws, so its steps must be smaller than 2.
+        else if (!isTurned && stepU is > 0 and < 2 * One) Scale<T>(target, count, image, startU, startV, stepU, ink);
+        else Turn<T>(target, count, image, startU, startV, stepU, stepV, ink);
     }
 
     /// <summary>Returns the range of pixels in a row that lie within a part of the image.</summary>
@@ -150,6 +155,33 @@ static unsafe partial class Blitter
         Narrow(u, pace.X, left, right, ref from, ref to);
         Narrow(v, pace.Y, top, bottom, ref from, ref to);
         return ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
+    }
+
+    /// <summary>Blends one colour over a rectangle.</summary>
+    public static void Fill(in Raster target, SKRectI area, SKColor color, bool adds)
+    {
+        if (color.Alpha == 255 && !adds) Wash(target, area, color);
+        else if (IsWide) Fill<EightPixels>(target, area, color, adds);
+        else Fill<FourPixels>(target, area, color, adds);
+    }
+
+    /// <summary>
+    /// Masks an image: keeps only what lies inside, or outside, the shape in another image.
+    /// Both have the same size, and room for whole steps of eight pixels in each row.
+    /// </summary>
+    public static void Cut(in Raster image, in Raster shape, bool isInside)
+    {
+        if (IsWide) Cut<EightPixels>(image, shape, isInside);
+        else Cut<FourPixels>(image, shape, isInside);
+    }
+
+    /// <summary>Draws an image over the target at twice its size.</summary>
+    /// <param name="left">The number of the target's column at which the image begins, divided by 2.</param>
+    /// <param name="window">Must begin in an even column.</param>
+    public static void Double(in Raster target, in Raster image, int left, int top, bool adds, SKRectI window)
+    {
+        if (IsWide) Double<EightPixels>(target, image, left, top, adds, window);
+        else Double<FourPixels>(target, image, left, top, adds, window);
     }
 
     /// <summary>Fills a rectangle with one colour, replacing what was there.</summary>

@@ -51,7 +51,7 @@ sealed partial class Painter
                 i = PaintMasked(i, window);
                 continue;
             }
-            if (layers == 0 && stroke.Kind == Kind.Fill && Blitter.IsWide && FillsWholePixels(stroke, window, out var area))
+            if (layers == 0 && stroke.Kind == Kind.Fill && FillsWholePixels(stroke, window, out var area))
             {
                 if (area is { Width: > 0, Height: > 0 })
                     Blitter.Fill(_sheet.Raster, area, new SKColor(stroke.Color), stroke.Blend == SKBlendMode.Plus);
@@ -172,10 +172,10 @@ sealed partial class Painter
     /// <summary>Whether <see cref="Blitter"/> draws a stroke, instead of Skia.</summary>
     bool BlitsItself(in Stroke stroke) => stroke.Kind switch
     {
-        _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && (!Blitter.IsWide || stroke.Kind != Kind.Image) => false,
+        _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && stroke.Kind != Kind.Image => false,
         // The edges of an unrotated texture must stay sharp, which only Skia does. For cached images this isn't necessary.
         Kind.Image when stroke.CachedImage is null => stroke is { Part.IsEmpty: true, Matrix.M12: not 0, Raster.Pixels: not 0 },
-        Kind.Image => (stroke.Part.IsEmpty || stroke.Matrix is { M12: 0, M21: 0 }) && (!stroke.IsAligned || Blitter.IsWide),
+        Kind.Image => stroke.Part.IsEmpty || stroke.Matrix is { M12: 0, M21: 0 },
         Kind.Swarm => stroke.Filter is null,
         _ => false,
     };
@@ -278,7 +278,7 @@ sealed partial class Painter
         var half = _halves.Value!.Open((window.Right + 1 >> 1) + 1 - left, (window.Bottom + 1 >> 1) + 1 - top);
         Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), ink.OnTransparent,
             new(0, 0, half.Width, half.Height));
-        if (Blitter.IsWide && (window.Left & 1) == 0) Blitter.Double(target, half, left, top, ink.Adds, window);
+        if ((window.Left & 1) == 0) Blitter.Double(target, half, left, top, ink.Adds, window);
         else Blitter.Draw(target, half, Matrix3x2.CreateTranslation(left, top) * Matrix3x2.CreateScale(2),
             new(uint.MaxValue, false, ink.Adds), window);
     }

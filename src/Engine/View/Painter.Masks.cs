@@ -57,7 +57,7 @@ sealed partial class Painter
             Draw(drawing, place, Color.White);
         }
         if (mode == MaskMode.Inside && _count > _layer + 1) bounds = Within(bounds);
-        var isBlitted = Blitter.IsWide;
+        var isBlitted = true;
         for (var i = _layer + 1; i < _count; i++) isBlitted &= _strokes[i].Kind == Kind.Pattern || BlitsItself(_strokes[i]);
         _strokes[_layer].IsBlitted = isBlitted;
         Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });

@@ -1,8 +1,9 @@
+using System.Runtime.Intrinsics.X86;
 using SkiaSharp;
 
 namespace Engine.Tests.View;
 
-/// <summary>Compares the blitter, with and without AVX2, with what Skia paints.</summary>
+/// <summary>Compares the blitter with what Skia paints, and its results with and without AVX2 with each other.</summary>
 public sealed class BlitterTests
 {
     const int Size = 90;
@@ -40,16 +41,43 @@ public sealed class BlitterTests
     [InlineData(true)]
     public void A_doubled_image_looks_like_one_that_is_scaled_by_two(bool adds)
     {
-        if (!System.Runtime.Intrinsics.X86.Avx2.IsSupported) return;
         using var image = Leaf();
-        using var wanted = new Sheet(Size, Size);
-        using var painted = new Sheet(Size, Size);
-        Ground(wanted);
-        Ground(painted);
         var window = new SKRectI(8, 5, 83, 70);
-        Blitter.Draw(wanted.Raster, image.Raster, Matrix3x2.CreateTranslation(3, 1) * Matrix3x2.CreateScale(2), new(uint.MaxValue, false, adds), window);
-        Blitter.Double(painted.Raster, image.Raster, 3, 1, adds, window);
+        using var wanted = Blitted(target => Blitter.Draw(target, image.Raster,
+            Matrix3x2.CreateTranslation(3, 1) * Matrix3x2.CreateScale(2), new(uint.MaxValue, false, adds), window));
+        using var painted = Blitted(target => Blitter.Double(target, image.Raster, 3, 1, adds, window));
         Assert.True(Difference(wanted, painted) < 5, $"{Difference(wanted, painted)}");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Areas_of_any_width_are_filled_like_by_Skia(bool adds)
+    {
+        var color = new SKColor(240, 130, 20, 100);
+        using var wanted = Ground();
+        using var paint = new SKPaint { Color = color, BlendMode = adds ? SKBlendMode.Plus : SKBlendMode.SrcOver };
+        var areas = Enumerable.Range(1, 20).Select(width => SKRectI.Create(7, width * 4, width, 3)).ToList();
+        foreach (var area in areas) wanted.CanvasOf(0).DrawRect(area, paint);
+        using var painted = Blitted(target => areas.ForEach(area => Blitter.Fill(target, area, color, adds)));
+        Assert.True(Difference(wanted, painted) < 3, $"{Difference(wanted, painted)}");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_image_is_masked_like_by_Skia(bool isInside)
+    {
+        using var leaf = Leaf();
+        using var shape = new Sheet(Size, Size);
+        shape.Clear();
+        shape.CanvasOf(0).DrawImage(leaf.Image, 20, 17, SKSamplingOptions.Default);
+        using var wanted = Ground();
+        using var shown = SKImage.FromPixels(shape.Info, shape.Pixels, shape.RowBytes);
+        using var paint = new SKPaint { BlendMode = isInside ? SKBlendMode.DstIn : SKBlendMode.DstOut };
+        wanted.CanvasOf(0).DrawImage(shown, 0, 0, SKSamplingOptions.Default, paint);
+        using var painted = Blitted(target => Blitter.Cut(target, shape.Raster, isInside));
+        Assert.True(Difference(wanted, painted) < 3, $"{Difference(wanted, painted)}");
     }
 
     static void Compare(string place, Matrix3x2 matrix, CachedImage image)
@@ -58,24 +86,29 @@ public sealed class BlitterTests
             [(uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false)];
         foreach (var (color, replaces, adds) in ways)
         {
-            using var wanted = new Sheet(Size, Size);
-            Ground(wanted);
+            using var wanted = Ground();
             using var filter = Painter.Tint(color & 0xffffff, replaces);
             using var paint = new SKPaint { Color = new(color | 0xffffff), ColorFilter = filter, BlendMode = adds ? SKBlendMode.Plus : SKBlendMode.SrcOver };
             wanted.CanvasOf(0).ClipRect(Window);
             wanted.CanvasOf(0).SetMatrix(Painter.Skia(matrix));
             wanted.CanvasOf(0).DrawImage(image.Image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
-            foreach (var isWide in new[] { false, System.Runtime.Intrinsics.X86.Avx2.IsSupported })
-            {
-                using var painted = new Sheet(Size, Size);
-                Ground(painted);
-                var before = Blitter.IsWide;
-                Blitter.IsWide = isWide;
-                Blitter.Draw(painted.Raster, image.Raster, matrix, new(color, replaces, adds), Window);
-                Blitter.IsWide = before;
-                Assert.True(Difference(wanted, painted) < 12, $"{place}, wide: {isWide}, colour {color:x}: {Difference(wanted, painted)}");
-            }
+            using var painted = Blitted(target => Blitter.Draw(target, image.Raster, matrix, new(color, replaces, adds), Window));
+            Assert.True(Difference(wanted, painted) < 12, $"{place}, colour {color:x}: {Difference(wanted, painted)}");
         }
+    }
+
+    /// <summary>Draws four pixels at a time, and then eight if the processor can, which must give the same result.</summary>
+    static Sheet Blitted(Action<Blitter.Raster> draw)
+    {
+        var (narrow, before) = (Ground(), Blitter.IsWide);
+        Blitter.IsWide = false;
+        draw(narrow.Raster);
+        Blitter.IsWide = before;
+        if (!Avx2.IsSupported) return narrow;
+        using var wide = Ground();
+        draw(wide.Raster);
+        Assert.Equal(0, Difference(narrow, wide));
+        return narrow;
     }
 
     /// <summary>Soft colours without hard edges, so that a small difference in position makes only a small one in colour.</summary>
@@ -100,7 +133,12 @@ public sealed class BlitterTests
         return cached;
     }
 
-    static void Ground(Sheet sheet) => sheet.CanvasOf(0).Clear(new SKColor(40, 80, 120));
+    static Sheet Ground()
+    {
+        var sheet = new Sheet(Size, Size);
+        sheet.CanvasOf(0).Clear(new SKColor(40, 80, 120));
+        return sheet;
+    }
 
     static unsafe int Difference(Sheet a, Sheet b)
     {

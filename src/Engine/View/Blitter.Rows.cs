@@ -1,0 +1,283 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// The functions that draw rows, eight pixels at a time with AVX2, otherwise four. One instruction multiplies the bytes of two
+/// neighbouring pixels by their weights and adds the results. Weights are signed bytes, so the two add up to 127, the largest value.
+/// </summary>
+static unsafe partial class Blitter
+{
+    /// <summary>Draws an image that is neither scaled nor rotated: all pixels are mixed with their neighbours by the same weights.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Move<T>(uint* target, int count, in Raster image, int u, int v, in Ink ink) where T : struct, IPixels<T>
+    {
+        var upper = image.Row(v >> 16) + (u >> 16);
+        // Weights are 128ths of a pixel. With a smaller offset, the image lies exactly on the target's pixels.
+        if (((u | v) & 0xfe00) == 0)
+        {
+            Lay<T>(target, count, upper, ink);
+            return;
+        }
+        var lower = upper + image.Stride;
+        var brush = new Brush<T>(ink);
+        var partX = Words<T>(127 + 255 * (u >> 9 & 127));
+        var partY = Words<T>(v >> 1 & 0x7fff);
+        for (var i = 0; i < count; i += T.Count)
+        {
+            var (a, b) = (T.Load(upper + i), T.Load(upper + i + 1));
+            var (c, d) = (T.Load(lower + i), T.Load(lower + i + 1));
+            if ((a | b | c | d).IsZero) continue;
+            brush.Put(target + i, count - i,
+                Mix(T.UnpackLow(a, b), T.UnpackLow(c, d), partX, partY),
+                Mix(T.UnpackHigh(a, b), T.UnpackHigh(c, d), partX, partY));
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Lay<T>(uint* target, int count, uint* image, in Ink ink) where T : struct, IPixels<T>
+    {
+        var brush = new Brush<T>(ink);
+        var i = 0;
+        if (ink.IsPlain)
+        {
+            for (; i + T.Count <= count; i += T.Count)
+            {
+                var color = T.Load(image + i);
+                if (color.IsZero) continue;
+                if (color.IsOpaque) color.Store(target + i, T.Count);
+                else brush.Cover(target + i, T.Count, color);
+            }
+        }
+        for (; i < count; i += T.Count)
+        {
+            var color = T.Load(image + i);
+            brush.Put(target + i, count - i, T.UnpackLow(color, default) * Words<T>(127), T.UnpackHigh(color, default) * Words<T>(127));
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Fill<T>(in Raster target, SKRectI area, SKColor color, bool adds) where T : struct, IPixels<T>
+    {
+        var ink = T.Repeat(Multiplied(color));
+        var rest = Words<T>(adds ? 256 : 256 - color.Alpha);
+        for (var y = area.Top; y < area.Bottom; y++)
+        {
+            var row = target.Row(y) + area.Left;
+            for (var i = 0; i < area.Width; i += T.Count)
+            {
+                var there = T.Load(row + i);
+                var below = T.Pack(T.UnpackLow(there, default) * rest >>> 8, T.UnpackHigh(there, default) * rest >>> 8);
+                T.AddSaturate(ink, below).Store(row + i, area.Width - i);
+            }
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Cut<T>(in Raster image, in Raster shape, bool isInside) where T : struct, IPixels<T>
+    {
+        var full = Words<T>(isInside ? 0 : 256);
+        var alphas = T.Repeat(Alphas);
+        for (var y = 0; y < image.Height; y++)
+        {
+            var row = image.Row(y);
+            var mask = shape.Row(y);
+            for (var x = 0; x < image.Width; x += T.Count)
+            {
+                var color = T.Load(row + x);
+                if (color.IsZero) continue;
+                var there = T.Load(mask + x);
+                T.Pack(Part(T.UnpackLow(color, default), T.UnpackLow(there, default)),
+                    Part(T.UnpackHigh(color, default), T.UnpackHigh(there, default))).Store(row + x, T.Count);
+            }
+        }
+
+        // An alpha of 255 counts as 256, so that an opaque shape either keeps colours exactly or removes them completely.
+        T Part(T color, T there)
+        {
+            var alpha = T.Shuffle(there, alphas);
+            alpha += alpha >>> 7;
+            return color * (isInside ? alpha : full - alpha) >>> 8;
+        }
+    }
+
+    /// <summary>
+    /// Draws an image that is enlarged, or shrunk to more than half its width, but not rotated:
+    /// neighbouring target pixels then need at most twice as many consecutive image pixels.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Scale<T>(uint* target, int count, in Raster image, int u, int v, int step, in Ink ink) where T : struct, IPixels<T>
+    {
+        var brush = new Brush<T>(ink);
+        var upper = image.Row(v >> 16);
+        var lower = upper + image.Stride;
+        var us = T.Steps(u, step);
+        var pace = T.Steps(step * T.Count, 0);
+        var partY = Words<T>(v >> 1 & 0x7fff);
+        var (even, odd) = (T.Repeat(Even), T.Repeat(Odd));
+        var isSmaller = step > One;
+        for (var i = 0; i < count; i += T.Count)
+        {
+            var first = u + i * step >> 16;
+            if (!(All(upper + first, isSmaller) | All(lower + first, isSmaller)).IsZero)
+            {
+                var places = T.Indices(us, first);
+                var (a, b) = (T.Pick(upper + first, places, isSmaller), T.Pick(upper + first + 1, places, isSmaller));
+                var (c, d) = (T.Pick(lower + first, places, isSmaller), T.Pick(lower + first + 1, places, isSmaller));
+                var partX = PartsX(us);
+                brush.Put(target + i, count - i,
+                    Mix(T.UnpackLow(a, b), T.UnpackLow(c, d), T.Shuffle(partX, even), partY),
+                    Mix(T.UnpackHigh(a, b), T.UnpackHigh(c, d), T.Shuffle(partX, odd), partY));
+            }
+            us = T.Advance(us, pace);
+        }
+
+        // Combines all image pixels that the next target pixels may need: 0 if they are all transparent.
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static T All(uint* pixels, bool isSmaller)
+        {
+            var near = T.Load(pixels) | T.Load(pixels + 1);
+            return isSmaller ? near | T.Load(pixels + T.Count) | T.Load(pixels + T.Count + 1) : near;
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Double<T>(in Raster target, in Raster image, int left, int top, bool adds, SKRectI window) where T : struct, IPixels<T>
+    {
+        var brush = new Brush<T>(new(uint.MaxValue, false, adds));
+        for (var y = window.Top; y < window.Bottom; y++)
+        {
+            var near = image.Row((y >> 1) - top) + (window.Left >> 1) - left;
+            var far = near + ((y & 1) == 0 ? -image.Stride : image.Stride);
+            var row = target.Row(y) + window.Left;
+            for (var i = 0; i < window.Width; i += 2 * T.Count, near += T.Count, far += T.Count)
+            {
+                var (before, here, after) = (Nearly(T.Load(near - 1), T.Load(far - 1)), Nearly(T.Load(near), T.Load(far)),
+                    Nearly(T.Load(near + 1), T.Load(far + 1)));
+                if ((before | here | after).IsZero) continue;
+                var (first, second) = T.Alternate(Nearly(here, before), Nearly(here, after));
+                brush.Set(row + i, window.Width - i, first);
+                if (window.Width - i > T.Count) brush.Set(row + i + T.Count, window.Width - i - T.Count, second);
+            }
+        }
+
+        // Three quarters of the first colour, one quarter of the other.
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static T Nearly(T color, T other) => T.Average(color, T.Average(color, other));
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Turn<T>(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink) where T : struct, IPixels<T>
+    {
+        var brush = new Brush<T>(ink);
+        var upper = image.Row(0);
+        var lower = image.Row(1);
+        var at = stackalloc int[T.Count];
+        var (us, vs) = (T.Steps(u, stepU), T.Steps(v, stepV));
+        var (paceU, paceV) = (T.Steps(stepU * T.Count, 0), T.Steps(stepV * T.Count, 0));
+        var (even, odd, neighbours) = (T.Repeat(Even), T.Repeat(Odd), T.Repeat(Neighbours));
+        for (var i = 0; i < count; i += T.Count)
+        {
+            // Pixels after the last one aren't drawn, and may lie outside the image: its first pixel is read instead.
+            T.Locate(us, vs, image.Stride, count - i, at);
+            var (a, b) = (T.LoadPairs(upper, at), T.LoadPairs(lower, at));
+            var (c, d) = (T.LoadPairs(upper, at + 2), T.LoadPairs(lower, at + 2));
+            if (!(a | b | c | d).IsZero)
+            {
+                var (partX, partY) = (PartsX(us), vs >>> 1);
+                brush.Put(target + i, count - i,
+                    Mix(T.Shuffle(a, neighbours), T.Shuffle(b, neighbours), T.Shuffle(partX, even), T.Shuffle(partY, even)),
+                    Mix(T.Shuffle(c, neighbours), T.Shuffle(d, neighbours), T.Shuffle(partX, odd), T.Shuffle(partY, odd)));
+            }
+            us = T.Advance(us, paceU);
+            vs = T.Advance(vs, paceV);
+        }
+    }
+
+    // Indices for IPixels.Shuffle.
+    static Vector128<byte> Neighbours
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Vector128.Create((byte)0, 4, 1, 5, 2, 6, 3, 7, 8, 12, 9, 13, 10, 14, 11, 15);
+    }
+
+    static Vector128<byte> Even
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Vector128.Create((byte)0, 1, 0, 1, 0, 1, 0, 1, 4, 5, 4, 5, 4, 5, 4, 5);
+    }
+
+    static Vector128<byte> Odd
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Vector128.Create((byte)8, 9, 8, 9, 8, 9, 8, 9, 12, 13, 12, 13, 12, 13, 12, 13);
+    }
+
+    static Vector128<byte> Alphas
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Vector128.Create((byte)6, 7, 6, 7, 6, 7, 6, 7, 14, 15, 14, 15, 14, 15, 14, 15);
+    }
+
+    /// <summary>Fills a vector with copies of a 16-bit number.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static T Words<T>(int word) where T : struct, IPixels<T> => T.Repeat((uint)word * 0x10001);
+
+    /// <summary>Returns the weights of pixels and their right neighbours, in the lower half of each 32-bit number.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static T PartsX<T>(T us) where T : struct, IPixels<T> => (us >>> 9) * Words<T>(255) + Words<T>(127);
+
+    /// <summary>Returns the filtered colours of half as many pixels, multiplied by 127.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static T Mix<T>(T upper, T lower, T partX, T partY) where T : struct, IPixels<T>
+    {
+        var (above, below) = (T.MultiplyAddAdjacent(upper, partX), T.MultiplyAddAdjacent(lower, partX));
+        return above + T.MultiplyHighRoundScale(below - above, partY);
+    }
+
+    readonly struct Brush<T>(in Ink ink) where T : struct, IPixels<T>
+    {
+        readonly T _weights = T.Repeat(ink.Weights.AsByte());
+        readonly T _source = T.Repeat(ink.Replaces ? Alphas : Vector128<byte>.Indices);
+        readonly bool _adds = ink.Adds;
+
+        /// <summary>
+        /// Draws as many pixels as are in a vector, or left, from colours multiplied by 127. <paramref name="first"/>
+        /// holds those that <see cref="IPixels{T}.UnpackLow"/> takes, <paramref name="second"/> the others.
+        /// </summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Put(uint* target, int left, T first, T second)
+        {
+            var color = T.Pack(T.MultiplyHighRoundScale(T.Shuffle(first, _source), _weights),
+                T.MultiplyHighRoundScale(T.Shuffle(second, _source), _weights));
+            if (!color.IsZero) Set(target, left, color);
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Set(uint* target, int left, T color)
+        {
+            if (_adds) T.AddSaturate(T.Load(target), color).Store(target, left);
+            else Cover(target, left, color);
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Cover(uint* target, int left, T color)
+        {
+            var there = T.Load(target);
+            var rest = T.Pack(Under(T.UnpackLow(there, default), T.UnpackLow(color, default)),
+                Under(T.UnpackHigh(there, default), T.UnpackHigh(color, default)));
+            T.AddSaturate(rest, color).Store(target, left);
+        }
+
+        /// <summary>Returns what remains visible of a colour below another one.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static T Under(T there, T color)
+        {
+            var alpha = T.Shuffle(color, T.Repeat(Alphas));
+            // An alpha of 255 counts as 256, so that nothing remains visible below an opaque colour.
+            return there * (Words<T>(256) - alpha - (alpha >>> 7)) >>> 8;
+        }
+    }
+}
