@@ -13,10 +13,10 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 
 def lights(art):
     """The Night Tram with lanterns and a star."""
-    colour = scenery.glow_def(art, GLOW, 0.7)
+    glow = scenery.glow_def(art, GLOW, 0.7)
     for x1, y1, x2, y2, sag, lamps in ((86, 96, 334, 96, 26, 6), (88, 232, 332, 232, 22, 6)):
-        scenery.garland(art, x1, y1, x2, y2, sag, lamps, 0.9, colour)
-    art.fill(ellipse(250, 40, 60), colour)
+        scenery.garland(art, x1, y1, x2, y2, sag, lamps, 0.9, glow)
+    art.fill(ellipse(250, 40, 60), glow)
     art.part((round_polygon(star_points(250, 40, 30, 5, 0.55), 5), "#ffe24d"))
     art.fill(round_polygon(star_points(246, 36, 14, 5, 0.55), 3), "#fffbe0")
 
@@ -36,7 +36,7 @@ def isles(art):
             (
                 " ".join(
                     ellipse(x + 11 * math.cos(angle), y + 11 * math.sin(angle), 10)
-                    for angle in [petal * 2 * math.pi / 5 + i for petal in range(5)]
+                    for angle in [number * 2 * math.pi / 5 + i for number in range(5)]
                 ),
                 colour,
             ),

@@ -20,26 +20,28 @@ def into_night(art, h, up):
     art.fill(whole(h), f"url(#{name})")
 
 
-def rows(r, x0, x1, y0, y1, w, h, share, gap=8):
+def rows(dice, x0, x1, y0, y1, w, h, share, gap=8):
     """Some of the bricks, tiles or boards of a wall."""
     return "".join(
         f"M{x} {y}h{w-gap}v{h-gap}h{gap-w}z"
         for j, y in enumerate(range(y0, y1, h))
         for x in range(x0 - (j % 2) * w // 2, x1, w)
-        if r.random() < share
+        if dice.random() < share
     )
 
 
 def over(room):
     art = Art(WIDTH, UP)
-    r = random.Random(len(room) * 7)
+    dice = random.Random(len(room) * 7)
     art.fill(whole(UP), grad(art, ((0, NIGHT), (1, SKY))))
     art.fill(
-        "".join(f"M{r.randint(10, WIDTH)} {r.randint(200, UP-60)}h{(size := r.choice((5, 7, 9)))}v{size}h-{size}z" for _ in range(90)),
+        "".join(
+            f"M{dice.randint(10, WIDTH)} {dice.randint(200, UP-60)}h{(size := dice.choice((5, 7, 9)))}v{size}h-{size}z" for _ in range(90)
+        ),
         "#fff3d9",
         opacity=0.6,
     )
-    colour = glow_def(art)
+    glow = glow_def(art)
     if room == "attic":
         art.fill(f"M1720 {UP-760}h190v420h-190z", "#7a4a44")
         art.fill(f"M1700 {UP-790}h230v46h-230z", "#8f5a50")
@@ -56,13 +58,13 @@ def over(room):
         for x in (620, 1240):
             art.fill(f"M{x-110} {UP-120}V{UP-330}L{x} {UP-430}L{x+110} {UP-330}V{UP-120}z", "#8a5f4c")
             art.fill(f"M{x-150} {UP-310}L{x} {UP-470}L{x+150} {UP-310}l-30 10L{x} {UP-424}L{x-120} {UP-300}z", "#4a2438")
-            art.fill(ellipse(x, UP - 230, 220), colour)
+            art.fill(ellipse(x, UP - 230, 220), glow)
             art.fill(round_rect(x - 56, UP - 310, 112, 150, 50), "#ffd27a")
             art.fill(f"M{x-5} {UP-310}h10v150h-10zM{x-56} {UP-240}h112v10h-112z", "#8a5f4c")
         art.fill(f"M0 {UP-40}H{WIDTH}V{UP}H0z", "#4a2f38")
     if room == "garage":
         art.fill(f"M0 {UP-130}H{WIDTH}V{UP}H0z", "#285a64")
-        art.fill(rows(r, 0, WIDTH, UP - 100, UP - 10, 116, 40, 0.3), "#31707a")
+        art.fill(rows(dice, 0, WIDTH, UP - 100, UP - 10, 116, 40, 0.3), "#31707a")
         art.fill(f"M0 {UP-150}H{WIDTH}v30H0z", "#b9824e")
         x = 1700
         art.fill("".join(f"M{x+dx} {UP-420}h18v290h-18z" for dx in (0, 130, 262)), "#4a3440")
@@ -70,7 +72,7 @@ def over(room):
         art.fill("".join(f"M{x-30} {UP-720+i*100}h340v16h-340z" for i in range(4)), "#4a3440")
         art.fill(f"M{x-50} {UP-716}L{x+140} {UP-850}L{x+330} {UP-716}z", "#5f3a3c")
         art.stroke(f"M420 {UP-150}V{UP-520}M340 {UP-440}H500M360 {UP-500}H480", "#4a5f66", 12)
-        garland(art, 60, UP - 330, 1660, UP - 330, 90, 9, 2.6, colour)
+        garland(art, 60, UP - 330, 1660, UP - 330, 90, 9, 2.6, glow)
         art.fill(f"M50 {UP-340}h16v200h-16z", "#4a3440")
     if room == "boathouse":
         path = f"M-160 {UP}L420 {UP-430}H{WIDTH-420}L{WIDTH+160} {UP}z"
@@ -91,7 +93,7 @@ def over(room):
             ),
             "#e0a846",
         )
-        garland(art, 500, UP - 400, 1980, UP - 400, 110, 9, 2.6, colour)
+        garland(art, 500, UP - 400, 1980, UP - 400, 110, 9, 2.6, glow)
     if room == "greenhouse":
         path = f"M0 {UP}L{WIDTH/2:g} {UP-620}L{WIDTH} {UP}z"
         art.fill(path, "#3f7f7c", opacity=0.75)
@@ -115,10 +117,10 @@ def over(room):
     return art
 
 
-def front(art, r, colour, wall, brick):
+def front(art, dice, glow, wall, brick):
     """A house front with two floors, a shop and the lane."""
     art.fill(whole(DOWN), wall)
-    art.fill(rows(r, 0, WIDTH, 60, 1200, 108, 46, 0.22), brick)
+    art.fill(rows(dice, 0, WIDTH, 60, 1200, 108, 46, 0.22), brick)
     art.fill(f"M0 0H{WIDTH}v34H0z", "#4a2f38")
     art.fill(f"M0 34H{WIDTH}v14H0z", NIGHT, opacity=0.3)
     for i, x in enumerate(range(150, WIDTH, 440)):
@@ -130,7 +132,7 @@ def front(art, r, colour, wall, brick):
         art.fill(f"M{x-24} 430h248v44H{x-24}z", "#7a5242")
         [bush(art, x + dx, 432, 44, colour) for dx, colour in ((20, "#3f9a58"), (90, "#4fa848"), (164, "#3f9a58"))]
         art.fill("".join(ellipse(x + dx, 408 - (dx % 3) * 7, 8) for dx in (10, 52, 98, 140, 186)), "#ffb3a0")
-    garland(art, -40, 530, WIDTH + 40, 530, 60, 13, 2.6, colour)
+    garland(art, -40, 530, WIDTH + 40, 530, 60, 13, 2.6, glow)
     for i, x in enumerate((90, 900, 1710)):
         art.fill(f"M{x} 780h660v470h-660z", "#ffcf7a" if i != 1 else "#2f6a76")
         art.fill(f"M{x+216} 780h14v470h-14zM{x+430} 780h14v470h-14z", "#7a5242")
@@ -142,10 +144,10 @@ def front(art, r, colour, wall, brick):
 
 def under(room):
     art = Art(WIDTH, DOWN)
-    r = random.Random(len(room) * 5)
+    dice = random.Random(len(room) * 5)
     glow = glow_def(art)
     if room in ("attic", "rooftop"):
-        front(art, r, glow, *(("#5f4a58", "#6b5464") if room == "attic" else ("#6f5060", "#7a5a68")))
+        front(art, dice, glow, *(("#5f4a58", "#6b5464") if room == "attic" else ("#6f5060", "#7a5a68")))
     if room == "garage":
         art.fill(whole(DOWN), "#3f4f5c")
         art.fill(f"M0 0H{WIDTH}v60H0z", "#8fa0a8")
@@ -153,7 +155,7 @@ def under(room):
         art.fill("".join(f"M{x} 470h230v26h-230z" for x in range(60, WIDTH, 420)), "#f0c14e")
         art.fill(f"M0 880H{WIDTH}v60H0z", "#8fa0a8")
         art.fill(f"M0 940H{WIDTH}V{DOWN}H0z", "#5f707a")
-        art.fill(rows(r, 0, WIDTH, 960, 1500, 210, 90, 0.5), "#6a7c86")
+        art.fill(rows(dice, 0, WIDTH, 960, 1500, 210, 90, 0.5), "#6a7c86")
         art.fill(ellipse(1700, 690, 120, 44), "#2b3a44")
         art.fill(ellipse(1700, 684, 104, 36), "#55666f")
         for x in (380, 1240, 2100):
@@ -168,7 +170,7 @@ def under(room):
         art.fill("".join(f"M{x} 40h74V{DOWN}h-74z" for x in range(120, WIDTH, 440)), "#5f4038")
         art.fill("".join(f"M{x+50} 40h24V{DOWN}h-24z" for x in range(120, WIDTH, 440)), "#4a3238")
         art.stroke(
-            "".join(f"M{x} {y}q60-26 120 0t120 0" for x, y in ((r.randint(0, WIDTH - 240), r.randint(190, 900)) for _ in range(26))),
+            "".join(f"M{x} {y}q60-26 120 0t120 0" for x, y in ((dice.randint(0, WIDTH - 240), dice.randint(190, 900)) for _ in range(26))),
             "#8fc7bb",
             9,
             opacity=0.5,
@@ -187,13 +189,13 @@ def under(room):
     if room == "greenhouse":
         art.fill(whole(DOWN), "#2f5f4c")
         art.fill(f"M0 0H{WIDTH}v150H0z", "#a8684e")
-        art.fill(rows(r, 0, WIDTH, 20, 140, 96, 40, 0.45), "#b5755a")
+        art.fill(rows(dice, 0, WIDTH, 20, 140, 96, 40, 0.45), "#b5755a")
         art.fill(f"M0 150H{WIDTH}v20H0z", NIGHT, opacity=0.3)
         for j, y in enumerate((330, 560, 790)):
             art.fill(f"M0 {y-20}H{WIDTH}v90H0z", "#5a3f38")
-            [bush(art, x + (j % 2) * 90, y, 78, r.choice(("#3f9a58", "#4fa848", "#3a8a62"))) for x in range(60, WIDTH, 180)]
+            [bush(art, x + (j % 2) * 90, y, 78, dice.choice(("#3f9a58", "#4fa848", "#3a8a62"))) for x in range(60, WIDTH, 180)]
             art.fill(
-                "".join(ellipse(x + (j % 2) * 90 + r.randint(-40, 40), y - r.randint(20, 60), 13) for x in range(60, WIDTH, 90)),
+                "".join(ellipse(x + (j % 2) * 90 + dice.randint(-40, 40), y - dice.randint(20, 60), 13) for x in range(60, WIDTH, 90)),
                 ("#ffb3a0", "#ffd95a", "#c9a0f0")[j],
             )
         for x in (300, 1240, 2180):
@@ -202,7 +204,7 @@ def under(room):
             lantern(art, x, 290, 3.6)
     if room == "tram":
         art.fill(whole(DOWN), "#46505c")
-        art.fill(rows(r, 0, WIDTH, 560, 1500, 150, 74, 0.6), "#505c68")
+        art.fill(rows(dice, 0, WIDTH, 560, 1500, 150, 74, 0.6), "#505c68")
         art.fill(f"M0 0H{WIDTH}v210H0z", "#a83c3c")
         art.fill(f"M0 60H{WIDTH}v16H0z", "#e0a846")
         art.fill(f"M0 200H{WIDTH}v50H0z", "#6d2a34")
