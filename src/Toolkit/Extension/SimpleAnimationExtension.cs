@@ -12,7 +12,7 @@ public static class SimpleAnimationExtension
         if (endAction is not null) Frames.Update.Register(new EndWatch(animation, stateName, endAction, null));
     }
 
-    /// <summary>Plays a state, unless it was the last one played. For skips, after which nothing that is visible already may appear once more.</summary>
+    /// <summary>Plays a state, unless it was the last one played. When an animation is skipped, this keeps visible parts from appearing a second time.</summary>
     public static void PlayIfNew(this ClipPlayer animation, string stateName)
     {
         if (animation.Current != stateName) animation.Play(stateName);

@@ -184,6 +184,18 @@ public sealed class StageScreenTests
         Assert.Equal(stamina, StatusAPI.GetStaminaCount());
     }
 
+    static void Win(bool isRaid = false)
+    {
+        if (isRaid)
+        {
+            BattleScreen.Publish(new RaidStageClearMessage());
+            BattleScreen.Publish(new RaidStageClearResultAction());
+            return;
+        }
+        BattleScreen.Publish(new StageClearedMessage());
+        BattleScreen.Publish(new StageClearSequenceMessage());
+    }
+
     [Theory]
     [InlineData(StageType.Normal, 1005)]
     [InlineData(StageType.Training, 210001)]
@@ -199,16 +211,7 @@ public sealed class StageScreenTests
         var changes = new Recorder(new HttpClientHandler(), Files.Path("book"));
         changes.Begin();
         BattleScreen.Publish(new AddScoreMessage(300_000));
-        if (isRaid)
-        {
-            BattleScreen.Publish(new RaidStageClearMessage());
-            BattleScreen.Publish(new RaidStageClearResultAction());
-        }
-        else
-        {
-            BattleScreen.Publish(new StageClearedMessage());
-            BattleScreen.Publish(new StageClearSequenceMessage());
-        }
+        Win(isRaid);
         Assert.Single(changes.End());
     }
 
@@ -228,17 +231,7 @@ public sealed class StageScreenTests
         Look(() => screen.Play(new RandomPlayer(1).Choose(screen.Board)), 3);
         screen.Settle();
         Look(() => BattleScreen.Publish(new AddScoreMessage(300_000)), .5f);
-        Look(() =>
-        {
-            if (isRaid)
-            {
-                BattleScreen.Publish(new RaidStageClearMessage());
-                BattleScreen.Publish(new RaidStageClearResultAction());
-                return;
-            }
-            BattleScreen.Publish(new StageClearedMessage());
-            BattleScreen.Publish(new StageClearSequenceMessage());
-        }, 15);
+        Look(() => Win(isRaid), 15);
         Assert.True(HeadlessGame.Find<StageResultView>() is not null || HeadlessGame.Find<RaidResultView>() is not null);
         Assert.Empty(faults);
 
@@ -320,6 +313,26 @@ public sealed class StageScreenTests
         Loop.RunFor(1);
         Assert.Null(HeadlessGame.Find<CommonPopup>());
         Assert.NotNull(HeadlessGame.Find<ResultView>());
+    }
+
+    [Fact]
+    public void Whatever_the_result_shows_already_stays_visible_when_the_rest_is_skipped()
+    {
+        using var screen = new BattleScreen();
+        BattleScreen.Publish(new AddScoreMessage(300_000));
+        Win();
+        HeadlessGame.WaitUntil("the score comes in", () => HeadlessGame.Find<ClipPlayer>("_scoreAreaAnimation")?.Current is not null);
+        Loop.RunFor(.2f);
+        var (shown, button) = (Shown(), HeadlessGame.Find<CommonButton>("_skipButton")!);
+        HeadlessGame.TapAt(button.Box.MiddleOnScreen);
+        Assert.False(button.Node.IsActive);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Assert.Empty(shown.Except(Shown()).Select(part => part.Node.Name));
+            Loop.Step(1 / 60f);
+        }
+
+        static Visual[] Shown() => [.. HeadlessGame.Find<ResultView>()!.Node.All<Visual>().Where(OverlappingTexts.IsSeen)];
     }
 
     [Theory]

@@ -130,7 +130,7 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
-    public void A_favourite_part_can_be_broken_down_only_when_it_is_none_any_more()
+    public void A_favourite_part_cannot_be_broken_down()
     {
         EnterWithPart(70011);
         Tap(Find<SkillDeckListController>()!.Node.All<SkillDeckListRowCellView>().First(cell => cell.Node.IsActive));

@@ -147,7 +147,8 @@ public sealed class RaidResultView : Component
             PrepareScore();
             _stageRankAnimation.Play($"{_result.ClearRank}_Show");
         }
-        if (Raid.IsHighScore) Later.Call(HighScoreSoundDelay, () => BattleSound.Play("SE", SoundCatalogue.Se.Scoreup), Node);
+        if (Raid.IsHighScore && _scoreAreaAnimation.Current is null)
+            Later.Call(HighScoreSoundDelay, () => BattleSound.Play("SE", SoundCatalogue.Se.Scoreup), Node);
         _scoreAreaAnimation.Play("Default");
         _scoreGaugeView.UpdateScore(0);
         _scoreGaugeView.Skip();

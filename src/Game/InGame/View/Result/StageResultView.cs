@@ -105,7 +105,8 @@ public abstract class StageResultView : Component
             PrepareScore();
             _stageRankAnimation.Play($"{_rank}_Show");
         }
-        if (Session.IsHighScore) Later.Call(HighScoreSoundDelay, () => BattleSound.Play("SE", SoundCatalogue.Se.Scoreup), Node);
+        if (Session.IsHighScore && _scoreAreaAnimation.Current is null)
+            Later.Call(HighScoreSoundDelay, () => BattleSound.Play("SE", SoundCatalogue.Se.Scoreup), Node);
         _scoreAreaAnimation.Play(DefaultState);
         _scoreGaugeView.UpdateScore(0);
         _scoreGaugeView.Skip();
