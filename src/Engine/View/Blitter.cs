@@ -1,4 +1,3 @@
-using System.Runtime.Intrinsics.Arm;
 using System.Runtime.Intrinsics.X86;
 using SkiaSharp;
 
@@ -141,7 +140,6 @@ static unsafe partial class Blitter
         var (stepU, stepV) = (Fix(back.M11), Fix(back.M12));
         var isTurned = back.M12 != 0 || back.M21 != 0;
         if (back is { M11: 1, M22: 1 } && !isTurned) Move<T>(target, count, image, startU, startV, ink);
-        else if (!Ssse3.IsSupported && !AdvSimd.IsSupported) Mix(target, count, image, startU, startV, stepU, stepV, ink);
         // Scale reads at most twice as many image pixels as it draws, so its steps must be smaller than 2.
         else if (!isTurned && stepU is > 0 and < 2 * One) Scale<T>(target, count, image, startU, startV, stepU, ink);
         else Turn<T>(target, count, image, startU, startV, stepU, stepV, ink);
