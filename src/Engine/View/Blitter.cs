@@ -69,12 +69,13 @@ static unsafe partial class Blitter
     /// <summary>The margin in pixels: one because filtering reads the neighbours of the outermost pixels, one for rounding errors in the steps.</summary>
     public const int Margin = 2;
 
-    /// <summary>
-    /// Bytes that must be readable behind the last row, of images and of targets: rows are read in pieces of eight pixels.
-    /// </summary>
-    public const int Overrun = 32;
+    /// <summary>Bytes that must be readable behind the last row, of images and of targets, as up to 17 pixels are read at once.</summary>
+    public const int Overrun = 17 * 4;
 
     const int One = 1 << 16;
+
+    /// <summary>Images shrunk by this factor or more aren't drawn: they would hardly be visible, and rounding errors could exceed the margin.</summary>
+    const float MostShrunk = 1024;
 
     /// <summary>The shortest run of one colour, in pixels, that is worth filling at once instead of drawing it.</summary>
     const int WorthFilling = 32;
@@ -93,6 +94,7 @@ static unsafe partial class Blitter
     static void Draw<T>(in Raster target, in Raster image, in Matrix3x2 matrix, in Ink ink, SKRectI window) where T : struct, IPixels<T>
     {
         if (!Matrix3x2.Invert(matrix, out var back)) return;
+        if (!Vector4.LessThanAll(Vector4.Abs(new(back.M11, back.M12, back.M21, back.M22)), new(MostShrunk))) return;
         // Filtering also colours target pixels whose centre is less than one image pixel away from the centre of a filled one.
         var filled = image.Filled ?? new(0, 0, image.Width, image.Height);
         if (filled.IsEmpty) return;
@@ -108,8 +110,10 @@ static unsafe partial class Blitter
         for (var y = top; y < bottom; y++)
         {
             // (0, 0) is the centre of the first image pixel: a target pixel that lies exactly on an image pixel takes only its colour.
-            var u = (left + .5f) * back.M11 + (y + .5f) * back.M21 + back.M31 - .5f;
-            var v = (left + .5f) * back.M12 + (y + .5f) * back.M22 + back.M32 - .5f;
+            // Adding back.M31 and back.M32 at the end would be less exact, as they are very large for a tiny image.
+            var (dx, dy) = (left + .5f - matrix.M31, y + .5f - matrix.M32);
+            var u = dx * back.M11 + dy * back.M21 - .5f;
+            var v = dx * back.M12 + dy * back.M22 - .5f;
             var (first, last) = (0, right - left);
             if (isTurned) (first, last) = Within(u, v, pace, filled.Left - 1, filled.Top - 1, filled.Right, filled.Bottom, last);
             if (first >= last) continue;

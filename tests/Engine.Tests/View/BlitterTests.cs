@@ -80,6 +80,60 @@ public sealed class BlitterTests
         Assert.True(Difference(wanted, painted) < 3, $"{Difference(wanted, painted)}");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Drawing_a_small_image_reads_only_its_own_memory(bool atEnd)
+    {
+        if (OperatingSystem.IsWindows()) return;    // there, pages are protected in another way
+        using var memory = new GuardedMemory(1);
+        for (var width = 1; width <= 9; width++)
+        {
+            var image = Small(memory, width, 3, atEnd);
+            foreach (var scale in (float[])[1, .7f, .51f, .3f, 1.6f, -1])
+            {
+                // The images lie at every eighth of a pixel.
+                using var painted = Blitted(target =>
+                {
+                    for (var i = 0; i < 64; i++)
+                    {
+                        var matrix = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(8 + i % 8 * 9.125f, 8 + i / 8 * 9.125f);
+                        Blitter.Draw(target, image, matrix, new(uint.MaxValue, false, false), Window);
+                        Blitter.Draw(target, image, Matrix3x2.CreateRotation(i) * matrix, new(uint.MaxValue, false, true), Window);
+                    }
+                });
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Drawing_an_image_shrunk_to_almost_nothing_reads_only_its_own_memory(bool atEnd)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using var memory = new GuardedMemory(1);
+        var image = Small(memory, 1, 40, atEnd);
+        using var sheet = new Sheet(1, 4000);
+        // Rounding errors are largest at the bottom of a large screen. Each image lies on the centre of a pixel, so that it isn't skipped.
+        for (var y = 3000; y < 4000; y++)
+        {
+            var matrix = Matrix3x2.CreateTranslation(-.5f, -y % 40) * Matrix3x2.CreateScale(y % 97 * 1e-6f) * Matrix3x2.CreateTranslation(.5f, y + .5f);
+            Blitter.Draw(sheet.Raster, image, matrix, new(uint.MaxValue, false, false), new(0, 0, 1, 4000));
+        }
+    }
+
+    /// <summary>Creates an opaque image at the start or the end of the memory.</summary>
+    static unsafe Blitter.Raster Small(GuardedMemory memory, int width, int height, bool atEnd)
+    {
+        var stride = width + 2 * Blitter.Margin;
+        var pixels = (uint*)memory.Take(stride * (height + 2 * Blitter.Margin) * 4 + Blitter.Overrun, atEnd);
+        new Span<uint>(pixels, stride * (height + 2 * Blitter.Margin)).Clear();
+        var image = new Blitter.Raster((nint)(pixels + stride * Blitter.Margin + Blitter.Margin), width, height, stride);
+        for (var y = 0; y < height; y++) new Span<uint>(image.Row(y), width).Fill(0xff3070b0);
+        return image;
+    }
+
     static void Compare(string place, Matrix3x2 matrix, CachedImage image)
     {
         (uint, bool, bool)[] ways =
