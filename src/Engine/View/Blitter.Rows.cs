@@ -90,7 +90,7 @@ static unsafe partial class Blitter
                 if (color.IsZero) continue;
                 var there = T.Load(mask + x);
                 T.Pack(Part(T.UnpackLow(color, default), T.UnpackLow(there, default)),
-                    Part(T.UnpackHigh(color, default), T.UnpackHigh(there, default))).Store(row + x, T.Count);
+                    Part(T.UnpackHigh(color, default), T.UnpackHigh(there, default))).Store(row + x, image.Width - x);
             }
         }
 

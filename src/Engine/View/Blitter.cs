@@ -167,10 +167,7 @@ static unsafe partial class Blitter
         else Fill<FourPixels>(target, area, color, adds);
     }
 
-    /// <summary>
-    /// Masks an image: keeps only what lies inside, or outside, the shape in another image.
-    /// Both have the same size, and room for whole steps of eight pixels in each row.
-    /// </summary>
+    /// <summary>Masks an image: keeps only what lies inside, or outside, the shape in another image of the same size.</summary>
     public static void Cut(in Raster image, in Raster shape, bool isInside)
     {
         if (IsWide) Cut<EightPixels>(image, shape, isInside);

@@ -119,8 +119,7 @@ sealed partial class Painter
 
         public Blitter.Raster Open(int width, int height)
         {
-            // Rows have room for whole steps of eight pixels.
-            var stride = (width + 7 & ~7) + 2 * Blitter.Margin;
+            var stride = width + 2 * Blitter.Margin;
             var size = stride * (height + 2 * Blitter.Margin) + Blitter.Overrun / 4;
             if (size > _size)
             {
