@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The functions that draw rows, eight pixels at a time with AVX2, otherwise four. One instruction multiplies the bytes of two
-/// neighbouring pixels by their weights and adds the results. Weights are signed bytes, so the two add up to 127, the largest value.
+/// The functions that draw rows, eight pixels at a time with AVX2, otherwise four. Filtering multiplies the bytes of two neighbouring
+/// pixels by their weights and adds the results. Weights are signed bytes, so the two add up to 127, the largest value.
 /// </summary>
 static unsafe partial class Blitter
 {
@@ -36,6 +36,7 @@ static unsafe partial class Blitter
         }
     }
 
+    /// <summary>Draws an image whose pixels lie exactly on those of the target.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Lay<T>(uint* target, int count, uint* image, in Ink ink) where T : struct, IPixels<T>
     {
@@ -116,7 +117,7 @@ static unsafe partial class Blitter
         var us = T.Steps(u, step);
         var pace = T.Steps(step * T.Count, 0);
         var partY = Words<T>(v >> 1 & 0x7fff);
-        var (even, odd) = (T.Repeat(Even), T.Repeat(Odd));
+        var (lowWeights, highWeights) = (T.Repeat(LowWeights), T.Repeat(HighWeights));
         var isSmaller = step > One;
         for (var i = 0; i < count; i += T.Count)
         {
@@ -128,8 +129,8 @@ static unsafe partial class Blitter
                 var (c, d) = (T.Pick(lower + first, places, isSmaller), T.Pick(lower + first + 1, places, isSmaller));
                 var partX = PartsX(us);
                 brush.Put(target + i, count - i,
-                    Mix(T.UnpackLow(a, b), T.UnpackLow(c, d), T.Shuffle(partX, even), partY),
-                    Mix(T.UnpackHigh(a, b), T.UnpackHigh(c, d), T.Shuffle(partX, odd), partY));
+                    Mix(T.UnpackLow(a, b), T.UnpackLow(c, d), T.Shuffle(partX, lowWeights), partY),
+                    Mix(T.UnpackHigh(a, b), T.UnpackHigh(c, d), T.Shuffle(partX, highWeights), partY));
             }
             us = T.Advance(us, pace);
         }
@@ -168,6 +169,7 @@ static unsafe partial class Blitter
         static T Nearly(T color, T other) => T.Average(color, T.Average(color, other));
     }
 
+    /// <summary>Draws an image that is rotated, mirrored, or shrunk to half its width or less.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Turn<T>(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink) where T : struct, IPixels<T>
     {
@@ -177,7 +179,7 @@ static unsafe partial class Blitter
         var at = stackalloc int[T.Count];
         var (us, vs) = (T.Steps(u, stepU), T.Steps(v, stepV));
         var (paceU, paceV) = (T.Steps(stepU * T.Count, 0), T.Steps(stepV * T.Count, 0));
-        var (even, odd, neighbours) = (T.Repeat(Even), T.Repeat(Odd), T.Repeat(Neighbours));
+        var (lowWeights, highWeights, neighbours) = (T.Repeat(LowWeights), T.Repeat(HighWeights), T.Repeat(Neighbours));
         for (var i = 0; i < count; i += T.Count)
         {
             // Pixels after the last one aren't drawn, and may lie outside the image: its first pixel is read instead.
@@ -188,33 +190,38 @@ static unsafe partial class Blitter
             {
                 var (partX, partY) = (PartsX(us), vs >>> 1);
                 brush.Put(target + i, count - i,
-                    Mix(T.Shuffle(a, neighbours), T.Shuffle(b, neighbours), T.Shuffle(partX, even), T.Shuffle(partY, even)),
-                    Mix(T.Shuffle(c, neighbours), T.Shuffle(d, neighbours), T.Shuffle(partX, odd), T.Shuffle(partY, odd)));
+                    Mix(T.Shuffle(a, neighbours), T.Shuffle(b, neighbours), T.Shuffle(partX, lowWeights), T.Shuffle(partY, lowWeights)),
+                    Mix(T.Shuffle(c, neighbours), T.Shuffle(d, neighbours), T.Shuffle(partX, highWeights), T.Shuffle(partY, highWeights)));
             }
             us = T.Advance(us, paceU);
             vs = T.Advance(vs, paceV);
         }
     }
 
-    // Indices for IPixels.Shuffle.
+    // The following are indices for IPixels.Shuffle.
+
+    /// <summary>Interleaves the bytes of each pixel with those of the next one.</summary>
     static Vector128<byte> Neighbours
     {
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         get => Vector128.Create((byte)0, 4, 1, 5, 2, 6, 3, 7, 8, 12, 9, 13, 10, 14, 11, 15);
     }
 
-    static Vector128<byte> Even
+    /// <summary>Copies the weights of the first two pixels to all of their colours.</summary>
+    static Vector128<byte> LowWeights
     {
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         get => Vector128.Create((byte)0, 1, 0, 1, 0, 1, 0, 1, 4, 5, 4, 5, 4, 5, 4, 5);
     }
 
-    static Vector128<byte> Odd
+    /// <summary>Copies the weights of the last two pixels to all of their colours.</summary>
+    static Vector128<byte> HighWeights
     {
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         get => Vector128.Create((byte)8, 9, 8, 9, 8, 9, 8, 9, 12, 13, 12, 13, 12, 13, 12, 13);
     }
 
+    /// <summary>Copies the alphas of two unpacked pixels to all of their colours.</summary>
     static Vector128<byte> Alphas
     {
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -237,16 +244,16 @@ static unsafe partial class Blitter
         return above + T.MultiplyHighRoundScale(below - above, partY);
     }
 
+    /// <summary>Blends colours with those of the target. All methods write as many pixels as are in a vector, or left.</summary>
     readonly struct Brush<T>(in Ink ink) where T : struct, IPixels<T>
     {
         readonly T _weights = T.Repeat(ink.Weights.AsByte());
         readonly T _source = T.Repeat(ink.Replaces ? Alphas : Vector128<byte>.Indices);
         readonly bool _adds = ink.Adds;
 
-        /// <summary>
-        /// Draws as many pixels as are in a vector, or left, from colours multiplied by 127. <paramref name="first"/>
-        /// holds those that <see cref="IPixels{T}.UnpackLow"/> takes, <paramref name="second"/> the others.
-        /// </summary>
+        /// <summary>Tints and draws filtered colours, which are multiplied by 127.</summary>
+        /// <param name="first">Those that <see cref="IPixels{T}.UnpackLow"/> takes.</param>
+        /// <param name="second">Those that <see cref="IPixels{T}.UnpackHigh"/> takes.</param>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public void Put(uint* target, int left, T first, T second)
         {
@@ -255,6 +262,7 @@ static unsafe partial class Blitter
             if (!color.IsZero) Set(target, left, color);
         }
 
+        /// <summary>Adds colours to the target or covers it with them, depending on the ink.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public void Set(uint* target, int left, T color)
         {
@@ -262,6 +270,7 @@ static unsafe partial class Blitter
             else Cover(target, left, color);
         }
 
+        /// <summary>Covers the target with colours. It remains visible where these are translucent.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public void Cover(uint* target, int left, T color)
         {

@@ -18,6 +18,7 @@ unsafe interface IPixels<T> where T : struct, IPixels<T>
     /// <summary>Whether all pixels are opaque.</summary>
     bool IsOpaque { get; }
 
+    /// <summary>Loads as many pixels as the vector holds, even beyond the end of a row.</summary>
     static abstract T Load(uint* pixels);
 
     /// <summary>Stores all pixels, or only the first ones if fewer are left.</summary>
@@ -53,7 +54,10 @@ unsafe interface IPixels<T> where T : struct, IPixels<T>
     /// <summary>Returns the averages of bytes, rounded up.</summary>
     static abstract T Average(T a, T b);
 
-    /// <summary>Multiplies bytes by weights of at most 127, and adds each two neighbouring products to a 16-bit number.</summary>
+    /// <summary>
+    /// Multiplies bytes by weights, and adds each two neighbouring products to a 16-bit number.
+    /// Their weights must add up to at most 127: processors differ in what they do with larger sums.
+    /// </summary>
     static abstract T MultiplyAddAdjacent(T bytes, T weights);
 
     /// <summary>Returns a * b / 32768, rounded, for signed 16-bit numbers.</summary>
