@@ -62,6 +62,19 @@ public sealed class FirstStartTests : GameTest
     }
 
     [Fact]
+    public void Enter_shortens_the_opening_but_starts_the_game_only_after_it()
+    {
+        Scenes.Load(SceneNames.OutGameTitle);
+        WaitUntil("the splash is shown", () => Find<BootViewSetting>() is not null);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.False(Find<BootViewSetting>()!.TapBlocker.Active);
+        Assert.Null(Find<LanguageChoicePopup>());
+        Press(Key.Enter);
+        WaitUntil("the game starts", () => Find<LanguageChoicePopup>() is not null);
+    }
+
+    [Fact]
     public void Escape_closes_popups_over_the_title_but_neither_starts_the_game_nor_confirms_an_age()
     {
         Scenes.Load(SceneNames.OutGameTitle);

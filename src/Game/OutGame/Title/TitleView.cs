@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Title;
 
 /// <summary>
-/// The title: a splash, the opening with the logo, then "tap to start". An early tap shortens what plays. The look comes from a
+/// The title: a splash, the opening with the logo, then "tap to start". An early tap or key shortens what plays. The look comes from a
 /// template of its own, so that an event can bring another one.
 /// </summary>
 public sealed partial class TitleView : SimpleViewBase
@@ -36,6 +36,9 @@ public sealed partial class TitleView : SimpleViewBase
         Look.Twitter.WhenTapped(() => InfoPages.Open(Deployment.Get("news.address")));
 
         Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);
+        // Keys count when they are released. Otherwise, the Enter that ends the opening would also start the game.
+        Node.EveryUpdate().Select(_ => Input.Key(Key.Enter) || Input.Key(Key.Escape)).DistinctUntilChanged().Skip(1)
+            .Where(isHeld => !isHeld).Subscribe(_ => Shorten()).AddTo(this);
         // The splash fades away over the first frame of the opening, which stands still until then.
         Look.OpeningAnimation.Speed = 0;
         Look.OpeningAnimation.Play(Show);
