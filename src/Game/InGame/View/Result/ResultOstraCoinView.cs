@@ -29,7 +29,7 @@ public sealed class ResultOstraCoinView : Component
     {
         _counting?.Complete();
         _afterValueText.Value = Format(_after);
-        _animation.Play("Show");
+        _animation.PlayIfNew("Show");
     }
 
     static string Format(int coins) => $"{coins:N0}";
