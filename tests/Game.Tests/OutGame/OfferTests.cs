@@ -53,6 +53,40 @@ public sealed class OfferTests : GameTest
     static ShopAppealIconButtonView[] Tags() => [.. Find<ShopAppealIconListView>()!.Node.All<ShopAppealIconButtonView>().Where(tag => tag.Node.IsActive)];
 
     [Fact]
+    public void Returning_players_see_the_gem_jar_and_two_offers_and_hear_of_a_purchase_that_was_interrupted()
+    {
+        var line = new HeldLine(BackendConnection.Handler);
+        BackendConnection.Handler = line;
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        for (var stage = 1001; StageAPI.IsBeginner; stage++) StageAPI.ClearStage(stage, 1, 1);
+        SkipRunOpenings();
+        Loop.Run(Gems.GiveAsync(300));
+        line.Hold("/api/sp");
+        _ = PaidGoods.BuyAsync(StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header).Price, () => { }, []);
+        WaitUntil("it is paid", () => line.HasAnswer);
+        Restart();
+
+        BasePopup? last = null;
+        var (popups, isToldOfPurchase) = (new List<Type>(), false);
+        using var watch = Observable.EveryUpdate().Where(_ => TopPopup() != last).Subscribe(_ =>
+        {
+            last = TopPopup();
+            if (last is BankPopup or ShopAppealPopup) popups.Add(last.GetType());
+            isToldOfPurchase |= last is not null && Says(last, "Purchase restored");
+        });
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitForMap();
+        // One offer is for a pack, and one for gems.
+        Assert.Equal([typeof(BankPopup), typeof(ShopAppealPopup), typeof(ShopAppealPopup)], popups);
+        Assert.True(isToldOfPurchase);
+        // The purchase is added to a full bar, as stamina has recovered meanwhile.
+        Assert.Equal(CommonConstants.GetInt("stamina_recovery_max_count") + CommonConstants.GetInt("coin_recovery_stamina_value"),
+            StatusAPI.GetStaminaCount());
+    }
+
+    [Fact]
     public void When_an_offer_is_over_the_next_one_hangs_in_its_place()
     {
         SkipFirstSteps();
