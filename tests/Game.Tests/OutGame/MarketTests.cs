@@ -26,6 +26,9 @@ public sealed class MarketTests : GameTest
         Loop.RunFor(2);
     }
 
+    /// <summary>The money that remains after the purchase, as the top popup shows it.</summary>
+    static string MoneyLeft => Find<Text>("_afterCostItemAmountText")!.Value;
+
     [Fact]
     public void Packs_are_no_longer_new_after_leaving_the_shop_by_the_footer()
     {
@@ -44,15 +47,15 @@ public sealed class MarketTests : GameTest
         var row = Find<ShopItemController>()!.Node.All<ShopItemCellView>()
             .First(cell => cell.Node.All<Button>().Any(button => button.Node.Name == "_input" && button.Interactable && button.Node.IsActive));
         var price = int.Parse(row.Node.Find("_costItemValue")!.Get<Text>()!.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
-        var money = StatusAPI.GetOstraCoin();
+        var left = StatusAPI.GetOstraCoin() - 2 * price;
         Tap(row.Node.All<Button>().First(button => button.Node.Name == "_input"));
         var confirm = Popup<ShopItemBuyConfirmPopup>();
         Tap<CommonButton>("_plusButton");
         Loop.RunFor(.2f);
-        Assert.Equal(2, confirm.BuyCount);
+        Assert.Equal((2, $"{left:N0}"), (confirm.BuyCount, MoneyLeft));
         Tap((Component)confirm.YesButtonInput!);
         Popup<ShopItemBuyCompletePopup>();
-        Assert.Equal(money - 2 * price, StatusAPI.GetOstraCoin());
+        Assert.Equal((left, $"{left:N0}"), (StatusAPI.GetOstraCoin(), MoneyLeft));
         Assert.Null(Find<ShopItemBuyConfirmPopup>());
     }
 
@@ -82,6 +85,8 @@ public sealed class MarketTests : GameTest
         Tap((Component)confirm.YesButtonInput!);
         WaitUntil("it is bought", () => ShopPackAPI.GetBuyCount(405) == 1);
         Assert.Equal(left, $"{CurrencyWalletStore.Instance.TotalCoin.CurrentValue:N0}");
+        Assert.Contains(Popup<CommonPopup>().Node.All<Text>(),
+            text => text.Value.StartsWith("You paid 100 gems and received:\n\nBolts", StringComparison.Ordinal));
     }
 
     [Fact]

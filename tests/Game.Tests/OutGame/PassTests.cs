@@ -63,6 +63,7 @@ public sealed class PassTests : GameTest
         ChooseBanner(GamePassType.UserLevelPass);
         Touch(() => Find<CommonButton>("_receiveAllButton"));
         WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
+        Assert.True(Says(Find<ReceivedItemPopup>()!, "Your rewards are packed and delivered."));
         var gems = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
         Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
         WaitUntil("it is closed", () => Find<ReceivedItemPopup>() is null);

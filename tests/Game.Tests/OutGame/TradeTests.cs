@@ -1,3 +1,4 @@
+using Ostra.OutGame.Exchange;
 using Ostra.OutGame.Trade;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
@@ -61,5 +62,27 @@ public sealed class TradeTests : GameTest
         WaitUntil("there is something to see", () => Find<TradeItemEffectPopup>() is not null);
         Assert.Equal(0, Holdings.Of(ItemType.TradeTicket, 2));
         Assert.True(StatusAPI.GetOstraCoin() > ostra);
+    }
+
+    [Fact]
+    public void The_last_item_of_an_exchange_is_confirmed_and_then_sold_out()
+    {
+        const int AppleStall = 4;
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        InventoryStore.Instance.Add([new(new(ItemType.ExchangeEventItem, 450, "1"), new(RewardRoute.Compensation, 1))], sendLog: false);
+        EventBus.Instance.Publish(new OpenExchangeAction(AppleStall));
+        Popup<ExchangePopup>();
+        Tap(Glasshouse());
+        Tap((Component)Popup<ExchangeItemBuyConfirmPopup>().YesButtonInput!);
+        var thanks = Popup<ExchangeItemBuyCompletePopup>();
+        Assert.Equal(("250", "0"), (Find<Text>("_afterCostItemAmountText")!.Value, Find<Text>("_afterRemainBuyCountText")!.Value));
+        Tap((Component)thanks.CloseButtonInput);
+        Loop.RunFor(1);
+        Assert.False(Glasshouse().Interactable);
+
+        static Button Glasshouse() => Find<ExchangePopup>()!.Node.All<ExchangeItemCellView>().First(cell => Says(cell, "Glasshouse"))
+            .Node.All<Button>().First(button => button.Node.Name == "_input");
     }
 }
