@@ -26,12 +26,13 @@ public sealed class FestivalTests : GameTest
         Tap(Find<FesGachaPlayConfirmPopup>()!.PlayButton);
         WaitUntil("the gauge has reached a present", () => Find<FesGachaRewardGaugePopup>() is not null);
         Assert.True(StatusAPI.GetOstraCoin() > ostra);
+        WaitUntil("the gauge rises", () => Find<Image>("_fillImage")!.Fill > 0);
         // The first tap brings the present at once, the second one goes on.
-        for (var i = 0; i < 2; i++)
-        {
-            Loop.RunFor(1.2f);
-            TapAt(new(320, 950));
-        }
+        TapAt(new(320, 950));
+        Assert.NotNull(Find<FesGachaRewardThumbView>());
+        Loop.RunFor(2);
+        Assert.Equal(("20", "10"), (Find<Text>("_nextDrawCountText")!.Value, Find<Text>("_requireDrawCountText")!.Value));
+        TapAt(new(320, 950));
         WaitUntil("the film runs", () => Scenes.IsLoaded(SceneNames.OutGameGacha));
         Assert.Equal(10, FesGachaStore.Instance.LastResult!.Items.Count);
     }
