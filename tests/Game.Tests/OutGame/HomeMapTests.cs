@@ -191,6 +191,7 @@ public sealed class HomeMapTests : GameTest
         Tap((Component)Find<StaminaRecoveryPopup>()!.CloseButtonInput!);
         EventBus.Instance.Publish(new AddStaminaAction(1));
         Loop.RunFor(1.5f);
+        Assert.Equal("1", Find<Text>("_currentStaminaCountText")!.Value);
         Tap<CommonButton>("_yesButton");
         ReachScene(SceneNames.InGame);
         Assert.Equal(0, StaminaStore.Instance.Stamina.CurrentValue);
@@ -551,6 +552,7 @@ public sealed class HomeMapTests : GameTest
         // Make the packs contain something besides gems.
         foreach (var gems in DataContainers.Instance.Outgame.IapProductList!.ToArray())
             DataContainers.Instance.Outgame.IapProductDetailList!.Add(new() { IapId = gems.IapId, ItemType = (int)ItemType.OstraCoin, ItemVal = 500 });
+        Assert.Equal("320 paid + 320 free", Find<Text>("_diaAmountText")!.Value);
         Tap<CommonButton>("_input");
         WaitUntil("the player is thanked", () => Find<PurchaseDiaCompletePopup>() is not null);
         Assert.Equal(640, CurrencyWalletStore.Instance.TotalCoin.CurrentValue);

@@ -91,7 +91,7 @@ public sealed class MissionScreenTests : GameTest
     [Theory]
     [InlineData("2027-3-20 12:00:00")]
     [InlineData("2027-3-5 12:00:00", SceneNames.IdleEventTop)]
-    public void The_button_of_an_event_mission_is_enabled_only_during_its_event(string day, params string[] open)
+    public void The_button_of_an_event_mission_leads_to_its_event_while_that_is_open(string day, params string[] open)
     {
         Clock.Set(day);
         Restart();
@@ -104,8 +104,13 @@ public sealed class MissionScreenTests : GameTest
         Find<MissionItemListController>()!.Open([.. missions.DistinctBy(mission => mission.DestScene)]);
         Loop.RunFor(1);
         Assert.Equal(events.Length, Rows.Count());
-        var offered = Rows.Where(row => row.Node.All<Button>().Single(button => button.Node.Name == "_challengeButton").IsInteractable);
+        var offered = Rows.Where(row => Challenge(row).IsInteractable).ToArray();
         Assert.Equal(open, offered.Select(row => row.Mission!.DestScene));
+        if (offered is not [var row]) return;
+        Tap(Challenge(row));
+        ReachScene(open[0]);
+
+        static Button Challenge(Component row) => row.Node.All<Button>().Single(button => button.Node.Name == "_challengeButton");
     }
 
     [Theory]

@@ -2,6 +2,7 @@ using Ostra.InGame;
 using Ostra.OutGame.Character;
 using Ostra.OutGame.Deck;
 using Ostra.OutGame.Header;
+using Ostra.OutGame.Shop;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TrainingStage;
 using Ostra.Stores;
@@ -18,8 +19,12 @@ public sealed class TrainingGroundsTests : GameTest
 
     static void Enter(bool showsBoost = false)
     {
-        TutorialAPI.SetCompleted(TutorialType.TrainingStage, true);
         SceneNavigator.ChangeScene(new TrainingStageSceneContext(showsBoost));
+        WaitForList();
+    }
+
+    static void WaitForList()
+    {
         WaitUntil("the training grounds are there", () =>
             Find<TrainingStageView>() is not null && TrainingStageStore.Instance.Categories.CurrentValue.Count > 0);
         Loop.RunFor(1.5f);
@@ -30,7 +35,9 @@ public sealed class TrainingGroundsTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        Enter();
+        TutorialAPI.SetCompleted(TutorialType.TrainingStage, true);
+        Tap<CommonButton>("_trainingStageButton");
+        WaitForList();
     }
 
     static void Open(TrainingStageKind kind)
@@ -76,10 +83,12 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
-    public void The_training_list_is_scrolled_to_the_stages_that_a_boost_applies_to()
+    public void The_training_list_leads_to_a_boost_in_the_shop_and_from_there_to_the_stages_that_it_applies_to()
     {
         EnterAsNewPlayer();
         Assert.Equal(0, Position());
+        Tap<CommonButton>("_trainingBoostButton");
+        WaitUntil("the shop is there", () => Find<ShopMainView>() is not null && !LoadingScreen.Instance.IsShowing);
         Enter(showsBoost: true);
         Assert.True(Position() > 0);
 
