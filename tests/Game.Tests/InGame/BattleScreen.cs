@@ -54,12 +54,17 @@ sealed class BattleScreen : IDisposable
         RaidAPI.GetOrCreate(raid);
         RaidStageAPI.InitializeStages(raid);
         RaidDeckAPI.InitializeDecks();
-        // Mark all tutorials of the board as read.
-        foreach (var page in IngameTutorialMasterAPI.GetTutorialEntities()) IngameTutorialAPI.MarkRead(page.TutorialId);
+        SkipHelpPages();
         Team.Of(Enumerable.Range(1, 15));
         foreach (var row in RaidDeckAPI.GetAll().Cast<PlayerRaidDeckRecord>())
             row.CharacterSlot = row.DeckSlotNumber > 5 ? 0 : (row.DeckId - 1) * 5 + row.DeckSlotNumber;
         SceneContextHolder<RaidInGameSceneContext>.Instance.Set(new(stageId));
+    }
+
+    /// <summary>Marks the help pages about things on the board as read. If a stage is won at once, they could still open over its result.</summary>
+    public static void SkipHelpPages()
+    {
+        foreach (var page in IngameTutorialMasterAPI.GetTutorialEntities()) IngameTutorialAPI.MarkRead(page.TutorialId);
     }
 
     static void GivePlayerATeam()

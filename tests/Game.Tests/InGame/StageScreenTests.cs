@@ -340,7 +340,7 @@ public sealed class StageScreenTests
     [InlineData(StageType.Idle, 40)]
     public void The_points_of_an_event_are_given_once(StageType type, int stage)
     {
-        using var screen = new BattleScreen(enter: () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"));
+        using var screen = new BattleScreen(enter: () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"), prepare: BattleScreen.SkipHelpPages);
         long Points() => EventPoints.Of(StageKind.Of(type).Event, 1).CurrentValue;
         var before = Points();
         BattleScreen.Publish(new AddScoreMessage(300_000));
@@ -355,6 +355,30 @@ public sealed class StageScreenTests
         Tap<CommonTextButton>("_nextPointButton");
         HeadlessGame.WaitUntil("all was seen", () => HeadlessGame.Find<CommonButton>("_skipRewardsButton") is null);
         Assert.Equal(gained, Points() - before);
+    }
+
+    [Theory]
+    [InlineData(StageType.Marathon, 110, 1)]
+    [InlineData(StageType.Raid, 204, 2)]
+    public void An_ad_after_an_event_battle_gives_the_points_that_its_offer_promises(StageType type, int stage, int eventId)
+    {
+        var isRaid = type == StageType.Raid;
+        using var screen = isRaid ? new BattleScreen(stage, isRaid: true)
+            : new BattleScreen(enter: () => new(new StageKey(type, stage, eventId, Level: 1), "1"), prepare: BattleScreen.SkipHelpPages);
+        // Otherwise, only some battles end with an offer.
+        DataContainers.Instance.Marathon.MarathonParameterList!.Find(row => row.Keyword == "movie_reward_lottery_rate")!.Number = 100;
+        DataContainers.Instance.Raid.RaidParameterList!.Find(row => row.Keyword == "movie_reward_lottery_rate")!.Number = 100;
+        var points = EventPoints.Of(StageKind.Of(type).Event, eventId);
+        var before = points.CurrentValue;
+        BattleScreen.Publish(new AddScoreMessage(300_000));
+        Win(isRaid);
+        HeadlessGame.WaitUntil("an ad is offered", () => HeadlessGame.Find<EventMovieRewardPopup>() is not null);
+        var offer = HeadlessGame.Find<EventMovieRewardPopup>()!;
+        var promised = offer.Node.All<Text>().First(text => text.Node.Name == "_afterPoint").Value;
+        HeadlessGame.Tap((Component)offer.YesButtonInput);
+        HeadlessGame.WaitUntil("the ad is over", () => !offer.IsAlive());
+        Assert.Equal(promised, $"{points.CurrentValue - before:N0}");
+        Assert.Contains(Scenes.Active.Roots.SelectMany(root => root.All<Text>()), text => text.Value == $"+{promised}");
     }
 
     [Theory]

@@ -308,6 +308,29 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void Points_found_while_the_player_was_away_are_reported_and_an_ad_gives_more()
+    {
+        Enter(10, finished: [FirstStory, FirstBattle]);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        Scenes.Load(SceneNames.OutGameCharacterTop);
+        WaitUntil("the crew is there", () => Scenes.IsLoaded(SceneNames.OutGameCharacterTop));
+        var points = EventPoints.Of(EventKind.Idle, Event);
+        var before = points.CurrentValue;
+        Clock.Ahead += TimeSpan.FromHours(1);
+        TimeUtility.ForgetServerTime();
+        Scenes.Load(SceneNames.IdleEventTop);
+        var offer = Popup<DPGetPopup>();
+        var found = points.CurrentValue - before;
+        Assert.Equal($"{found:N0}pt", Reported(offer));
+        Tap((Component)offer.YesButtonInput!);
+        WaitUntil("the points for the ad are reported, too", () => Find<DPGetPopup>() is { } report && report != offer);
+        Assert.Equal($"{points.CurrentValue - before:N0}pt", Reported(Find<DPGetPopup>()!));
+        Assert.True(points.CurrentValue - before > found);
+
+        static string Reported(DPGetPopup popup) => popup.Node.Find("_pointText")!.Get<Text>()!.Value;
+    }
+
+    [Fact]
     public void The_exchange_by_the_road_shows_the_event_points()
     {
         Enter(10);
