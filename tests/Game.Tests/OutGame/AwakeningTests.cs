@@ -103,6 +103,9 @@ public sealed class AwakeningTests : GameTest
         Tap((Component)Find<CharacterAwakeningDetailConditionView>()!.Node.All<CharacterAwakeningPersonalConditionItem>()[0].ButtonInput);
         WaitUntil("levels can be raised", () => Find<CharacterLevelUpgradeMainView>() is not null);
         Loop.RunFor(1);
+        TapButton("_awakeningConditionButton");
+        Assert.NotEmpty(Find<CharacterAwakeningConditionPopup>()!.Node.All<CharacterAwakeningPersonalConditionItem>());
+        TapButton("_closeButton");
         TapButton("_backButton");
         WaitUntil("the way back leads to the awakening", () => Find<CharacterAwakeningDetailConditionView>() is not null);
     }

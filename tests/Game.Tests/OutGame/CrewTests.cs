@@ -122,6 +122,24 @@ public sealed class CrewTests : GameTest
         };
     }
 
+    [Theory]
+    [InlineData(SceneNames.OutGameCharacterLevelUpgrade, ItemType.CharacterExpUpM, "")]
+    [InlineData(SceneNames.OutGameCharacterLimitBreakUpgrade, ItemType.CharacterLimitBreakPersonal, "1")]
+    [InlineData(SceneNames.OutGameSupportCardLimitBreakUpgrade, ItemType.SupportCardLimitBreak1, "")]
+    public void An_upgrade_shows_the_new_level_in_advance_and_back_shows_the_old_one_again(string scene, ItemType price, string option)
+    {
+        Enter(scene, new ItemAmount(price, 10, option));
+        var before = Shown();
+        TapButton("_yesButton");
+        if (price == ItemType.CharacterExpUpM) for (var i = 0; i < 3; i++) Tap(MoreNoodles);
+        Loop.RunFor(1);
+        Assert.NotEqual(before, Shown());
+        TapButton("_backButton");
+        Assert.Equal(before, Shown());
+
+        static string Shown() => string.Join(' ', Find<LevelView>()!.Node.All<Text>().Select(text => text.Value));
+    }
+
     [Fact]
     public void While_filters_let_no_keepsake_through_none_can_be_raised()
     {
