@@ -394,10 +394,11 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void The_way_back_from_a_stage_leads_to_its_map()
+    public void A_player_who_gives_up_a_stage_returns_to_its_map()
     {
         using var screen = new BattleScreen();
-        BattleScreen.Publish(new GameOverMessage(GameEndReason.Escape));
+        HeadlessGame.Tap<CommonButton>("_stopButton");
+        HeadlessGame.Tap<CommonTextButton>("_escapeButton");
         Loop.RunFor(3);
         HeadlessGame.Press(Key.Escape);
         HeadlessGame.WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);

@@ -49,12 +49,17 @@ public sealed class RaidScreenTests
     public void A_raid_shows_three_teams_two_boss_attacks_and_at_the_end_the_damage_and_points()
     {
         using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
-        var teams = new HashSet<int>();
+        var (teams, icons) = (new HashSet<int>(), new List<string>());
         var strikes = 0;
         PartyModel.Instance.DeckIndex.Subscribe(team => teams.Add(team));
         BattleScreen.Heard<RaidBossAttackEndMessage>(_ => strikes++);
-        PlayOn(screen, () => screen.IsLost);
+        PlayOn(screen, () =>
+        {
+            icons.AddRange(HeadlessGame.Find<RaidUIView>()!.Node.All<Image>().Where(icon => icon.Node.Name == "_teamIconImages").Select(icon => icon.Sprite!.Path));
+            return screen.IsLost;
+        });
         Assert.Equal((3, 2), (teams.Count, strikes));
+        Assert.Equal(["events/team-1", "events/team-2", "events/team-3"], icons.Distinct());
         // The log tells at which second each move was made.
         Assert.InRange(PuzzleLogAPI.GetDetails().Max(row => PuzzleLogAPI.ParseMove(row.Parameters).Number), 10, 30);
 

@@ -124,6 +124,12 @@ public sealed class RaidHomeTests : GameTest
         HearStory("event_002_1");
         WaitUntil("the next level is open", () => !RaidEventStore.Instance.Stages.CurrentValue[1].IsLocked);
         Assert.Equal([false, false, true, true], RaidEventStore.Instance.Stages.CurrentValue.Select(stage => stage.IsLocked));
+
+        Tap<CommonButton>("_battleButton");
+        Assert.Equal(Couriers, Popup<RaidBattleConfirmPopup>().Node.All<CharaThumbView>().Count());
+        Tap<CommonButton>("_yesButton");
+        WaitForBattle();
+        Assert.Equal(FirstLevel + 1, RaidInGameModel.Instance.StageRow!.RaidStageId);
     }
 
     [Fact]
