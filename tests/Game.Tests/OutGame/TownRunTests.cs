@@ -7,6 +7,7 @@ using Ostra.OutGame.Event.Marathon;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.Tests.UI;
 using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -154,6 +155,20 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
+    public void The_details_of_a_stage_show_the_bonus_of_the_recommended_team()
+    {
+        Enter();
+        var scorer = EventBonusCalculator.BonusOf(EventKind.Marathon, Run)[0];
+        CharacterAPI.AddNew(scorer.UniqId);
+        TapSpot(FirstRoad);
+        Assert.Null(Find<Text>("_scoreDamageBonusText"));
+        Tap<CommonTextButton>("_recommendDeckButton");
+        Tap((Component)Popup<CommonPopup>().YesButtonInput!);
+        Loop.RunFor(1);
+        Assert.Equal(TextFormat.Percent($"+{EventBonusCalculator.ToPercent(scorer)}"), Find<Text>("_scoreDamageBonusText")?.Value);
+    }
+
+    [Fact]
     public void The_deck_editor_returns_to_the_boss_at_the_chosen_level()
     {
         MeetBoss();
@@ -263,6 +278,8 @@ public sealed class TownRunTests : GameTest
             return Find<MarathonEventMapFieldView>() is not null;
         });
         WaitForMap();
+        var played = (Component)Find<MarathonEventMapFieldView>()!.MapView!.Nodes.First(node => node.StageId == FirstRoad);
+        Assert.True(OverlappingTexts.IsSeen(played.Node.Find("rank")!.Get<Picture>()!), "the map doesn't show the rank");
         Assert.Equal(FirstRoad + 1, MarathonAPI.Find(Run)!.StayMarathonStageId);
         TapSpot(FirstRoad + 1);
     }
