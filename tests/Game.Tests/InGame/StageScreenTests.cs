@@ -184,9 +184,13 @@ public sealed class StageScreenTests
         Assert.Equal(stamina, StatusAPI.GetStaminaCount());
     }
 
-    static void Win(bool isRaid = false)
+    static BattleScreen Enter(StageType type, int stage, Action? prepare = null, int eventId = 1) => type == StageType.Raid
+        ? new(stage, isRaid: true, prepare: prepare)
+        : new(enter: () => new(new StageKey(type, stage, eventId, Level: 1), "1"), prepare: prepare);
+
+    static void Win(StageType type)
     {
-        if (isRaid)
+        if (type == StageType.Raid)
         {
             BattleScreen.Publish(new RaidStageClearMessage());
             BattleScreen.Publish(new RaidStageClearResultAction());
@@ -205,13 +209,11 @@ public sealed class StageScreenTests
     [InlineData(StageType.Idle, 40)]
     public void Everything_that_a_clear_changes_is_saved_in_one_transaction(StageType type, int stage)
     {
-        var isRaid = type == StageType.Raid;
-        using var screen = isRaid ? new BattleScreen(stage, isRaid: true)
-            : new BattleScreen(enter: () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"));
+        using var screen = Enter(type, stage);
         var changes = new Recorder(new HttpClientHandler(), Files.Path("book"));
         changes.Begin();
         BattleScreen.Publish(new AddScoreMessage(300_000));
-        Win(isRaid);
+        Win(type);
         Assert.Single(changes.End());
     }
 
@@ -224,14 +226,12 @@ public sealed class StageScreenTests
     [InlineData(StageType.Idle, 40)]
     public void No_text_or_picture_of_a_battle_and_its_result_is_only_an_example(StageType type, int stage)
     {
-        var isRaid = type == StageType.Raid;
-        using var screen = isRaid ? new BattleScreen(stage, isRaid: true, prepare: Examples.MarkAll)
-            : new BattleScreen(enter: () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"), prepare: Examples.MarkAll);
+        using var screen = Enter(type, stage, Examples.MarkAll);
         var (last, faults) = (new HashSet<string>(), new SortedSet<string>());
         Look(() => screen.Play(new RandomPlayer(1).Choose(screen.Board)), 3);
         screen.Settle();
         Look(() => BattleScreen.Publish(new AddScoreMessage(300_000)), .5f);
-        Look(() => Win(isRaid), 15);
+        Look(() => Win(type), 15);
         Assert.True(HeadlessGame.Find<StageResultView>() is not null || HeadlessGame.Find<RaidResultView>() is not null);
         Assert.Empty(faults);
 
@@ -315,15 +315,17 @@ public sealed class StageScreenTests
         Assert.NotNull(HeadlessGame.Find<ResultView>());
     }
 
-    [Fact]
-    public void Whatever_the_result_shows_already_stays_visible_when_the_rest_is_skipped()
+    [Theory]
+    [InlineData(StageType.Normal, 1005, "_skipButton")]
+    [InlineData(StageType.Marathon, 110, "_skipPointButton")]
+    public void Whatever_a_result_shows_already_stays_visible_when_the_rest_is_skipped(StageType type, int stage, string skip)
     {
-        using var screen = new BattleScreen();
+        using var screen = Enter(type, stage, BattleScreen.SkipHelpPages);
         BattleScreen.Publish(new AddScoreMessage(300_000));
-        Win();
+        Win(type);
         HeadlessGame.WaitUntil("the score comes in", () => HeadlessGame.Find<ClipPlayer>("_scoreAreaAnimation")?.Current is not null);
         Loop.RunFor(.2f);
-        var (shown, button) = (Shown(), HeadlessGame.Find<CommonButton>("_skipButton")!);
+        var (shown, button) = (Shown(), HeadlessGame.Find<CommonButton>(skip)!);
         HeadlessGame.TapAt(button.Box.MiddleOnScreen);
         Assert.False(button.Node.IsActive);
         for (var frame = 0; frame < 30; frame++)
@@ -332,7 +334,7 @@ public sealed class StageScreenTests
             Loop.Step(1 / 60f);
         }
 
-        static Visual[] Shown() => [.. HeadlessGame.Find<ResultView>()!.Node.All<Visual>().Where(OverlappingTexts.IsSeen)];
+        static Visual[] Shown() => [.. HeadlessGame.Find<StageResultView>()!.Node.All<Visual>().Where(OverlappingTexts.IsSeen)];
     }
 
     [Theory]
@@ -340,7 +342,7 @@ public sealed class StageScreenTests
     [InlineData(StageType.Idle, 40)]
     public void The_points_of_an_event_are_given_once(StageType type, int stage)
     {
-        using var screen = new BattleScreen(enter: () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"), prepare: BattleScreen.SkipHelpPages);
+        using var screen = Enter(type, stage, BattleScreen.SkipHelpPages);
         long Points() => EventPoints.Of(StageKind.Of(type).Event, 1).CurrentValue;
         var before = Points();
         BattleScreen.Publish(new AddScoreMessage(300_000));
@@ -362,16 +364,14 @@ public sealed class StageScreenTests
     [InlineData(StageType.Raid, 204, 2)]
     public void An_ad_after_an_event_battle_gives_the_points_that_its_offer_promises(StageType type, int stage, int eventId)
     {
-        var isRaid = type == StageType.Raid;
-        using var screen = isRaid ? new BattleScreen(stage, isRaid: true)
-            : new BattleScreen(enter: () => new(new StageKey(type, stage, eventId, Level: 1), "1"), prepare: BattleScreen.SkipHelpPages);
+        using var screen = Enter(type, stage, BattleScreen.SkipHelpPages, eventId);
         // Otherwise, only some battles end with an offer.
         DataContainers.Instance.Marathon.MarathonParameterList!.Find(row => row.Keyword == "movie_reward_lottery_rate")!.Number = 100;
         DataContainers.Instance.Raid.RaidParameterList!.Find(row => row.Keyword == "movie_reward_lottery_rate")!.Number = 100;
         var points = EventPoints.Of(StageKind.Of(type).Event, eventId);
         var before = points.CurrentValue;
         BattleScreen.Publish(new AddScoreMessage(300_000));
-        Win(isRaid);
+        Win(type);
         HeadlessGame.WaitUntil("an ad is offered", () => HeadlessGame.Find<EventMovieRewardPopup>() is not null);
         var offer = HeadlessGame.Find<EventMovieRewardPopup>()!;
         var promised = offer.Node.All<Text>().First(text => text.Node.Name == "_afterPoint").Value;
