@@ -125,7 +125,7 @@ public static class Display
     public static void Prepare(Node node, Camera? camera = null, float zoom = 1)
     {
         if (_sheet is not null && (camera ?? node.Above<Canvas>()?.Camera ?? Camera.Main) is { } eye)
-            Painter.Prepare(node, eye, _sheet, zoom);
+            Painter.Prepare(node, eye, eye.Target?.Sheet ?? _sheet, zoom);
     }
 
     /// <summary>Starts preparing the images for a picture that a camera is going to take.</summary>

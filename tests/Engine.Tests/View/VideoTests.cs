@@ -62,6 +62,18 @@ public sealed class VideoTests : TemplateTest
         Assert.Null(player.Texture);
     }
 
+    [Fact]
+    public void The_images_of_a_prepared_video_are_painted_before_it_starts()
+    {
+        Display.Resize(640, 1136);
+        var player = Player();
+        File("Movie/words", """<Film><Clip name="Film" length="1"/><Text value="Hello"/></Film>""");
+        player.Clip = Assets.Load<VideoClip>("Movie/words");
+        player.Prepare();
+        Loop.RunFor(.5f);
+        Assert.NotEqual(0, Display.Painter.CachedImageCount);
+    }
+
     static byte[] Seen(VideoPlayer player)
     {
         Scenes.Active.Roots.First(n => n.Name == "film").Below<Camera>()!.RenderOnce();

@@ -93,6 +93,8 @@ public sealed class VideoPlayer : Component
         if (_tellPrepared)
         {
             _tellPrepared = false;
+            // Otherwise, large pictures would be missing in the first frames.
+            if (_player is not null) Display.Prepare(_player.Node);
             _prepared.OnNext(Unit.Default);
         }
         if (_tellStarted)
