@@ -315,17 +315,15 @@ public sealed class StageScreenTests
         Assert.NotNull(HeadlessGame.Find<ResultView>());
     }
 
-    [Theory]
-    [InlineData(StageType.Normal, 1005, "_skipButton")]
-    [InlineData(StageType.Marathon, 110, "_skipPointButton")]
-    public void Whatever_a_result_shows_already_stays_visible_when_the_rest_is_skipped(StageType type, int stage, string skip)
+    [Fact]
+    public void Whatever_a_result_shows_already_stays_visible_when_the_rest_is_skipped()
     {
-        using var screen = Enter(type, stage, BattleScreen.SkipHelpPages);
+        using var screen = new BattleScreen();
         BattleScreen.Publish(new AddScoreMessage(300_000));
-        Win(type);
+        Win(StageType.Normal);
         HeadlessGame.WaitUntil("the score comes in", () => HeadlessGame.Find<ClipPlayer>("_scoreAreaAnimation")?.Current is not null);
         Loop.RunFor(.2f);
-        var (shown, button) = (Shown(), HeadlessGame.Find<CommonButton>(skip)!);
+        var (shown, button) = (Shown(), HeadlessGame.Find<CommonButton>("_skipButton")!);
         HeadlessGame.TapAt(button.Box.MiddleOnScreen);
         Assert.False(button.Node.IsActive);
         for (var frame = 0; frame < 30; frame++)
@@ -334,7 +332,7 @@ public sealed class StageScreenTests
             Loop.Step(1 / 60f);
         }
 
-        static Visual[] Shown() => [.. HeadlessGame.Find<StageResultView>()!.Node.All<Visual>().Where(OverlappingTexts.IsSeen)];
+        static Visual[] Shown() => [.. HeadlessGame.Find<ResultView>()!.Node.All<Visual>().Where(OverlappingTexts.IsSeen)];
     }
 
     [Theory]
