@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A value between two ends, set by dragging or by code; <see cref="Changed"/> reports both. A node below named "fill"
+/// A value from 0 to <see cref="Max"/>, set by dragging or by code; <see cref="Changed"/> reports both. A node below named "fill"
 /// extends up to the value, one named "knob" lies at it. A slider that is higher than wide runs from the top down.
 /// </summary>
 public sealed class Slider : Control, IPointerTarget
@@ -9,7 +9,6 @@ public sealed class Slider : Control, IPointerTarget
     Subject<float>? _changed, _released;
     Box? _fill, _knob;
 
-    public float Min { get; set { field = value; Value = Value; } }
     public float Max { get; set { field = value; Value = Value; } } = 1;
     public bool WholeNumbers { get; set; }
 
@@ -18,8 +17,8 @@ public sealed class Slider : Control, IPointerTarget
         get;
         set
         {
-            value = Math.Clamp(WholeNumbers ? MathF.Round(value) : value, MathF.Min(Min, Max), MathF.Max(Min, Max));
-            if (float.IsNaN(value)) value = Min;
+            value = Math.Clamp(WholeNumbers ? MathF.Round(value) : value, 0, Max);
+            if (float.IsNaN(value)) value = 0;
             var changed = field != value;
             field = value;
             ShowValue();
@@ -38,8 +37,7 @@ public sealed class Slider : Control, IPointerTarget
     /// <summary>The length of the knob as a fraction of the slider, for scroll bars; 0 = the knob keeps its own size.</summary>
     internal float KnobPart { get; set { field = value; ShowValue(); } }
 
-    /// <summary>Value as a part of the way from one end to the other.</summary>
-    float Part => Max == Min ? 0 : (Value - Min) / (Max - Min);
+    float Part => Max > 0 ? Value / Max : 0;
 
     bool IsUpright => Box.Size is var size && size.Y > size.X;
 
@@ -76,7 +74,7 @@ public sealed class Slider : Control, IPointerTarget
         var part = IsUpright
             ? (max.Y - knob.Y - point.Y) / MathF.Max(1, max.Y - min.Y - 2 * knob.Y)
             : (point.X - min.X - knob.X) / MathF.Max(1, max.X - min.X - 2 * knob.X);
-        Value = Min + Math.Clamp(part, 0, 1) * (Max - Min);
+        Value = Math.Clamp(part, 0, 1) * Max;
     }
 
     void ShowValue()

@@ -67,7 +67,7 @@ public sealed class Toggle : Control, IPointerTarget
             IsPressed = e.Kind == PointerKind.Down && Enabled && IsInteractable;
             return;
         }
-        if (!Enabled || !IsInteractable || _on && Group is { AllowNone: false }) return;
+        if (!Enabled || !IsInteractable || _on && Group is not null) return;
         // The second click of a double click doesn't switch it back.
         if (Time.RealNow - _clicked < Input.DoubleClick) return;
         _clicked = Time.RealNow;
@@ -85,10 +85,6 @@ public sealed class Toggle : Control, IPointerTarget
 public sealed class ToggleGroup : Component
 {
     internal List<Toggle> Members { get; } = [];
-
-    /// <summary>Whether a tap may switch off the toggle that is on.</summary>
-    public bool AllowNone { get; set; }
-    public Toggle? Current => Members.Find(static t => t.On);
 
     internal void SwitchOthersOff(Toggle on)
     {

@@ -54,9 +54,6 @@ public static class Input
     /// <summary>Whether several fingers are recognised. If not, a second one is ignored.</summary>
     public static bool MultiTouch { get; set; }
 
-    /// <summary>Whether new presses are ignored. Whatever is pressed already still gets its release.</summary>
-    public static bool Locked { get; set; }
-
     public static bool Key(Key key) => Keys.Contains(key);
 
     /// <summary>Returns everything that a tap at this point would hit, the topmost first.</summary>
@@ -159,6 +156,6 @@ public static class Input
         Keys.Clear();
         LetGo.Clear();
         Position = default;
-        IsDown = WentDown = WentUp = MultiTouch = Locked = false;
+        IsDown = WentDown = WentUp = MultiTouch = false;
     }
 }

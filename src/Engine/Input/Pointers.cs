@@ -125,8 +125,8 @@ static class Pointers
             Input.SetPrimary(at, down: true, went: true);
         }
         Input.SetTouch(id, at, TouchPhase.Began);
-        if (!Input.Locked) TextField.PressedElsewhere(at);
-        if (Input.Locked || Input.Top(at) is not { } hit)
+        TextField.PressedElsewhere(at);
+        if (Input.Top(at) is not { } hit)
         {
             Note(null, at);
             return;

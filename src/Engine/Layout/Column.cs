@@ -31,7 +31,7 @@ public sealed class Column : Layout
         var filling = 0;
         for (var i = 0; i < laid.Count; i++)
         {
-            if (Fills(laid[i]))
+            if (laid[i].Box!.FillsHeight)
             {
                 filling++;
                 continue;
@@ -40,7 +40,7 @@ public sealed class Column : Layout
             left -= heights[i];
         }
         for (var i = 0; filling > 0 && i < laid.Count; i++)
-            if (Fills(laid[i])) heights[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.Y);
+            if (laid[i].Box!.FillsHeight) heights[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.Y);
         var top = Padding.Top + Start(Align, Align.Top, Align.Bottom, size.Y - Padding.Height, heights.Sum() + Spacing * (laid.Count - 1));
         for (var i = 0; i < laid.Count; i++)
         {
@@ -49,8 +49,6 @@ public sealed class Column : Layout
             top += heights[i] + Spacing;
         }
     }
-
-    static bool Fills(Node child) => child.Box!.FillsHeight && child.Get<LayoutSize>() is not { PreferredHeight: >= 0 };
 
     static float WidthOf(Node child, float room) =>
         child.Box!.FillsWidth ? room - child.Box.FillInset.X : Layouts.WidthOf(child);

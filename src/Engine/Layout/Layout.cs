@@ -32,13 +32,10 @@ public abstract class Layout : Component, IContentSize
         align.HasFlag(start) ? 0 : align.HasFlag(end) ? room - length : (room - length) / 2;
 }
 
-/// <summary>Overrides the size that layouts use for a node. A preferred size below 0 overrides nothing.</summary>
+/// <summary>Changes how layouts treat a node.</summary>
 public sealed class LayoutSize : Component
 {
-    public float MinWidth { get; set { field = value; Layouts.Touch(Node?.Parent); } }
     public float MinHeight { get; set { field = value; Layouts.Touch(Node?.Parent); } }
-    public float PreferredWidth { get; set { field = value; Layouts.Touch(Node?.Parent); } } = -1;
-    public float PreferredHeight { get; set { field = value; Layouts.Touch(Node?.Parent); } } = -1;
 
     /// <summary>Whether the parent's layout ignores the node.</summary>
     public bool Ignored { get; set { field = value; Layouts.Touch(Node?.Parent); } }

@@ -155,21 +155,16 @@ static class Layouts
     /// <summary>The width that the node wants.</summary>
     internal static float WidthOf(Node node)
     {
-        var told = node.Get<LayoutSize>();
-        if (told is { PreferredWidth: >= 0 }) return MathF.Max(told.MinWidth, told.PreferredWidth);
         var box = node.Box!;
-        var width = box.FitWidth || box.FillsWidth ? ContentWidth(node) : box.SettledSize.X;
-        return MathF.Max(told?.MinWidth ?? 0, width);
+        return MathF.Max(0, box.FitWidth || box.FillsWidth ? ContentWidth(node) : box.SettledSize.X);
     }
 
     /// <summary>The height that the node wants when it is this wide.</summary>
     internal static float HeightOf(Node node, float width)
     {
-        var told = node.Get<LayoutSize>();
-        if (told is { PreferredHeight: >= 0 }) return MathF.Max(told.MinHeight, told.PreferredHeight);
         var box = node.Box!;
         var height = box.FitHeight || box.FillsHeight ? ContentHeight(node, width) : box.SettledSize.Y;
-        return MathF.Max(told?.MinHeight ?? 0, height);
+        return MathF.Max(node.Get<LayoutSize>()?.MinHeight ?? 0, height);
     }
 
     static float ContentWidth(Node node)

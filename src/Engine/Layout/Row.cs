@@ -47,7 +47,7 @@ public sealed class Row : Layout
         var filling = 0;
         for (var i = 0; i < laid.Count; i++)
         {
-            if (Fills(laid[i]))
+            if (laid[i].Box!.FillsWidth)
             {
                 filling++;
                 continue;
@@ -56,12 +56,10 @@ public sealed class Row : Layout
             left -= widths[i];
         }
         for (var i = 0; filling > 0 && i < laid.Count; i++)
-            if (Fills(laid[i])) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.X);
+            if (laid[i].Box!.FillsWidth) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.X);
         // If there is too little room, take it from the first text that may shrink.
         if (left < 0 && laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink }) is >= 0 and var words)
             widths[words] = MathF.Max(0, widths[words] + left);
         return widths;
     }
-
-    static bool Fills(Node child) => child.Box!.FillsWidth && child.Get<LayoutSize>() is not { PreferredWidth: >= 0 };
 }

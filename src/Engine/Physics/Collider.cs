@@ -24,8 +24,6 @@ public abstract class Collider : Component
     }
 
     public string Tag { get; set; } = "";
-    public float Friction { get; set; } = .4f;
-    public float Bounce { get; set; } = .1f;
     public RigidBody Body => _body;
 
     /// <summary>Emits the other collider when two solid ones have begun to touch.</summary>
@@ -65,8 +63,8 @@ public abstract class Collider : Component
         var away = Place.Position - _body.Place.Position;
         _fixture = _body.Body.CreateFixture(ShapeAt(new(away.X, away.Y), Place.WorldScale.X));
         _fixture.IsSensor = _isTrigger;
-        _fixture.Friction = Friction;
-        _fixture.Restitution = Bounce;
+        _fixture.Friction = .4f;
+        _fixture.Restitution = .1f;
         _fixture.Tag = this;
         _body.ApplyMass();
     }

@@ -12,7 +12,6 @@ static class Looks
                 text.Style = words.Style;
                 text.Value = words.Value;
                 text.Align = words.Align;
-                text.Wrap = words.Wrap;
                 text.Overflow = words.Overflow;
             }
             if (from is WorldText line && to is WorldText lineCopy) lineCopy.Size = line.Size;
@@ -41,7 +40,7 @@ static class Looks
             case (SpriteMask a, SpriteMask b): (b.Sprite, b.Size) = (a.Sprite, a.Size); break;
             case (HitBox a, HitBox b): (b.Center, b.Size) = (a.Center, a.Size); break;
             case (Toggle a, Toggle b): b.SetSilently(a.On); break;
-            case (Slider a, Slider b): (b.Min, b.Max, b.Value) = (a.Min, a.Max, a.Value); break;
+            case (Slider a, Slider b): (b.Max, b.Value) = (a.Max, a.Value); break;
             case (Control a, Control b): b.Interactable = a.Interactable; break;
         }
     }

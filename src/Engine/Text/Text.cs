@@ -44,7 +44,7 @@ public class Text : Visual, IContentSize, IShowsText
         {
             _style = value;
             _color = value.Color;
-            _material = value.Material;
+            _material = null;
             Change();
         }
     }
@@ -74,15 +74,13 @@ public class Text : Visual, IContentSize, IShowsText
 
     public Align Align { get; set { field = value; Change(); } }
 
-    /// <summary>Whether lines break at the edge of the rectangle, not only where the text says so. Text that shrinks or is cut always does.</summary>
-    public bool Wrap { get; set { field = value; Change(); } } = true;
     public Overflow Overflow { get; set { field = value; Change(); } }
 
     /// <summary>The background colour of the text, for a selection.</summary>
     internal Color? Marker { get; set; }
 
     /// <summary>The height that the text takes at this width.</summary>
-    public float PreferredHeight(float width) => Measure(_value, _style, Wrap ? width : float.PositiveInfinity);
+    public float PreferredHeight(float width) => Measure(_value, _style, width);
 
     /// <summary>The width that the text takes without automatic line breaks.</summary>
     public float PreferredWidth => WidthOf(_value);
@@ -166,7 +164,6 @@ public class Text : Visual, IContentSize, IShowsText
     {
         var (min, max) = Area;
         var room = IsFree ? new(float.PositiveInfinity) : (max - min) / Unit;
-        if (!Wrap && Overflow == Overflow.Grow) room.X = float.PositiveInfinity;
         return TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow);
     }
 

@@ -25,8 +25,6 @@ public sealed record TextStyle
     /// </summary>
     public TextRim Light { get; set; }
 
-    public Material? Material { get; set; }
-
     /// <summary>The distance from line to line, as a multiple of the letter size.</summary>
     public float LineHeight { get; set; } = 1.36f;
 

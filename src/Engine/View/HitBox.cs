@@ -7,9 +7,6 @@ public sealed class HitBox : Component, ITapTarget
     public Vector3 Center { get; set; }
     public Vector3 Size { get; set; } = Vector3.One;
 
-    /// <summary>Whether it takes taps, and keeps them from what lies behind.</summary>
-    public bool TakesTaps { get; set; } = true;
-
     /// <summary>The axis-aligned bounds in the world.</summary>
     public Bounds Bounds
     {
@@ -43,6 +40,8 @@ public sealed class HitBox : Component, ITapTarget
         }
         return enter <= leave ? enter : null;
     }
+
+    bool ITapTarget.TakesTaps => true;
 
     // Cameras also see what lies behind their own plane, so the result of Meet may be negative.
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Meet(ray) is not null;

@@ -7,9 +7,6 @@ public enum ImageMode
     /// <summary>As large as the rectangle. Sprites with borders stretch, others keep their shape inside it.</summary>
     Simple,
 
-    /// <summary>Repeated at its own size.</summary>
-    Tiled,
-
     /// <summary>As wide as <see cref="Image.Fill"/> says, from the left.</summary>
     Filled,
 }
@@ -88,7 +85,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
                 part = new SKRect(-sprite.Edge.Left, -sprite.Edge.Top, sprite.BodySize.X * _fill, sprite.BodySize.Y + sprite.Edge.Bottom);
             else size.X *= _fill;
         }
-        if (sprite.Border.IsNone && Mode != ImageMode.Tiled)
+        if (sprite.Border.IsNone)
         {
             _drawing ??= sprite.Whole;
             Show(painter, _drawing, PlaceIn(sprite, min, max), Color, part);
@@ -98,14 +95,14 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         if (size != _size || _drawing is null)
         {
             // While the size changes, the parts are put together from the sprite's own image instead of painting a new image for each size.
-            if (!_sizeRests && _size != default && Mode != ImageMode.Tiled)
+            if (!_sizeRests && _size != default)
             {
                 _size = size;
                 _drawing = null;
                 painter.DrawParts(sprite, size, new(1, 0, 0, -1, min.X, max.Y), Color);
                 return;
             }
-            (_size, _drawing) = (size, new SpriteDrawing(sprite, size, Mode == ImageMode.Tiled));
+            (_size, _drawing) = (size, new SpriteDrawing(sprite, size));
         }
         painter.Draw(_drawing, new(1, 0, 0, -1, min.X, max.Y), Color);
     }

@@ -7,12 +7,12 @@ namespace Engine;
 /// A sprite with a body of any size. With borders, it is painted in nine parts: the corners keep their shape, and outline and shadow extend
 /// beyond the body. If the body is smaller than its corners, corners and edge shrink together. (0, 0) is the upper left corner of the body.
 /// </summary>
-sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Drawing, IEquatable<SpriteDrawing>
+sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<SpriteDrawing>
 {
     static readonly ConditionalWeakTable<object, object> Plain = [];
 
     readonly object _source = sprite.Source;
-    readonly int _hash = HashCode.Combine(RuntimeHelpers.GetHashCode(sprite.Source), body, tiled);
+    readonly int _hash = HashCode.Combine(RuntimeHelpers.GetHashCode(sprite.Source), body);
 
     public override SKRect Bounds { get; } = Cover(sprite, body);
 
@@ -33,8 +33,7 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Dr
 
     public override void Paint(SKCanvas canvas)
     {
-        if (tiled) PaintTiles(canvas);
-        else if (sprite.Border.IsNone) PaintWhole(canvas);
+        if (sprite.Border.IsNone) PaintWhole(canvas);
         else PaintParts(canvas);
     }
 
@@ -44,17 +43,6 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Dr
         canvas.Save();
         canvas.Scale(body.X / size.X, body.Y / size.Y);
         canvas.DrawPicture(sprite.Picture, -sprite.Edge.Left, -sprite.Edge.Top);
-        canvas.Restore();
-    }
-
-    void PaintTiles(SKCanvas canvas)
-    {
-        var size = sprite.BodySize;
-        canvas.Save();
-        canvas.ClipRect(new SKRect(0, 0, body.X, body.Y));
-        for (var y = 0f; y < body.Y; y += size.Y)
-            for (var x = 0f; x < body.X; x += size.X)
-                canvas.DrawPicture(sprite.Picture, x - sprite.Edge.Left, y - sprite.Edge.Top);
         canvas.Restore();
     }
 
@@ -115,10 +103,9 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Dr
     }
 
     public bool Equals(SpriteDrawing? other) =>
-        other is not null && _source == other._source && Body == other.Body && Tiled == other.Tiled;
+        other is not null && _source == other._source && Body == other.Body;
 
     Vector2 Body => body;
-    bool Tiled => tiled;
 
     public override bool Equals(object? other) => Equals(other as SpriteDrawing);
     public override int GetHashCode() => _hash;

@@ -67,6 +67,6 @@ public sealed class ButtonTests : ControlTest
         Tap(150, 50);
         toggles[0].SetSilently(true);
         Assert.Equal(["t0 True", "t0 False", "t1 True", "t1 False"], said);
-        Assert.Equal(toggles[0], group.Current);
+        Assert.Equal([true, false], toggles.Select(toggle => toggle.On));
     }
 }

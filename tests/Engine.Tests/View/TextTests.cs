@@ -79,13 +79,11 @@ public sealed class TextTests : PictureTest
     }
 
     [Fact]
-    public void Lines_stay_within_their_box_unless_they_may_not_break()
+    public void Lines_stay_within_their_box()
     {
         var text = Node.Create("text", Interface(Eye()).Node).Add<Text>();
         (text.Box.Size, text.Px, text.Value) = (new(100, 100), 20, "one two three four");
         Assert.InRange(text.Words.Max.X - text.Words.Min.X, 50, 100);
-        text.Wrap = false;
-        Assert.InRange(text.Words.Max.X - text.Words.Min.X, 150, 250);
     }
 
     [Fact]
