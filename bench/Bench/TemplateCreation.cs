@@ -26,7 +26,6 @@ public sealed class TemplateCreation : ICase
 
     sealed class Source : IAssetSource
     {
-        public string Name => "bench";
         public IEnumerable<string> Below(string folder) => [];
         public byte[]? Read(string path) => path != "Prefab/Bench" ? null : Encoding.UTF8.GetBytes("""
             <Node>

@@ -47,8 +47,6 @@ static class GameContent
     {
         static readonly (string Prefix, string Folder)[] Places = [("Stage/", "master/stages/"), ("MapJson/", "master/MapJson/")];
 
-        public string Name => "content";
-
         public byte[]? Read(string path)
         {
             foreach (var (prefix, folder) in Places)

@@ -34,8 +34,6 @@ public static class GameContent
         const string Prefix = "Stage/";
         readonly string _folder = Path.Combine(Checkout.Content, "master/stages");
 
-        public string Name => "boards";
-
         public byte[]? Read(string path) =>
             path.StartsWith(Prefix) && Path.Combine(_folder, path[Prefix.Length..] + ".json") is var file && File.Exists(file) ? File.ReadAllBytes(file) : null;
 

@@ -3,8 +3,6 @@ namespace Engine;
 /// <summary>A place that assets come from, such as a pack or the downloaded bundles.</summary>
 public interface IAssetSource
 {
-    string Name { get; }
-
     /// <summary>The bytes at exactly this path, or null. May be called from any thread.</summary>
     byte[]? Read(string path);
 

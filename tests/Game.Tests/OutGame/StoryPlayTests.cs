@@ -108,7 +108,6 @@ public sealed class StoryPlayTests : GameTest, IAssetSource
         Assert.False(Scenes.IsLoaded(SceneNames.OutGameStory));
     }
 
-    string IAssetSource.Name => "a story";
     byte[]? IAssetSource.Read(string path) => path == "Story/test_en" ? Encoding.UTF8.GetBytes(Script) : null;
     IEnumerable<string> IAssetSource.Below(string folder) => [];
 }

@@ -43,7 +43,6 @@ public sealed class DownloadTests : GameTest
     /// <summary>Hides that a pack came with the game, so that there is something to download.</summary>
     sealed class Borrowed(IAssetSource pack) : IAssetSource
     {
-        public string Name => pack.Name;
         public byte[]? Read(string path) => pack.Read(path);
         public bool Has(string path) => pack.Has(path);
         public IEnumerable<string> Below(string folder) => pack.Below(folder);

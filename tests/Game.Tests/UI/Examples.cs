@@ -18,8 +18,6 @@ sealed partial class Examples(IReadOnlyList<IAssetSource> sources) : IAssetSourc
         "TrainingStageView/_backgroundImage", "LayoutElementSelectInnerCellView/_base", "LayoutElementSelectInnerCellView/_frame", "ScratchWindowView/_picture",
     ];
 
-    public string Name => "marked examples";
-
     [GeneratedRegex("""(?<=<(?:Text|WorldText|Set) (?=[^>]*\bfield=")[^>]*\bvalue="[^"]+|<(?:Image|Picture) (?=[^>]*\bfield=")[^>]*\bsprite="[^"$]+(?<!-normal))(?=")""")]
     private static partial Regex EndOfExample { get; }
 

@@ -89,7 +89,6 @@ public sealed class StatusTests : IDisposable, IAssetSource
 
     Text Shown(string value) => _node.All<Text>(inactive: true).First(text => text.Value == value);
 
-    string IAssetSource.Name => "test";
     byte[]? IAssetSource.Read(string path) => path switch
     {
         "Prefab/Level" => Encoding.UTF8.GetBytes(Xml),

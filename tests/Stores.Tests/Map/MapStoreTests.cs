@@ -50,7 +50,6 @@ public sealed class MapStoreTests : StoresTest
 
     sealed class Damaged : IAssetSource
     {
-        public string Name => "damaged";
         public byte[]? Read(string path) =>
             path.EndsWith("MapJson/Damaged", StringComparison.Ordinal) ? """{"Node":{"Position":["left,right,0"]}}"""u8.ToArray() : null;
         public IEnumerable<string> Below(string folder) => [];
