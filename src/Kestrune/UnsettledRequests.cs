@@ -36,12 +36,4 @@ static class UnsettledRequests
             return id;
         }
     }
-
-    public static void Clear()
-    {
-        lock (Requests)
-        {
-            Requests.Clear();
-        }
-    }
 }

@@ -63,8 +63,6 @@ public sealed class SqliteConnection : IDisposable
         }
     }
 
-    public bool IsOpen => _database is not null;
-
     /// <summary>
     /// Whether a commit returns only when it is safely on disk. If not, a
     /// power cut can lose the latest commits; a crash of the game can't.

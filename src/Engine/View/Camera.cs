@@ -39,7 +39,7 @@ public sealed class Camera : Component
 
     public float Aspect => Pixels.X / Pixels.Y;
 
-    /// <summary>Where to draw instead of the screen. The target is painted whenever something shows it, or by <see cref="RenderOnce"/>.</summary>
+    /// <summary>Where to draw instead of the screen. The target is painted whenever something shows it.</summary>
     public RenderTarget? Target { get; set { field = value; Place.NoteChange(); } }
 
     /// <summary>The picture's size: that of the target, or the reference screen.</summary>
@@ -80,9 +80,6 @@ public sealed class Camera : Component
         var part = screen / Pixels - new Vector2(.5f);
         return Place.Position + Vector3.Transform(new Vector3(part.X * 2 * Size * Aspect, part.Y * 2 * Size, z), Place.Rotation);
     }
-
-    /// <summary>Paints the target now, whether anything shows it or not.</summary>
-    public void RenderOnce() => Display.RenderOnce(this);
 
     const int FramesToSettle = 8;
     long _zoomedIn = -FramesToSettle;

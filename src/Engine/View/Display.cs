@@ -194,15 +194,6 @@ public static class Display
         _built = Time.Frame;
     }
 
-    /// <summary>Paints a camera's target now, whether anything shows it or not.</summary>
-    internal static void RenderOnce(Camera camera)
-    {
-        if (camera.Target is not { Sheet: { } sheet } target) return;
-        Build();
-        PaintOne(camera, sheet);
-        target.Changed();
-    }
-
     static void PaintScreen(Sheet sheet)
     {
         var cover = Cover is { } covering && covering.IsAlive() && covering.Node.IsActive ? covering.Depth : int.MinValue;

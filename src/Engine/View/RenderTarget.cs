@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// A texture that a camera fills: give it to <see cref="Camera.Target"/> and show it in a <see cref="RawImage"/>. It is painted only in
-/// frames in which something shows it, and by <see cref="Camera.RenderOnce"/>. Where the camera sees nothing it is transparent.
+/// frames in which something shows it. Where the camera sees nothing it is transparent.
 /// </summary>
 public sealed class RenderTarget : Texture
 {

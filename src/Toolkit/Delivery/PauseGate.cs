@@ -5,8 +5,6 @@ sealed class PauseGate
 {
     volatile TaskCompletionSource? _closed;
 
-    public bool IsClosed => _closed is not null;
-
     public void Close() => _closed ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public void Open()

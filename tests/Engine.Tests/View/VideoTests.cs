@@ -76,7 +76,11 @@ public sealed class VideoTests : TemplateTest
 
     static byte[] Seen(VideoPlayer player)
     {
-        Scenes.Active.Roots.First(n => n.Name == "film").Below<Camera>()!.RenderOnce();
+        // The texture is painted only while something shows it.
+        var canvas = Node.Create("canvas").Add<Canvas>();
+        canvas.Camera = Node.Create("eye").Add<Camera>();
+        Node.Create("screen", canvas.Node).Add<RawImage>().Texture = player.Texture;
+        Display.Render(64, 64).Dispose();
         return player.Texture!.Pixels[..4];
     }
 }
