@@ -19,6 +19,9 @@ public static class MapMasterAPI
         return country == 0 || lap == 0 ? 0 : mapId % country / lap;
     }
 
+    public static string GetCountryTitle(CountryType country) =>
+        CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
+
     /// <summary>Returns the rewards for clearing each lap of the country.</summary>
     public static List<CountryLapClearRewardItemEntity> GetLapRewards(CountryType country) =>
         [.. Rows.Outgame.CountryLapClearRewardItemList.OrEmpty().Where(reward => reward.CountryId == (int)country)];

@@ -47,12 +47,11 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
         ButtonsReady.Publish([.. MapMasterAPI.GetOpenCountries().Select(country =>
         {
             var (path, layout) = OpeningOf(country);
-            return new StoryButtonEntry(NameOf(country), path, music, layout, !OpenedCountries.Contains(country));
+            return new StoryButtonEntry(MapMasterAPI.GetCountryTitle(country), path, music, layout, !OpenedCountries.Contains(country));
         })]);
     }
 
     static string CurrentMusic => AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
-    static string NameOf(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
 
     public static (string Path, StoryPosition Layout) OpeningOf(CountryType country) =>
         country == CountryType.Japan ? ("Opening/opening", StoryPosition.Footer) : ($"Opening/map{(int)country}_op", StoryPosition.Middle);
@@ -60,7 +59,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     /// <summary>Lists the opening, the maps of the first lap by area, and the ending.</summary>
     public static IReadOnlyList<StorySection> BuildSections(CountryType country)
     {
-        var name = NameOf(country);
+        var name = MapMasterAPI.GetCountryTitle(country);
         var (opening, layout) = OpeningOf(country);
         var isOpened = StatusMapAPI.IsOpened(country);
         return

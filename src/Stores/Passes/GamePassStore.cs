@@ -98,7 +98,7 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
         return [.. Sorted(
             from country in StageClearPassMasterAPI.GetPasses().Where(row => row.IsOpen())
                 .Select(row => (CountryType)row.CountryId).Distinct()
-            select new StageClearPassNestDto((int)country, CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title"),
+            select new StageClearPassNestDto((int)country, MapMasterAPI.GetCountryTitle(country),
                 !StatusMapAPI.IsOpened(country),
                 new(pass.IsPremiumIn(country), pass.IsNewIn(country), pass.HasReceivableRewardIn(country), pass.IsAllReceivedIn(country))))
             .OrderBy(entry => entry is StageClearPassNestDto { IsUnopened: true })];

@@ -82,7 +82,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
     static bool IsPremium(int passId) => StageClearPassAPI.GetPass(passId) is { IsPremium: true };
 
     static StageClearPassDto BuildPass(StageClearPassBaseEntity master) => new(master.StageClearPassId, master.CountryId,
-        CommonTexts.GetText($"map_country_name_{((CountryType)master.CountryId).ToString().ToLowerInvariant()}_title"), master.Title,
+        MapMasterAPI.GetCountryTitle((CountryType)master.CountryId), master.Title,
         BuildRows(master.StageClearPassId), IsPremium(master.StageClearPassId), IapProductAPI.GetPrice(master.IapId));
 
     static List<StageClearPassRowDTO> BuildRows(int passId)

@@ -117,14 +117,14 @@ partial class MapFieldView
     static (string Title, string Message) DescribeLap(MapProgressInfo progress)
     {
         var (country, isJapan) = (progress.Country, progress.Country == CountryType.Japan);
-        var name = CountryTitle(country);
+        var name = MapMasterAPI.GetCountryTitle(country);
         var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title")
             : CommonTexts.Format("country_map_field_all_clear_popup_title", name);
         return (title, progress switch
         {
             { HasNextLap: false } => WithRoadsLeft(CommonTexts.Format("country_all_clear_map_limit_description", name)),
             { CountryNewlyOpened: true } when isJapan => CommonTexts.GetText("all_clear_one_lap_description"),
-            { CountryNewlyOpened: true } => CommonTexts.Format("all_clear_one_lap_country_description", name, CountryTitle(country + 1)),
+            { CountryNewlyOpened: true } => CommonTexts.Format("all_clear_one_lap_country_description", name, MapMasterAPI.GetCountryTitle(country + 1)),
             _ when isJapan => CommonTexts.Format("all_clear_map_description", progress.NextLap),
             _ => CommonTexts.Format("country_all_clear_map_description", name, progress.NextLap),
         });

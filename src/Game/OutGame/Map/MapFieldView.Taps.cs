@@ -33,7 +33,7 @@ partial class MapFieldView
     static void ShowAllClearPopup(CountryType country)
     {
         var isAbroad = country > CountryType.Japan;
-        var name = isAbroad ? CountryTitle(country) : "";
+        var name = isAbroad ? MapMasterAPI.GetCountryTitle(country) : "";
         Notices.TellWithClose(
             isAbroad ? CommonTexts.Format("country_map_field_all_clear_popup_title", name)
                 : LocalizedText.Get("map-field-view-all-clear-popup-title"),
@@ -45,10 +45,7 @@ partial class MapFieldView
     static string WithRoadsLeft(string text)
     {
         if (StageAPI.GetCountriesWithRoadsLeft() is not { Count: > 0 } left) return text;
-        var names = left.Select(country => TextFormat.ToNonBreakingSpaces(CountryTitle(country)));
+        var names = left.Select(country => TextFormat.ToNonBreakingSpaces(MapMasterAPI.GetCountryTitle(country)));
         return $"{text}\n\n{LocalizedText.Format("map-field-view-roads-left", string.Join(" · ", names))}";
     }
-
-    public static string CountryTitle(CountryType country) =>
-        CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
 }

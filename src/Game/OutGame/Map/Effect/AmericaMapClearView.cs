@@ -13,7 +13,7 @@ public sealed class AmericaMapClearView : ClearCelebration
     public void Setup(CountryType country, int resourceAreaId, string mapName)
     {
         foreach (var image in _countryTextImages)
-            PaintedName.Show(image, ResourceLoader.LoadCountryClearFirstImage(country), MapFieldView.CountryTitle(country));
+            PaintedName.Show(image, ResourceLoader.LoadCountryClearFirstImage(country), MapMasterAPI.GetCountryTitle(country));
         Show(_clearTextImages, ResourceLoader.LoadCountryClearSecondImage(country));
         Show(_areaImages, ResourceLoader.LoadCountryAreaImage(country, resourceAreaId));
         Show(_partBgImages, ResourceLoader.LoadCountryTextBase(country));

@@ -56,7 +56,7 @@ public sealed class AreaCellStageView : SelectableScrollListView.AnimationCellVi
         if (entry is null) return;
         _backGroundImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)entry.Country:D3}");
         PaintedName.Show(_labelTextImage, ResourceLoader.LoadSelectMapText((int)entry.Country),
-            Map.MapFieldView.CountryTitle(entry.Country));
+            MapMasterAPI.GetCountryTitle(entry.Country));
         _newObject.Active = entry.IsNew;
         _lockObject.Active = entry.IsLocked;
         _lockText.Value = entry.LockText;
