@@ -1,4 +1,3 @@
-using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests;

@@ -1,4 +1,3 @@
-using Ostra.InGame;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;

@@ -1,4 +1,3 @@
-using Ostra.InGame;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 
