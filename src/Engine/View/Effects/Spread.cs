@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 
 namespace Engine;
 
@@ -15,13 +14,10 @@ public readonly record struct Spread(float Min, float Max) : IParsable<Spread>
     {
         spread = default;
         var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length is not (1 or 2) || !Number(words[0], out var min) || !Number(words[^1], out var max)) return false;
+        if (words.Length is not (1 or 2) || !Values.Number(words[0], out var min) || !Values.Number(words[^1], out var max)) return false;
         spread = new(min, max);
         return true;
     }
 
     internal float Draw(Dice dice) => Min == Max ? Min : dice.Range(Min, Max);
-
-    static bool Number(string word, out float number) =>
-        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 }
