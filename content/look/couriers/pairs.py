@@ -19,9 +19,9 @@ PAIRS = dict(  # below, above, colour
 couriers.EXPR["shut"] = (0, 0, "shut", 0, 0, "")
 
 
-def rider(art, who, x, y, scale, expression, pose="wave"):
+def rider(art, who, x, y, scale, expression):
     """Draws a courier who sits at x, y."""
-    keepsakes.courier(art, who, x, y + 88 * scale, scale, expr=expression, stance="sit", pose="up" if expression == "attack" else pose)
+    keepsakes.courier(art, who, x, y + 88 * scale, scale, expr=expression, stance="sit", pose="up" if expression == "attack" else "wave")
 
 
 def bust(name, below, above, expression):
