@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Gacha;
 public sealed record StampPageItem(GachaStampRewardDto Reward, int Phase);
 
 /// <summary>What one page shows: up to twelve places of one phase.</summary>
-public sealed record StampPage(int Phase, int PageInPhase, IReadOnlyList<StampPageItem> Places);
+public sealed record StampPage(int Phase, IReadOnlyList<StampPageItem> Places);
 
 /// <summary>The pages of all phases, in a row. Opens the page with the newest or the next stamp.</summary>
 public sealed class GachaStampHorizontalScrollerController : ScrollableListView.Controller<StampPage, GachaStampHorizontalCellView>
@@ -21,7 +21,7 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
     public void Setup(IReadOnlyList<StampPageItem> items)
     {
         _data = [.. items.GroupBy(item => item.Phase)
-            .SelectMany(phase => phase.Chunk(PlacesPerPage).Select((places, page) => new StampPage(phase.Key, page, places)))];
+            .SelectMany(phase => phase.Chunk(PlacesPerPage).Select(places => new StampPage(phase.Key, places)))];
         Setup();
         // Pages are only changed as a whole, so the list can't be scrolled freely.
         _scroller.Scroll.Enabled = false;
