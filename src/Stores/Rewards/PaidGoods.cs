@@ -51,9 +51,16 @@ public static class PaidGoods
         }, goods);
     }
 
-    /// <summary>Whether the player has enough, or has already paid without getting an answer.</summary>
+    /// <summary>
+    /// Whether the player has enough, or has begun to pay without getting an answer. Such a
+    /// payment may have been charged already, so what the player has left doesn't matter for it.
+    /// </summary>
+    public static bool CanBuy(SpendCurrencyAction price) => price.SpendItems is not [var first, ..]
+        || IsCoin(first.Type) && Holdings.Of(first.Type, 0) >= price.SpendItems.Sum(item => (long)item.Amount) || PaymentAPI.IsBegun(price);
+
+    /// <inheritdoc cref="CanBuy"/>
     public static bool CanSwap(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
-        Holdings.Of(price.Type, price.Id) >= price.Amount || IsCoin(price.Type) && PaymentAPI.IsBegun(PriceOf(price, goods));
+        IsCoin(price.Type) ? CanBuy(PriceOf(price, goods)) : Holdings.Of(price.Type, price.Id) >= price.Amount;
 
     static bool IsCoin(ItemType type) => ItemKind.Of(type).IsMoney;
     static SpendCurrencyAction PriceOf(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>

@@ -29,7 +29,7 @@ partial class ShopPackStore
         if (ShopPackMasterAPI.GetPack(id) is not { IapId: 0 } pack || IsOver(ShopPackMasterAPI.GetSaleEndTime(pack))) return false;
         var price = PriceOf(pack);
         if (pack.IsPackAdReward ? !ShopPackAPI.IsAdRewardAvailable(id)
-            : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || !CanPay(price)
+            : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || !PaidGoods.CanBuy(price)
                 || !ShopOffers.HasRoom(cell) && !PaymentAPI.IsBegun(price)) return false;
         await PayPackAsync(pack, price).ThenAsync(() => PackBought.Publish(cell));
         return true;
@@ -41,9 +41,6 @@ partial class ShopPackStore
     static SpendCurrencyAction PriceOf(ShopItemEntity item, int count) => item.IsItemAdReward ? new([])
         : new([.. Enumerable.Repeat(new ItemAmount((ItemType)item.CostItemType, item.CostItemValue, ""), count)],
             item.SpendServerValidateId, new(SpendRoute.ShopItem, item.ShopItemId));
-
-    static bool CanPay(SpendCurrencyAction price) => price.SpendItems.Count == 0
-        || OwnedCurrency(price.SpendItems[0].Type) >= price.SpendItems.Sum(item => (long)item.Amount) || PaymentAPI.IsBegun(price);
 
     static Task PayPackAsync(ShopPackEntity pack, SpendCurrencyAction price)
     {
@@ -91,7 +88,7 @@ partial class ShopPackStore
         if (item.IsItemAdReward ? count > 1 || !ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
             : item.MaxBuyableCount > 0 && ShopCells.Remaining(item) < count) return false;
         var price = PriceOf(item, count);
-        if (!CanPay(price) || Holdings.RoomFor(type, cell.Thumbnail.ItemId, RewardRoute.BuyShopItem) < item.Amount * count
+        if (!PaidGoods.CanBuy(price) || Holdings.RoomFor(type, cell.Thumbnail.ItemId, RewardRoute.BuyShopItem) < item.Amount * count
             && !PaymentAPI.IsBegun(price)) return false;
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);

@@ -96,9 +96,13 @@ public sealed class PurchaseTests : OnlineTest
         await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
         await GameApi.Instance.FetchUserInformation();
         var (offer, before) = (StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header), StatusAPI.GetStaminaCount());
+        var unaffordable = offer.Price with { SpendItems = [new(ItemType.AllCoin, 1_000_000)] };
+        Assert.False(PaidGoods.CanBuy(unaffordable));
         Line.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => BuyAsync(offer.Price));
         var payment = Assert.Single(PaymentAPI.GetAll());
+        // It may have been charged already, so the player can complete it without any gems.
+        Assert.True(PaidGoods.CanBuy(unaffordable));
         // As on the way from the title.
         Reload();
         for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();

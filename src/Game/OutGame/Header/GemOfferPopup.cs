@@ -62,8 +62,7 @@ public abstract class GemOfferPopup : BasePopup
             return;
         }
         var price = Price;
-        // A payment that was begun earlier may have been charged already, so the remaining gems don't matter for it.
-        if (CurrencyWalletStore.Instance.TotalCoin.CurrentValue < price.SpendItems.Sum(item => item.Amount) && !PaymentAPI.IsBegun(price))
+        if (!PaidGoods.CanBuy(price))
         {
             // Gems are sold by the header, which isn't loaded during a battle.
             if (SceneNavigator.IsSceneLoaded(SceneNames.OutGameHeader)) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());

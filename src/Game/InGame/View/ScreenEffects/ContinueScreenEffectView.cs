@@ -81,7 +81,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         if (_isDecided) return;
         var price = new SpendCurrencyAction([new(ItemType.AllCoin, cost)], (int)InGameParameter.Get("retry_coin_validation_id", 0),
             new(SpendRoute.InGameContinue));
-        if (Wallet.TotalCoin.CurrentValue < cost && !PaymentAPI.IsBegun(price))
+        if (!PaidGoods.CanBuy(price))
         {
             Notices.TellWithClose(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
                 LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-content"));
