@@ -67,7 +67,8 @@ public sealed class StoredFormTests
     {
         var table = (ISqlTable)Activator.CreateInstance(mapper)!;
         sql = string.Concat(sql.Split('\n', StringSplitOptions.TrimEntries));
-        Assert.Equal(table.DivisionCount == 0 ? sql : sql.Replace(table.Name, table.Name + "_1"), table.AllStatements.First().CreateSql);
+        if (table.DivisionCount > 0) sql = sql.Replace(table.Name, table.Name + "_1");
+        Assert.StartsWith(sql[..^2], table.AllStatements.First().CreateSql);    // new columns can follow
     }
 
     [Fact]
@@ -76,5 +77,32 @@ public sealed class StoredFormTests
         Assert.Contains(",bgm_volume REAL  NOT NULL DEFAULT 0", new PlayerOptionTable().Statements(0).CreateSql);
         Assert.Contains(",is_already_show_tutorial BOOLEAN NOT NULL DEFAULT FALSE", new PlayerCollectingTable().Statements(0).CreateSql);
         Assert.Equal(15, new PlayerHideoutLayoutedBackgroundInLocationTable().AllStatements.Count());
+    }
+
+    /// <summary>
+    /// Rows are read by position, and the game doesn't compare the names of columns: if two
+    /// of the same type changed places, the values of all players would, too, without an error.
+    /// </summary>
+    [Fact]
+    public void Columns_keep_their_names_types_and_places_and_new_ones_come_last()
+    {
+        var stored = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Store/stored-columns.txt")).ToLookup(line => line.Split(' ')[0]);
+        var declared = (from type in typeof(ISqlTable).Assembly.GetTypes()
+                        where type is { IsAbstract: false } && type.IsAssignableTo(typeof(ISqlTable))
+                        let table = (ISqlTable)Activator.CreateInstance(type)!
+                        from column in table.Columns
+                        select $"{table.Name} {string.Join(' ', column.Definition.Split(' ')[..2])}").ToLookup(line => line.Split(' ')[0]);
+
+        string[] changed = [.. stored.SelectMany(table => table.Where((line, place) => line != declared[table.Key].ElementAtOrDefault(place)))];
+        Assert.True(changed.Length == 0, $"""
+            Existing games have these columns in another place, or with another name or type:
+            {string.Join('\n', changed)}
+            Undo the change in content/schema/player.tsv (docs/saved-games.md has the reasons).
+            """);
+        string[] added = [.. declared.SelectMany(table => table.Skip(stored[table.Key].Count()))];
+        Assert.True(added.Length == 0, $"""
+            Add the new columns to tests/Data.Tests/Store/stored-columns.txt, below the others of their table:
+            {string.Join('\n', added)}
+            """);
     }
 }
