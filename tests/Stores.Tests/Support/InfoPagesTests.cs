@@ -23,12 +23,18 @@ public sealed class InfoPagesTests : StoresTest, IHost
             foreach (var language in Enum.GetValues<Language>())
             {
                 Tables.Language = language;
-                string[] pages =
+                string[] addresses =
                 [
                     .. new[] { "terms_url", "privacy_url", "license_url", "precautions_url" }.Select(key => CommonTexts.GetText(key)),
                     Deployment.Get("news.address"), Deployment.Get("privacy.address"),
                 ];
-                foreach (var page in pages) InfoPages.Open(page);
+                // The others are on the web.
+                string[] pages = [.. addresses.Where(address => address.StartsWith("page:", StringComparison.Ordinal))];
+                foreach (var page in pages)
+                {
+                    Assert.True(File.Exists(App.PageOf(language.Code(), page["page:".Length..])), $"src/Toolkit/pages/{language.Code()} has no \"{page}\"");
+                    InfoPages.Open(page);
+                }
                 Assert.Equal(pages.Length, _shown.Count);
                 Assert.All(_shown, address => Assert.Contains($"/{language.Code()}/", address));
                 _shown.Clear();
