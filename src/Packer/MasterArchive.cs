@@ -19,7 +19,7 @@ public sealed class MasterArchive
     /// <summary>The version of the master data: the second of the last change to a table. Clients download the tables when it changes.</summary>
     readonly int _version;
 
-    /// <param name="language">"en", or a language of the i18n tables.</param>
+    /// <param name="language">"en", or a language of the i18n tables. Any other gets English texts.</param>
     public MasterArchive(IEnumerable<ContentFile> content, string language)
     {
         _files = content.Where(file => file.Path.EndsWith(".tsv", StringComparison.Ordinal)).ToDictionary(file => file.Path);
@@ -28,7 +28,8 @@ public sealed class MasterArchive
         _categories = _files["schema/categories.tsv"].ReadTable().ToDictionary(row => row["key"]);
         if (language == "en") return;
         foreach (var file in _files.Values.Where(file => file.Path.StartsWith("master/i18n/", StringComparison.Ordinal)))
-            foreach (var row in file.ReadTable()) _words[(row["table"], row["id"], row["column"])] = row[language];
+            foreach (var row in file.ReadTable())
+                if (row.TryGetValue(language, out var word)) _words[(row["table"], row["id"], row["column"])] = word;
     }
 
     public IEnumerable<string> Categories => _categories.Keys;
