@@ -13,7 +13,17 @@ public static class Deployment
     static readonly int[] NoiseIndexes = [1, 2, 3, 5, 8, 13, 21, 34];
 
     static readonly Lazy<Dictionary<string, string>> Values = new(() =>
-        JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "deployment.json")))!);
+    {
+        var path = Path.Combine(AppContext.BaseDirectory, "deployment.json");
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path))!;
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"{path}, line {error.LineNumber + 1}: {error.Message}", error);
+        }
+    });
 
     public static string Get(string key)
     {
