@@ -8,6 +8,12 @@ public static class Speaker
 {
     public const int Rate = Synthesis.Synth.Rate;
 
+    /// <summary>
+    /// A sound that is started again within this many seconds isn't heard from its beginning, but joins the first one.
+    /// Otherwise, pieces that land one frame after the other would buzz.
+    /// </summary>
+    const double JoinTime = .045;
+
     static readonly Lock Gate = new();
     static readonly List<Voice> Voices = [];
     static float _limit = 1;
@@ -37,7 +43,7 @@ public static class Speaker
         {
             // Without a device nothing else removes finished sounds. Music of unknown length stays, as it would have to be rendered to know its end.
             if (!HasDevice) RemoveFinished();
-            if (Voices.Find(other => other.Sound == voice.Sound && other.Frame == voice.Frame) is { } twin) voice.Twins = twin.Twins;
+            if (Voices.Find(other => other.Sound == voice.Sound && voice.Start - other.Twins.Start < JoinTime) is { } twin) voice.Join(twin);
             Voices.Add(voice);
         }
     }

@@ -16,11 +16,9 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
 
     /// <summary>When the voice was started, in seconds of <see cref="Time.RealNow"/>.</summary>
     public double Start { get; } = Time.RealNow;
-    /// <summary>The number of the frame in which the voice was started.</summary>
-    public long Frame { get; } = Time.Frame;
 
-    /// <summary>Shared with the voices that started this sound in the same frame: together they are as loud as the loudest alone.</summary>
-    public Twins Twins { get; set; } = new();
+    /// <summary>Shared with the voices that started this sound at nearly the same time: together they are as loud as the loudest alone.</summary>
+    public Twins Twins { get; private set; } = new();
 
     public volatile float Volume;
     public volatile bool Stopped;
@@ -30,6 +28,14 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
     /// <summary>Requests the samples and keeps them in memory for this voice, as a long sound holds only a weak reference to them.</summary>
     [MemberNotNull(nameof(_samples))]
     public void Prepare() => _samples ??= sound.Prepare();
+
+    /// <summary>Continues from where another voice of the same sound is now. Together they are as loud as one.</summary>
+    public void Join(Voice twin)
+    {
+        Twins = twin.Twins;
+        _position = twin._position;
+        if (_position > 0) _gain = 0;
+    }
 
     /// <summary>Adds this voice to a buffer. Returns whether there is more to come.</summary>
     public bool Mix(Span<float> buffer)
@@ -65,6 +71,9 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
 
 sealed class Twins
 {
+    /// <summary>When the first of these voices was started.</summary>
+    public double Start { get; } = Time.RealNow;
+
     /// <summary>The volume of the loudest voice that shares this object and has been mixed into the current buffer.</summary>
     public float Loudest;
 }

@@ -10,6 +10,12 @@ public sealed class ChannelTests : EngineTest
             Taps
         """);
 
+    public override void Dispose()
+    {
+        Speaker.HasDevice = false;
+        base.Dispose();
+    }
+
     static Sound Steady(float level, int frames = 4800) => new("steady", [.. Enumerable.Repeat((short)(level * 32768), 2 * frames)]);
 
     static float[] Hear(int frames)
@@ -77,9 +83,31 @@ public sealed class ChannelTests : EngineTest
         first.Stop();
         Hear(300);
         Assert.Equal(.6f, Hear(300)[^1], 3);
-        Loop.Step(.01f);
+        Loop.Step(.05f);
         On("Music", sound);
         Assert.Equal(.9f, Hear(300)[^1], 3);
+    }
+
+    [Fact]
+    public void A_sound_that_starts_in_several_frames_in_a_row_is_heard_once()
+    {
+        const int frame = 800;
+        Speaker.HasDevice = true;
+        var fading = new Sound("fading", [.. Enumerable.Range(0, 2 * 4800).Select(i => (short)(20_000 - 2 * i))]);
+        var channel = On("Taps", fading);
+        var heard = Hear(frame).ToList();
+        for (var i = 0; i < 2; i++)
+        {
+            Loop.Step(1 / 60f);
+            channel.PlayOnce(fading);
+            On("Music", fading);
+            heard.AddRange(Hear(frame));
+        }
+        for (var i = 0; i < heard.Count; i++) Assert.Equal((20_000 - 2 * i) / 32768f, heard[i], 3);
+
+        Loop.Step(1 / 60f);
+        channel.PlayOnce(fading);
+        Assert.True(Hear(frame)[0] > heard[^1] + .5f);
     }
 
     [Fact]
