@@ -19,7 +19,7 @@ public sealed class DataMigrationConfirmWithCheckBoxPopup : BasePopup
         for (var i = 0; i < _components.Length; i++)
         {
             _components[i].Setup(lines.ElementAtOrDefault(i));
-            _components[i].CheckToggle.Changed.Subscribe(_ => Refresh()).AddTo(this);
+            _components[i].CheckToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(_ => Refresh()).AddTo(this);
         }
         Refresh();
         base.Setup(useDefaultButtonSE: true);

@@ -28,9 +28,9 @@ public sealed class GiftBoxPopup : BasePopup
     {
         _unreceivedToggle.SetSilently(true);
         _receivedToggle.SetSilently(false);
-        _unreceivedToggle.Changed.Where(isOn => isOn).Subscribe(_ => Turn(GiftBoxTab.Unreceived)).AddTo(this);
-        _receivedToggle.Changed.Where(isOn => isOn).Subscribe(_ => Turn(GiftBoxTab.Received)).AddTo(this);
-        _receiveStaminaToggle.Changed.Subscribe(_ => OfferAll()).AddTo(this);
+        _unreceivedToggle.Changed.Where(isOn => isOn).WithSe(SoundCatalogue.Se.Select).Subscribe(_ => Turn(GiftBoxTab.Unreceived)).AddTo(this);
+        _receivedToggle.Changed.Where(isOn => isOn).WithSe(SoundCatalogue.Se.Select).Subscribe(_ => Turn(GiftBoxTab.Received)).AddTo(this);
+        _receiveStaminaToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(_ => OfferAll()).AddTo(this);
         var store = GiftBoxStore.Instance;
         store.TabList.Subscribe(SetList).AddTo(this);
         store.UnreceivedCount.Subscribe(_unreceivedNoti.SetNoti).AddTo(this);

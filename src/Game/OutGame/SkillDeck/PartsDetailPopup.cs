@@ -57,7 +57,7 @@ public sealed class PartsDetailPopup : BasePopup
             _isChanged = true;
             Leave();
         });
-        _favoriteToggle.Changed.Subscribe(SetFavorite).AddTo(this);
+        _favoriteToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(SetFavorite).AddTo(this);
         _upgradeButton.WhenTapped(Upgrade);
         _breakButton.WhenTapped(AskToBreak);
         _closeButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);

@@ -1,3 +1,5 @@
+using Shared.Audio;
+
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Two steps before everything is deleted: a warning, then a box to tick.</summary>
@@ -17,7 +19,7 @@ public sealed class DataDeletionPopup : ChoicePopup
         {
             _confirmationToggle.On = false;
             _yesButton.SetInteractable(false);
-            _confirmationToggle.Changed.Subscribe(_yesButton.SetInteractable).AddTo(this);
+            _confirmationToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(_yesButton.SetInteractable).AddTo(this);
         }
         _yesButton.OnClickOnce.Subscribe(_ =>
         {
