@@ -7,8 +7,10 @@ using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.Tests.UI;
 using Ostra.UI;
+using Shared.Audio;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
+using Effects = Shared.Audio.SoundCatalogue.Group.Se;
 
 namespace Ostra.Tests;
 
@@ -213,7 +215,11 @@ public sealed partial class AllScreensTests : GameTest
             var name = NameOf(button);
             _taps[name] = _taps.GetValueOrDefault(name) + 1;
             var (before, words, loaded) = (ReachedNames(), WordsOf(button), LoadedScenes());
+            var closes = (Popup as BasePopup)?.CloseButtonInput is Component close && close.Node == button.Node;
             Tap(button);
+            // Popups play their sound in the frame after the tap.
+            Loop.RunFor(.02f);
+            if (closes && !IsAnySoundPlaying) _faults.Add($"{name} closes without a sound");
             Settle();
             _doors[name] = Screen;
             if (Screen == screen && Scenes.Active == scene) _revealed[name] = [.. ReachedNames().Except(before)];
@@ -224,6 +230,9 @@ public sealed partial class AllScreensTests : GameTest
         }
         _open.Pop();
     }
+
+    static bool IsAnySoundPlaying => new[] { Effects.Pool1, Effects.Pool2, Effects.Pool3, Effects.Pool4, Effects.Pool5 }
+        .Any(AudioMixerOperator.Instance.IsPlaying);
 
     /// <summary>Whether the image shows a texture at less than half its size, so that pixels are left out.</summary>
     static bool IsJagged(RawImage image)

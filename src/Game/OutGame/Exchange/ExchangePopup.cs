@@ -24,7 +24,7 @@ public sealed class ExchangePopup : ClosePopup
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new RefreshExchangeEventAction()));
         ShowBalance(exchange);
         _itemController.Open(exchange.Items);
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 
     public void ReloadItemList(ExchangeShopDto exchange)

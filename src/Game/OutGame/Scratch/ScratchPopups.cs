@@ -14,7 +14,7 @@ public sealed class ScratchLotteryConfirmPopup : ChoicePopup
         _afterAmountText.Value = $"{cost.ItemDto.Amount - cost.RequiredCount:N0}";
         _description.Value = LocalizedText.Get("scratch-lottery-confirm-popup-description");
         _yesButton.Setup(SoundCatalogue.Se.Collect);
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 }
 

@@ -30,7 +30,7 @@ public sealed class ShopIapPackBuyConfirmPopup : ChoicePopup
         _guidelineButton.SetSeEnabled(false);
         _guidelineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
         _infoButton.WhenTapped(() => TrainingBoostInfoPopup.Open());
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 }
 

@@ -44,7 +44,7 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
         _watchCmButton.WhenTapped(() => Node.Run(WatchAdvert), SoundCatalogue.Se.Collect);
         _skipWatchCmButton.Setup(SoundCatalogue.Se.Collect);
         _skipWatchCmButton.OnClickOnce.Subscribe(_ => CompleteAdvert()).AddTo(this);
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 
     void ShowCost(ShopPackCell pack, int owned, bool isLeft)

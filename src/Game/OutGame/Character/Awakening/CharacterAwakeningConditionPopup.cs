@@ -16,6 +16,6 @@ public sealed class CharacterAwakeningConditionPopup : ClosePopup
             row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening)
                 .Subscribe(_ => AwakeningWays.Open(uniqId, condition, HideImmediately)).AddTo(this);
         });
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 }

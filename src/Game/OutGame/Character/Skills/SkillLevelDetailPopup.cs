@@ -13,6 +13,6 @@ public sealed class SkillLevelDetailPopup : ClosePopup
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _skillCellView.Setup(skill.Skill);
         SkillLevelCellView.ShowAll(_skillLevelCellViewList, skill);
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 }

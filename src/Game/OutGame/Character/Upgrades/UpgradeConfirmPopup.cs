@@ -23,7 +23,7 @@ public abstract class UpgradeConfirmPopup : ChoicePopup
         (_needCurrencyValueText.Value, _currentCurrencyValueText.Value) = ($"{coins:N0}", $"{ownedCoins:N0}");
         UseItemDto[] items = [.. price.Where(use => use.ItemDto.Type != ItemType.OstraCoin)];
         _thumbnails.Fill(items, (thumbnail, item) => thumbnail.Setup(item));
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 
     protected void Open(string? before, string? after, IReadOnlyList<UseItemDto> price) =>

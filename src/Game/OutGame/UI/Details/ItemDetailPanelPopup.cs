@@ -21,7 +21,7 @@ public sealed class ItemDetailPanelPopup : BasePopup
         _name.Value = RewardLookup.GetName(type, id);
         _description.Value = RewardLookup.GetDescription(type, id);
         PlaceBeside(anchor);
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 
     /// <summary>Covers the tapped thumbnail with a copy, whichever camera draws it. The text is put on the side with more room.</summary>

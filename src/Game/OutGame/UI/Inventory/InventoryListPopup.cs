@@ -44,6 +44,6 @@ public sealed class InventoryListPopup : ChoicePopup
         _removeButton.Setup(SoundCatalogue.Se.Collect);
         _list.Setup(kind, limits);
         _list.Show(items);
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 }

@@ -48,7 +48,7 @@ public abstract class BuyCountPopup : ChoicePopup
         _yesButton.Setup(SoundCatalogue.Se.Billing);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         Refresh();
-        Setup(useDefaultButtonSE: false);
+        Setup(useDefaultButtonSE: true);
     }
 
     /// <summary>Changes the number by a tap, and repeatedly while the button is held down.</summary>
