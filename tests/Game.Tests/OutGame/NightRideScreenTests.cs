@@ -13,6 +13,7 @@ using Ostra.UI;
 using Shared.Audio;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
+using Effects = Shared.Audio.SoundCatalogue.Group.Se;
 
 namespace Ostra.Tests.OutGame;
 
@@ -164,8 +165,11 @@ public sealed class NightRideScreenTests : GameTest
         }
     }
 
-    [Fact]
-    public void Rubbing_the_bike_long_enough_cleans_it_and_the_ride_goes_on()
+    static bool IsSpongeHeard => new[] { Effects.Pool1, Effects.Pool2, Effects.Pool3, Effects.Pool4, Effects.Pool5 }
+        .Any(group => AudioMixerOperator.Instance.IsPlayingClipOnGroup(group, SoundCatalogue.Se.IdleBikeWashSwipe));
+
+    /// <summary>Waits until the bike can be washed, and takes the sponge from its bucket.</summary>
+    void BeginWash()
     {
         Enter(7180, chapter: 20, finished: [50, 60]);
         TutorialAPI.SetCompleted(TutorialType.IdleEventBikeWashTutorial, false);
@@ -181,25 +185,47 @@ public sealed class NightRideScreenTests : GameTest
         WaitUntil("washing is explained", () => Find<TutorialSlidePopup>() is not null);
         for (; Find<TutorialSlidePopup>() is not null; Loop.RunFor(.5f)) GoOn();
         WaitUntil("the bike can be washed", () => State == IdleCharacterState.StopBikeWash && Input.Top(new(200, 340))?.Name == "_colliderBike");
-        // Take the sponge from its bucket.
         Input.PressAt(0, new(550, 200));
-        for (var i = 0; i < 400 && State == IdleCharacterState.StopBikeWash; i++)
+    }
+
+    static void Rub(int times)
+    {
+        for (var i = 0; i < times && State == IdleCharacterState.StopBikeWash; i++)
         {
             Input.MoveTo(0, new(i % 2 == 0 ? 420 : 200, 340));
             Loop.Step(1 / 60f);
         }
+    }
+
+    [Fact]
+    public void Rubbing_the_bike_long_enough_cleans_it_and_the_ride_goes_on()
+    {
+        BeginWash();
+        Rub(400);
         Input.ReleaseAt(0, new(200, 340));
         Assert.Equal(IdleCharacterState.CompleteBikeWash, State);
         // On a clean bike, the sponge makes no sound.
         Input.PressAt(0, new(200, 340));
         Input.MoveTo(0, new(420, 340));
         Loop.RunFor(.1f);
-        Assert.False(AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleBikeWashSwipe));
+        Assert.False(IsSpongeHeard);
         Input.ReleaseAt(0, new(420, 340));
         WaitUntil("the ride can go on", () => Find<IdleEventTopUIView>()!.Node.Find("_completeBikeWashButton")!.Active);
         Loop.RunFor(1);
         Tap<CommonButton>("_completeBikeWashButton");
         WaitUntil("the bike rides again", () => Ride.IsDriving && Ride.Mileage.CurrentValue > 15);
+    }
+
+    [Fact]
+    public void The_sound_of_the_sponge_ends_when_the_player_leaves_while_rubbing()
+    {
+        BeginWash();
+        Rub(10);
+        Assert.True(IsSpongeHeard);
+        Connect(SceneNames.OutGameShop);
+        WaitUntil("the market is open", () => Scenes.Active.Name == SceneNames.OutGameShop && !Scenes.IsLoaded(SceneNames.IdleEventTop));
+        Loop.RunFor(.1f);
+        Assert.False(IsSpongeHeard);
     }
 
     [Fact]

@@ -33,7 +33,9 @@ public sealed class IdleEventBikeWashRootView : Component
         }).AddTo(bike);
         bike.OnBeginDragEvent.Subscribe(_ => rubbing = audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleBikeWashSwipe,
             isLoop: true, bindOnScene: false)).AddTo(bike);
-        bike.OnEndDragEvent.Merge(bike.OnCompleteBikeWash).Subscribe(_ => audio.Stop(rubbing)).AddTo(bike);
+        bike.OnEndDragEvent.Merge(bike.OnCompleteBikeWash).Subscribe(_ => StopRubbing()).AddTo(bike);
+        // The player can leave the event while still rubbing.
+        Disposable.Create(StopRubbing).AddTo(bike);
         bike.OnPointerUpEvent.Subscribe(_ =>
         {
             HoldSponge(false);
@@ -44,6 +46,13 @@ public sealed class IdleEventBikeWashRootView : Component
             HoldSponge(false);
             HideHint();
         }).AddTo(bike);
+
+        void StopRubbing()
+        {
+            // Only once, as another sound may use the group by then.
+            if (rubbing != "") audio.Stop(rubbing);
+            rubbing = "";
+        }
     }
 
     void HoldSponge(bool isHeld)
