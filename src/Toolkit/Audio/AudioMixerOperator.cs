@@ -167,8 +167,16 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
 
     static Observable<Unit> Fail(string message) => Observable.Throw<Unit>(new InvalidOperationException(message));
 
-    string Resolve(string requestGroup) =>
-        _channelPoolOperators.Find(pool => pool.SameAlias(requestGroup))?.GetOperatableChannelName() ?? requestGroup;
+    string Resolve(string requestGroup)
+    {
+        if (_channelPoolOperators.Find(pool => pool.SameAlias(requestGroup)) is not { } pool) return requestGroup;
+        var group = pool.GetOperatableChannelName();
+        // Skip groups that play a loop. Another sound would end it, and would itself be cut as soon as the loop's owner stops the group.
+        for (var others = pool.Config.PoolChannelNames.Count - 1; others > 0 && IsLooping(group); others--) group = pool.GetOperatableChannelName();
+        return group;
+    }
+
+    bool IsLooping(string group) => _audioContextCache.GetValueOrDefault(group)?.Source is { Loop: true, IsPlaying: true };
 
     AudioOperateContext? Find(string group)
     {

@@ -40,6 +40,16 @@ public sealed class AudioMixerOperatorTests : ToolkitTest, IResourceProvider
     }
 
     [Fact]
+    public void A_looping_effect_is_not_replaced_by_the_next_ones()
+    {
+        var group = _audio.Play("SE", Other, true, false);
+        for (var i = 0; i < 3; i++) _audio.PlayOneShot("SE", Click, false);
+        Assert.True(_audio.IsPlayingClipOnGroup(group, Other));
+        _audio.Stop(group);
+        Assert.True(_audio.IsPlayingClipOnGroup("SE_2", Click));
+    }
+
+    [Fact]
     public void A_one_shot_reports_its_end_or_its_failure()
     {
         var said = new List<string>();
