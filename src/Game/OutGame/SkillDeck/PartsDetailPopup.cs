@@ -40,6 +40,7 @@ public sealed class PartsDetailPopup : BasePopup
         _breakButton.Setup(LocalizedText.Get("skill-deck-parts-break"), SoundCatalogue.Se.Collect);
         _equipButton.Setup(LocalizedText.Get(_part.IsEquipped ? "skill-deck-parts-un-equip" : "skill-deck-parts-equip"),
             SoundCatalogue.Se.Collect);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         _favoriteToggle.SetSilently(_part.IsFavorite);
         _powerCellView.Setup(Power);
         foreach (var (i, slot) in _skillSlotObjects.Index())
