@@ -400,12 +400,13 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
-    public void Switching_to_full_view_does_not_stop_the_zoom_on_arrival()
+    public void The_zoom_on_arrival_starts_in_the_first_frame_and_continues_in_full_view()
     {
         SkipFirstSteps();
         Enter();
         var (eye, usual) = (Camera.Main!, Camera.Main!.Size);
         Find<HideoutCameraOperator>()!.Arrive();
+        Assert.True(eye.Size > usual * 1.5f);
         Loop.RunFor(.4f);
         Assert.True(eye.Size > usual * 1.5f);
         Tap(Find<Image>("_fullViewModeView")!);

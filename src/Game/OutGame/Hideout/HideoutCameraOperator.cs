@@ -56,11 +56,15 @@ public sealed class HideoutCameraOperator : Component
     {
         ResetCamera();
         var at = At;
-        _zoom = Tween.Value(MaxSize, NormalSize, 1.8f, size =>
+        // The tween only sets its first value after the delay.
+        SetSize(MaxSize);
+        _zoom = Tween.Value(MaxSize, NormalSize, 1.8f, SetSize).Ease(Ease.InOutSine).Delay(.1f).Of(Node);
+
+        void SetSize(float size)
         {
             _worldCamera.Size = size;
             Show(at);
-        }).Ease(Ease.InOutSine).Delay(.1f).Of(Node);
+        }
     }
 
     /// <summary>Moves the room along with the finger.</summary>
