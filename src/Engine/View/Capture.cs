@@ -6,9 +6,13 @@ public static class Capture
     /// <summary>The maximum number of frames to wait until all images are ready.</summary>
     const int LongestPreparation = 60;
 
-    /// <summary>Takes a picture of all cameras together, 640 x 1136 pixels whatever the window's size.</summary>
+    /// <summary>
+    /// Takes a picture of all cameras together, 640 x 1136 pixels whatever the window's size. The player doesn't see this
+    /// frame: callers hide popups for the picture, or something else has just closed, and the screen behind would flash up.
+    /// </summary>
     public static async Task<Texture> Screen(CancellationToken token = default)
     {
+        Display.HideNextFrame();
         await Wait.EndOfFrame(token);
         return Display.IsWatched ? new Texture(Display.CaptureFrame()) : Texture.Empty((int)Engine.Camera.Screen.X, (int)Engine.Camera.Screen.Y);
     }

@@ -20,6 +20,7 @@ public static class Display
     static readonly DisplayList List = new();
     static Sheet? _sheet;
     static ulong _hash;
+    static bool _isNextUnseen;
     static long _built = -1, _spared = long.MinValue / 2;
 
     internal static Painter Painter { get; private set; } = new(Math.Min(4, Environment.ProcessorCount));
@@ -97,6 +98,9 @@ public static class Display
         }
     }
 
+    /// <summary>Paints the next frame only for a screenshot: <see cref="Version"/> stays as it is, so that the host keeps showing the frame before it.</summary>
+    internal static void HideNextFrame() => _isNextUnseen = true;
+
     /// <summary>Returns the current frame at reference size. If there is a window, its pixels are used, which takes less time than painting.</summary>
     internal static SKImage CaptureFrame()
     {
@@ -169,6 +173,8 @@ public static class Display
     {
         // The display list is out of date now. Without a window, it is rebuilt only when it is needed, for taps or a screenshot.
         _built = -1;
+        var isUnseen = _isNextUnseen;
+        _isNextUnseen = false;
         if (_sheet is null)
         {
             // Screenshots are taken without a window, too, and their images have to be freed.
@@ -179,7 +185,12 @@ public static class Display
         PaintTargets();
         PaintScreen(_sheet);
         Painter.Tidy(_sheet.Width, _sheet.Height);
-        if (Painter.Hash != _hash)
+        if (isUnseen)
+        {
+            Painter.Finish();
+            _hash = 0;
+        }
+        else if (Painter.Hash != _hash)
         {
             Painter.Finish();
             _hash = Painter.Hash;
@@ -238,7 +249,7 @@ public static class Display
         List.Clear();
         Painter.Clear();
         Resize(0, 0);
-        (_built, _spared, Cover) = (-1, long.MinValue / 2, null);
+        (_built, _spared, Cover, _isNextUnseen) = (-1, long.MinValue / 2, null, false);
     }
 
     /// <summary>Sets the number of threads that paint, for benchmarks.</summary>

@@ -148,6 +148,24 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void The_window_never_shows_the_frame_in_which_a_screenshot_is_taken()
+    {
+        Eye();
+        var popup = Put(Red, 0, 0);
+        Display.Resize(320, 568);
+        Loop.Step(.1f);
+        var version = Display.Version;
+        popup.Node.Active = false;
+        var screenshot = Capture.Screen();
+        Loop.Step(.1f);
+        Assert.Equal((true, version), (screenshot.IsCompletedSuccessfully, Display.Version));
+        Assert.Equal(0xff000000u, Pixel(160, 284));
+        Loop.Step(.1f);
+        Assert.NotEqual(version, Display.Version);
+        screenshot.Result.Dispose();
+    }
+
+    [Fact]
     public void What_moves_only_up_or_down_keeps_sharp_sides()
     {
         var row = Put(White, Interface(Eye()).Node, 100.4f, 200, 100, 100);
