@@ -5,10 +5,12 @@ public static class ScreenParts
 {
     const string Show = "Show", Hide = "Hide";
 
+    /// <summary>Shows or hides a part. One that is visible already stays as it is.</summary>
     public static void ShowPart(this ClipPlayer part, bool isShown)
     {
         if (isShown)
         {
+            if (part.Node.Active && part.Current == Show) return;
             part.Node.Active = true;
             part.Play(Show);
         }

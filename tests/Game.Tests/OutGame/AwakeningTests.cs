@@ -42,6 +42,21 @@ public sealed class AwakeningTests : GameTest
     }
 
     [Fact]
+    public void The_buttons_stay_in_place_when_the_sheet_changes_between_conditions_and_status()
+    {
+        EnterList();
+        TapButton("_yesButton");
+        WaitUntil("the courier's page is there", () => Find<CharacterAwakeningDetailBaseView>() is not null);
+        Loop.RunFor(1);
+        var button = Find<CommonButton>("_yesButton")!;
+        var place = button.Box.MiddleOnScreen;
+        Tap<CommonButton>("_changeButton");
+        Assert.Equal(place, button.Box.MiddleOnScreen);
+        Loop.RunFor(1);
+        Assert.Null(Find<CharacterAwakeningDetailConditionView>());
+    }
+
+    [Fact]
     public void An_awakening_is_saved_before_its_animation_which_only_the_skip_button_skips()
     {
         EnterList();
