@@ -1,13 +1,16 @@
+using ZQ.Lumenfold;
+
 namespace Ostra;
 
 /// <summary>
-/// Waits until nothing covers the scene: no popup, no other page, no loading screen. For what
-/// the game shows unasked, so that it never covers something that the player is reading.
+/// Waits until nothing covers the scene: no popup, no other page, no loading screen. For what the game shows unasked,
+/// so that it never covers something that the player is reading, and never appears on a page that the player is leaving.
 /// </summary>
 public static class FreeScreen
 {
     public static Task WaitAsync(CancellationToken token) =>
-        Wait.Until(() => !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup && Scenes.Names.All(BelongsToScene), token);
+        Wait.Until(() => !LoadingScreen.Instance.IsShowing && !SceneTransitionManager.Instance.IsLeaving
+            && !PopupProvider.Instance.HasPopup && Scenes.Names.All(BelongsToScene), token);
 
     static bool BelongsToScene(string name) => name == Scenes.Active.Name || name is SceneNames.OutGameHeader or SceneNames.OutGameFooter;
 }

@@ -11,6 +11,9 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     int _lastMove;
     string? _lastLeft;
 
+    /// <summary>Whether a scene is being left, even if no loading screen covers it yet.</summary>
+    public bool IsLeaving => _leaving is { Leaving.IsCompleted: false } under && (under.Scene as Component).IsAlive();
+
     public void RegisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
     {
         _startersByType[typeof(TContext)] = starter;

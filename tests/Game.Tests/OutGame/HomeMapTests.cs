@@ -49,6 +49,20 @@ public sealed class HomeMapTests : GameTest
         Assert.Equal([("Map/101_start", false), ("Map/101_clear", true)], told);
     }
 
+    /// <summary>An offer that opened now would count as seen, though the loading screen covers it at once.</summary>
+    [Fact]
+    public void Nothing_opens_unasked_while_the_player_is_leaving_the_map()
+    {
+        Enter();
+        SceneNavigator.ChangeScene(new CharacterTopSceneContext());
+        var free = FreeScreen.WaitAsync(default);
+        WaitUntil("the next page is there", () =>
+        {
+            Assert.False(free.IsCompleted);
+            return Scenes.IsLoaded(SceneNames.OutGameCharacterTop);
+        });
+    }
+
     [Fact]
     public void The_end_of_a_region_names_the_regions_that_still_have_stages_to_play()
     {
