@@ -150,6 +150,21 @@ public sealed class FairTests : GameTest
     }
 
     [Fact]
+    public void The_loading_screen_stays_until_the_map_is_back_if_the_fair_has_ended()
+    {
+        Clock.Set("2027-1-20 12:00:00");
+        ComeHome();
+        SceneNavigator.ChangeScene(new SpecialPageSceneContext());
+        WaitUntil("the fair's page is loaded", () => Scenes.Active.Name == SceneNames.OutGameSpecialPage);
+        WaitUntil("the map is back", () =>
+        {
+            Assert.True(LoadingScreen.Instance.IsBetweenScenes);
+            return Scenes.Active.Name == SceneNames.OutGameMap;
+        });
+        WaitUntil("the loading screen has gone", () => !LoadingScreen.Instance.IsShowing);
+    }
+
+    [Fact]
     public void Each_sign_of_the_fair_leads_where_it_says()
     {
         ComeHome();

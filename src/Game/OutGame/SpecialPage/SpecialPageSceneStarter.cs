@@ -8,6 +8,10 @@ public sealed class SpecialPageRootView : SimpleRootView;
 public sealed class SpecialPageSceneStarter : FairPageSceneStarter<SpecialPageSceneContext>
 {
     protected override SpecialPageSceneContext CreateDefaultContext() => new();
+
+    /// <summary>If the fair has ended, the player is already on the way back, and the loading screen stays until the previous page is there.</summary>
+    protected override bool HidesLoadingPicture => base.HidesLoadingPicture && SpecialPageStore.Instance.CurrentPage is not null;
+
     protected override void Fill() => SpecialPageStore.Instance.PublishPage();
 
     protected override void SetVisible(bool isVisible) =>
