@@ -49,6 +49,19 @@ public sealed class HomeMapTests : GameTest
         Assert.Equal([("Map/101_start", false), ("Map/101_clear", true)], told);
     }
 
+    [Fact]
+    public void The_map_does_not_jump_after_its_first_frame()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        for (var stage = 1001; stage <= 1007; stage++) StageAPI.ClearStage(stage, (int)Ostra.InGame.ScoreRank.S, 50_000);
+        SceneNavigator.ChangeScene(new MapSceneContext());
+        WaitUntil("the map is drawn", () => Find<MapFieldView>() is { MapView: not null });
+        var place = Camera.Main!.Place.Position;
+        WaitForMap();
+        Assert.Equal(place, Camera.Main!.Place.Position);
+    }
+
     /// <summary>An offer that opened now would count as seen, though the loading screen covers it at once.</summary>
     [Fact]
     public void Nothing_opens_unasked_while_the_player_is_leaving_the_map()
