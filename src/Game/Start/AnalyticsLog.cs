@@ -2,11 +2,21 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>Writes what analytics would collect to a file in the data folder. Nothing is sent anywhere.</summary>
+/// <summary>
+/// Writes what analytics would collect to a file in the data folder, unless the player has opted out. Nothing is sent anywhere.
+/// </summary>
 public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
 {
+    const string IsOffKey = "is_attribution_off";
     const long MostBytes = 1 << 20;
     static string File => Files.Path("analytics.log");
+
+    /// <summary>Whether the player allows the log. The option is saved.</summary>
+    internal static bool IsEnabled
+    {
+        get => Settings.GetInt(IsOffKey) == 0;
+        set => Settings.Set(IsOffKey, value ? 0 : 1);
+    }
 
     public void Start(string userId)
     {
@@ -24,6 +34,7 @@ public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
     /// <summary>Drops the line if the file can't be written, so that the game isn't disturbed.</summary>
     internal static void Write(string line)
     {
+        if (!IsEnabled) return;
         try
         {
             System.IO.File.AppendAllText(File, string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:u} {line}\n"));

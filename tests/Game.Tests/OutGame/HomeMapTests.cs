@@ -500,7 +500,8 @@ public sealed class HomeMapTests : GameTest
     public void Each_option_changes_what_it_names_and_stays_set_after_a_restart()
     {
         var sliders = new[] { "_bgmVolumeSlider", "_seVolumeSlider", "_voiceVolumeSlider" };
-        var toggles = new[] { "_vibrationToggle", "_staminaFullAnnounceToggle", "_infoExistsAnnounceToggle" };
+        var toggles = new[] { "_vibrationToggle", "_staminaFullAnnounceToggle", "_infoExistsAnnounceToggle", "_dataSharingToggle" };
+        Settings.Set(SettingKeys.IsAgeOverSixteen, 1);    // younger players have no option to share data
         Enter();
         OpenOptions();
         foreach (var (i, slider) in sliders.Index()) TapAt(Find<Slider>(slider)!.Box.OnScreen(new(.25f * (i + 1), .5f)));
@@ -516,6 +517,7 @@ public sealed class HomeMapTests : GameTest
         Tap(Find<TabStrip>("_hintSpeeds")!.Node.All<Toggle>()[1]);
         Assert.Equal(HintDisplaySpeedType.Slow, OptionAPI.GetHintDisplaySpeed());
         var (saved, shown) = (Saved(), Shown());
+        var usageData = File.ReadAllText(Files.Path("analytics.log"));
 
         Restart();
         Scenes.Load(SceneNames.OutGameTitle);
@@ -525,6 +527,7 @@ public sealed class HomeMapTests : GameTest
         Assert.Equal(saved, Saved());
         OpenOptions();
         Assert.Equal(shown, Shown());
+        Assert.Equal(usageData, File.ReadAllText(Files.Path("analytics.log")));
 
         static void OpenOptions()
         {
@@ -536,7 +539,11 @@ public sealed class HomeMapTests : GameTest
 
         static string Volumes() => string.Join(' ', new[] { SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Group.Se.Root, SoundCatalogue.Group.Voice.Root }
             .Select(group => $"{AudioMixerOperator.Instance.GetMixerVolume(group):0.00}"));
-        static bool[] Saved() => [OptionAPI.IsVibrationEnabled(), OptionAPI.IsStaminaFullAnnounceEnabled(), OptionAPI.IsInfoExistsAnnounceEnabled()];
+        static bool[] Saved() =>
+        [
+            OptionAPI.IsVibrationEnabled(), OptionAPI.IsStaminaFullAnnounceEnabled(), OptionAPI.IsInfoExistsAnnounceEnabled(),
+            Analytics.IsAttributionEnabled(),
+        ];
         string Shown() => string.Join(' ', sliders.Select(slider => $"{Find<Slider>(slider)!.Value:0.00}")
             .Concat(toggles.Select(toggle => $"{Find<Toggle>(toggle)?.On}")).Append($"{Find<TabStrip>("_hintSpeeds")!.Current}"));
     }
