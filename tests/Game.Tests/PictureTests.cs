@@ -12,6 +12,17 @@ public sealed partial class PictureTests : ContentTest
 {
     const string Film = "Film";
 
+    [Theory, InlineData("D"), InlineData("C"), InlineData("B"), InlineData("A"), InlineData("S")]
+    public void A_result_shows_as_many_stars_as_the_map(string rank)
+    {
+        var onMap = File.ReadLines(Path.Combine(Checkout.Content, "look", "sprites.tsv")).Select(line => line.Split('\t'))
+            .Single(row => row[1] == $"icon_stagerank_{rank.ToLowerInvariant()}_58")[2];
+        var result = Assets.Load<Template>("shared/result-stage")!.Create();
+        result.All<ClipPlayer>().First(player => player["S_Show"] is not null).Play($"{rank}_Show");
+        Loop.RunFor(1);
+        Assert.Equal(onMap, $"ui/result-{result.All<Image>().Count(image => image.Sprite?.Name == "star-on")}");
+    }
+
     /// <summary>The backgrounds of films move and zoom. Their edges must never come into view.</summary>
     [Fact]
     public void Films_fill_the_screen_from_beginning_to_end()
