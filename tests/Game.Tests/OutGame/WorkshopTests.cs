@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostra.InGame;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
@@ -113,6 +114,27 @@ public sealed class WorkshopTests : GameTest
         Restart();
         SkipFirstSteps();
         Assert.Equal(kept.Count, SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count);
+    }
+
+    /// <summary>A burst surrounds each part of the highest rarity. Here, all are.</summary>
+    [Fact]
+    public void Each_drawn_part_can_be_held_anywhere_to_see_its_details()
+    {
+        Enter();
+        SkipLessons();
+        foreach (var pattern in PartsGachaMasterAPI.GetPatterns())
+            pattern.ItemId = SkillDeckConverter.MakePartsId(SkillDeckPartsType.Tire, SkillDeckPartsRarity.Star5);
+        InventoryStore.Instance.Add(RewardEntryFactory.CreateAll([new ItemAmount(ItemType.Bolt, 5000)], new(RewardRoute.Trade)), false);
+        SkillDeckPartsGachaStore.Instance.Initialize();
+        var ten = SkillDeckPartsGachaStore.Instance.PartsGacha.CurrentValue!.Buttons[^1];
+        Loop.Run(EventBus.Instance.PublishAsync(new SkillDeckPlayPartsGachaAction(ten.GachaId, ten.GachaDetailId, ten.Count)));
+        SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext());
+        WaitUntil("all parts have landed", () => Find<SkillDeckPartsGachaResultMainView>() is not null && Find<CommonButton>("_skipButton") is null);
+        var parts = Scenes.Active.Roots.SelectMany(root => root.All<SkillDeckThumbView>()).Where(part => part.Node.IsActive).ToArray();
+        Assert.Equal(10, parts.Length);
+        foreach (var part in parts)
+            foreach (var corner in new Vector2[] { new(.1f), new(.1f, .9f), new(.9f, .1f), new(.9f) })
+                Assert.True(Input.HitsNode(part.Button.Box.OnScreen(corner), part.Button.Node));
     }
 
     /// <summary>Enters the workshop as a player who knows it and owns one part.</summary>
