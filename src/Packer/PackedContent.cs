@@ -139,12 +139,20 @@ public static class PackedContent
 
     static string CacheFolder()
     {
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
         var caches = Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } told ? told
             : OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData)
             : OperatingSystem.IsMacOS() ? Path.Combine(home, "Library", "Caches")
             : Path.Combine(home, ".cache");
-        return Directory.CreateDirectory(Path.Combine(caches, "fernquill-packs")).FullName;
+        try
+        {
+            return Directory.CreateDirectory(Path.Combine(caches, "fernquill-packs")).FullName;
+        }
+        catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
+        {
+            // Some build servers have no home folder, or one that is read-only.
+            return Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(Folder)!, "packs")).FullName;
+        }
     }
 
     static void Forget(string name)
