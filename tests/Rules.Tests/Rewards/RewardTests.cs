@@ -52,6 +52,34 @@ public sealed class RewardTests : RulesTest
     [Theory, MemberData(nameof(Keys))]
     public void The_key_texts_of_rewards_never_change(string text, RewardKey key) => Assert.Equal(text, key.KeyText);
 
+    /// <summary>If a number were missing, the backend would refuse a reward, because it takes it for another one that the player has already.</summary>
+    [Fact]
+    public void Every_number_of_a_reward_is_part_of_its_key()
+    {
+        foreach (var method in typeof(RewardKeyFactory).GetMethods().Where(method => method.ReturnType == typeof(RewardKey)))
+        {
+            var parameters = method.GetParameters();
+            // These take the numbers that the other methods need.
+            if (method.Name is nameof(RewardKeyFactory.ForStage) or nameof(RewardKeyFactory.ForGamePassReward)) continue;
+            object?[] values = [.. parameters.Select(parameter => parameter.ParameterType switch
+            {
+                { IsEnum: true } type => Enum.GetValues(type).GetValue(0),
+                var type when type == typeof(int) => 1,
+                var type when type == typeof(string) => "1",
+                var type when type == typeof(ItemAmount) => Coin,
+                _ => new BoxGachaSlotDto(3, new BoxPatternEntity { Id = 9 }),
+            })];
+            string Key() => ((RewardKey)method.Invoke(null, values)!).KeyText;
+            var before = Key();
+            foreach (var (i, parameter) in parameters.Index().Where(parameter => values[parameter.Index] is int))
+            {
+                values[i] = 2;
+                Assert.True(Key() != before, $"{method.Name} ignores {parameter.Name}");
+                values[i] = 1;
+            }
+        }
+    }
+
     [Fact]
     public void A_pass_reward_has_the_same_key_whichever_way_it_is_received()
     {
@@ -75,5 +103,8 @@ public sealed class RewardTests : RulesTest
     {
         Master.Gacha.BoxTableList = [new() { BoxGachaId = 1, GachaLap = 3 }, new() { BoxGachaId = 1, GachaLap = 1 }, new() { BoxGachaId = 2, GachaLap = 9 }];
         Assert.Equal([false, true, true], new[] { 2, 3, 4 }.Select(lap => BoxGachaMath.IsAtLastLap(1, lap)));
+        Master.Gacha.BoxTableList[0].BoxPtnTypeId = 5;
+        Master.Gacha.BoxPatternList = [new() { PtnId = 5 }, new() { PtnId = 6 }];
+        Assert.Equal([0, 1, 1], new[] { 1, 3, 4 }.Select(lap => BoxGachaAPI.GetPrizeEntitiesOfLap(1, lap).Count));
     }
 }
