@@ -79,6 +79,13 @@ public sealed class CharacterGrowthTests : RulesTest
         Assert.Equal([900, 1000, 1100, 1200], CharacterMasterAPI.GetNeedExpList(rarity, 10, 1150));
     }
 
+    [Fact]
+    public void Each_of_the_first_four_limit_breaks_raises_the_level_limit()
+    {
+        var rarity = new CharacterLevelEntity { LevelLimitDefault = 10, LevelLimit1 = 20, LevelLimit2 = 30, LevelLimit3 = 40, LevelLimit4 = 50 };
+        Assert.Equal([10, 20, 30, 40, 50, 50], Enumerable.Range(0, 6).Select(breaks => CharacterMasterAPI.GetLevelLimit(rarity, breaks)));
+    }
+
     [Theory]
     [InlineData("ch_012_034_face2", 12, 0, 34)]
     [InlineData("ch_012_005_034", 12, 5, 34)]

@@ -135,11 +135,17 @@ public sealed class CharacterTests : RulesTest
         Assert.Equal((60, 1, 6), (DeckAPI.GetAll().Count, DeckAPI.GetCurrentLeader()!.ChracterSlot, DeckAPI.GetCurrentDeck().Count));
         DeckAPI.ApplyEdits(
         [
-            new() { DeckId = 1, SlotNumber = 1, Character = new() { ItemId = Fox }, Card1 = new() { ItemId = 4 }, Card1Unlocked = true },
+            new()
+            {
+                DeckId = 1, SlotNumber = 1, Character = new() { ItemId = Fox }, Card1 = new() { ItemId = 4 }, Card2 = new() { ItemId = 5 },
+                Card3 = new() { ItemId = 6 }, Card1Unlocked = true, Card3Unlocked = true,
+            },
             new() { DeckId = 1, SlotNumber = 3, Character = new() { ItemId = Pair } }, new() { DeckId = 99, SlotNumber = 1 },
         ]);
         Reload();
-        Assert.Equal((4, true), (DeckAPI.GetCurrentLeader()!.CardSlot1, DeckAPI.GetCurrentLeader()!.UnlockCardSlot1));
+        var leader = DeckAPI.GetCurrentLeader()!;
+        Assert.Equal((4, 5, 6), (leader.CardSlot1, leader.CardSlot2, leader.CardSlot3));
+        Assert.Equal((true, false, true), (leader.UnlockCardSlot1, leader.UnlockCardSlot2, leader.UnlockCardSlot3));
         Assert.Equal((true, false), (DeckAPI.HasPieceColor((PieceColor)1, 1), DeckAPI.HasPieceColor((PieceColor)1, 0)));
         Assert.Equal((true, false), (DeckAPI.HasCharacter(1, 0), DeckAPI.HasCharacter(2, 0)));
         Assert.Equal((true, false), (DeckAPI.HasRarityAtMost(3, 0), DeckAPI.HasRarity(3, 2)));
