@@ -132,6 +132,14 @@ public sealed class EventTests : RulesTest
         Assert.Equal(rate, (double)RaidMasterAPI.GetEarlyTimeBonusRate(damage));
     }
 
+    [Theory]
+    [InlineData(100, 1)]
+    [InlineData(50, 1)]
+    [InlineData(49, 2)]
+    [InlineData(0, 0)]
+    public void A_raid_boss_uses_the_skill_for_the_hit_points_that_he_has_left(int percent, int skill) =>
+        Assert.Equal(skill, RaidEnemySkillMasterAPI.SelectSkill([(50, new() { EnemySkillId = 1 }), (1, new() { EnemySkillId = 2 })], percent).EnemySkillId);
+
     [Fact]
     public void Unsent_scores_wait_in_order_and_rows_of_sent_ones_are_reused()
     {

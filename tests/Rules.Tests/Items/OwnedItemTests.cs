@@ -53,6 +53,9 @@ public sealed class OwnedItemTests : RulesTest
         Player.PlayerCharacterInventoryList = [new() { UniqId = 10 }];
         Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now));
         Assert.Equal([new(1, 10)], VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
+        Player.PlayerShopPackList = [new() { ShopPackId = 1, BuyCount = 1 }];
+        Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
+        Player.PlayerShopPackList = [];
         VoicePackAppeal.MarkAppealed(1);
         VoicePackAppeal.MarkAppealed(1);
         Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
