@@ -58,6 +58,32 @@ public sealed class ScoreTests : BattleTest
         Assert.Equal((isSpecial, isObstacle), (score.SpecialRemoveCounts.ContainsKey(type), score.PieceTypeRemoveCounts.ContainsKey(type)));
     }
 
+    [Theory]
+    [InlineData(PieceType.Normal, 30)]
+    [InlineData(PieceType.TrapSmoke, 14)]       // the average of all five colours
+    [InlineData(PieceType.CharaSkill, 0)]
+    public void The_bike_adds_what_its_parts_have_for_the_colour(PieceType type, int score)
+    {
+        var bike = new SkillDeckBonus(new Dictionary<PieceColor, int> { [PieceColor.Red] = 30, [PieceColor.Blue] = 40 }, [], new Dictionary<PieceType, float>());
+        Assert.Equal(score, bike.BonusScore(new PieceModel(PieceColor.Red, type, default)));
+    }
+
+    [Fact]
+    public void Combined_skill_pieces_score_more_and_those_of_one_courier_most()
+    {
+        Start();
+        var party = PartyModel.Instance.Party;
+        SkillPieceModel SkillOf(int member) => new(party[member].CharacterUniqId, [member], PieceColor.None, default);
+        int ScoreWith(int? partner)
+        {
+            var piece = SkillOf(0);
+            if (partner is { } member) piece.SetPartner(SkillOf(member), isSameColumn: false, mergeSkills: false);
+            return party[0].PieceScore(piece, 0, 1);
+        }
+        var (alone, withAnother, withItsOwn) = (ScoreWith(null), ScoreWith(1), ScoreWith(0));
+        Assert.True(0 < alone && alone < withAnother && withAnother < withItsOwn, $"{alone}, {withAnother}, {withItsOwn}");
+    }
+
     [Fact]
     public void Big_drums_and_chains_are_obstacles_too()
     {
