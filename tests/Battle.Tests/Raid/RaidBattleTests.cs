@@ -119,6 +119,11 @@ public sealed class RaidBattleTests : StoredBattleTest
     public void A_battle_continues_with_the_damage_done_before_and_a_win_rewards_all_of_it()
     {
         (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat) = (2000, Health - 2000, 180);
+        var mission = new PlayerMissionMainRecord
+        {
+            MainMissionDetailId = 1, MissionKey = PlayerMissionAPI.BuildMissionKey(MissionKeys.ClearStageUniqCharacter, 1), ProgressMax = 9,
+        };
+        RecordStore.Instance.Add(mission);
         using var battle = Begin(level: 40);
         var results = Heard<FinalScoreMessage>();
         Assert.Equal((2000, Health - 2000), (battle.Setup.Enemies[0].Hp.CurrentValue, ScoreModel.Instance.Score.CurrentValue));
@@ -129,6 +134,9 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal(BattleEnd.Cleared, battle.End);
         Assert.Equal([new(result.Score, result.ClearRank)], results);
         Assert.True(result.Score > Health && result.TimeToDefeat > 180, $"{result.Score} after {result.TimeToDefeat} s");
+        Assert.True(result.MaxDamageBonus > 0);
+        Assert.Equal((long)Math.Ceiling(result.TimeBonusRatio * (result.BaseScore + result.MaxDamageBonus)), result.Score);
+        Assert.Equal(1, mission.Progress);
         // The boss has all his hit points again, and the next level is unlocked.
         Assert.Equal((1, 0, Health, result.Score), (Progress.ClearCount, Progress.TotalCurrentStageScoreBig, Progress.CurrentEnemyHpBig, Progress.Score));
         Assert.Equal((int)StageState.UnLock, RaidStageAPI.Find(202)!.StageState);

@@ -68,7 +68,7 @@ public sealed class StageClearTests : StoredBattleTest
         Assert.True(session.IsHighScore && StageAPI.GetStage(StageId) is { ClearCount: 1, Score: 9_000_000, IsReceiveSRankReward: true });
 
         Start();
-        Clear(5);
+        Clear(8_999_999);   // the same rank
         Assert.False(session.IsHighScore);
         Assert.DoesNotContain(session.Rewards, reward => reward.RewardType is StageRewardKind.First or StageRewardKind.Rank);
 
@@ -90,6 +90,17 @@ public sealed class StageClearTests : StoredBattleTest
         Assert.True(told.PointsGained > 0);
         Assert.Equal((100, 100 + told.PointsGained, told.PointsAfter),
             (told.PointsBefore, told.PointsAfter, EventPoints.Of(kind.Event, key.EventId).CurrentValue));
+    }
+
+    [Fact]
+    public void The_bonus_for_a_boss_is_part_of_the_final_score()
+    {
+        var key = new StageKey(StageType.Marathon, 120, 1, 1);
+        var kind = StageKind.Of(key.Type);
+        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(kind.BuildParameter(key), key, "100000", "", [Team.Default()], null), 1, false));
+        Clear(1000);
+        Assert.True(kind.ClearBonusScore(key) > 0);
+        Assert.Equal(1000 + kind.ClearBonusScore(key), _results.Single().Score);
     }
 
     [Fact]
