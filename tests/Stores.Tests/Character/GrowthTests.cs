@@ -63,9 +63,12 @@ public sealed class GrowthTests : StoresTest
         Pay();
         Assert.Equal(price.Select(item => item.UseCount), Owned(price));
         Assert.Equal((2, 2), (CharacterAPI.Find(Courier)!.LimitBreakCount, done.Single().Status.LimitBreakCount));
-        var shown = Hear(store.OnShowStatus);
-        Bus.Publish(new ShowCharacterLimitBreakStatusAction(Courier));   // back on the list
+        var (shown, previews) = (Hear(store.OnShowStatus), Hear(store.OnPreview));
+        Select();
+        Bus.Publish(new ShowCharacterLimitBreakStatusAction(Courier));   // back on the list, where nothing is selected
+        Bus.Publish(new PreviewCharacterLimitBreakAction(Courier));
         Assert.Equal((Courier, 2), (shown.Single().UniqId, shown.Single().Status.LimitBreakCount));
+        Assert.Equal((2, false), (previews.Single().Status.LimitBreakCount, previews.Single().IsChanged));
 
         void Select()
         {

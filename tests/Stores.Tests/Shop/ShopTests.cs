@@ -127,6 +127,20 @@ public sealed class ShopTests : OnlineTest
     });
 
     [Fact]
+    public void A_pack_is_sold_as_often_as_it_is_available() => Play(async () =>
+    {
+        const int Basket = 402;
+        await Open(Clocks);
+        var lists = Hear(Store.PackList);
+        Store.Initialize(ShopCategory.Set, 0, false);
+        var basket = lists.Single().Packs.Single(pack => pack.ShopPackId == Basket);
+        var (master, gems) = (ShopPackMasterAPI.GetPack(Basket)!, Wallet.TotalCoin.CurrentValue);
+        for (var i = 0; i <= master.MaxBuyableCount; i++) await Bus.PublishAsync(new BuyShopPackAction(basket));
+        Assert.Equal((master.MaxBuyableCount, gems - master.MaxBuyableCount * master.CostItemValue),
+            (ShopPackAPI.GetBuyCount(Basket), Wallet.TotalCoin.CurrentValue));
+    });
+
+    [Fact]
     public void Raffle_tickets_count_for_the_open_raffle_or_wait_for_the_next() => Play(async () =>
     {
         var item = await Open(Raffle);

@@ -126,6 +126,9 @@ public sealed class StageStoresTests : OnlineTest
             Bus.Publish(new RecoverTrainingChallengeAction(method, stage));
             Assert.Equal(left, category.RemainingChallenges.CurrentValue);
         }
+        for (var challenge = 0; challenge < 2; challenge++) Bus.Publish(new StartTrainingStageAction(stage.StageId));
+        Bus.Publish(new SelectTrainingStageAction(stage));
+        Assert.Equal((1, 1), (recovery[^1].Recovery.CoinRecoveriesUsed, recovery[^1].Recovery.MovieRecoveriesUsed));
         Pass(24 * 3600);
         // Starts from details that were opened the day before.
         Bus.Publish(new StartTrainingStageAction(stage.StageId));
