@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Kestrune;
+using LocalBackend;
 
 namespace LocalBackendTests;
 
@@ -39,6 +40,22 @@ public sealed class TownTests : BackendTest
         Assert.InRange(likes.LikedUsers.Length, 5, 30);
         Assert.Equal(likes.LikedUsers.Length, likes.LikeStatus.LikeCountUntilNow);
         Assert.Distinct(Backend.Town.Players.Find(me)!.Account!.Likes.Received.Select(like => (like.From, Backend.Town.Clock.DayOf(like.At))));
+    }
+
+    [Fact]
+    public void A_new_day_begins_in_the_afternoon()
+    {
+        var afternoon = new DateTime(2027, 1, 1, 16, 0, 0);
+        Assert.Equal([0, 1, 1], new[] { -1, 0, 24 * 3600 - 1 }.Select(seconds =>
+            Backend.Town.Clock.DayOf(afternoon.AddSeconds(seconds)) - Backend.Town.Clock.DayOf(afternoon.AddDays(-1))));
+    }
+
+    [Fact]
+    public void The_newest_likes_are_remembered()
+    {
+        var book = new LikeBook();
+        for (var i = 1; i <= 120; i++) book.Add(new($"{i}", "a friend", default));
+        Assert.Equal(Enumerable.Range(21, 100).Reverse(), book.Received.Select(like => int.Parse(like.Id)));
     }
 
     [Fact]
