@@ -40,6 +40,20 @@ public sealed class TrackingPermissionTests : GameTest
         Assert.Equal([true], finished);
     }
 
+    [Fact]
+    public void Nothing_is_recorded_for_players_who_have_switched_attribution_off()
+    {
+        var service = new AttributionLog();
+        foreach (var isOn in (bool[])[true, false])
+        {
+            service.SetEnabled(isOn);
+            service.Start(isOn ? "before" : "after", isForChildren: false);
+        }
+        var log = File.ReadAllText(Files.Path("analytics.log"));
+        Assert.Contains("attribution start before", log);
+        Assert.DoesNotContain("attribution start after", log);
+    }
+
     static void Accept<T>() where T : AttBasePopup
     {
         Loop.RunFor(.5f);
