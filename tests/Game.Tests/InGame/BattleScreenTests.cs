@@ -334,13 +334,26 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void A_gull_that_leads_the_others_is_larger_and_shows_its_hit_points()
+    public void A_gull_that_leads_the_others_is_larger_and_shows_its_hit_points_and_what_hurts_it()
     {
         using var screen = new BattleScreen(1030);
         var (enemies, views) = (EnemyManager.Instance.Enemies.CurrentValue, HeadlessGame.Find<EnemyAreaView>()!.EnemyViews);
         var sizes = enemies.Zip(views).ToLookup(pair => pair.First.IsBoss, pair => pair.Second.Place.LocalScale.Y);
         Assert.True(sizes[true].Single() > 1.5f * sizes[false].Max());
-        Assert.NotNull(HeadlessGame.Find<BossEnemyUIViewBase>());
+        var (gauge, boss) = (HeadlessGame.Find<BossEnemyUIViewBase>()!, enemies.Single(enemy => enemy.IsBoss));
+        Assert.Equal((boss.WeakPieces.Count, boss.VoidPieces.Count), (CountPieces("_weakIconObject"), CountPieces("_voidIconObject")));
+
+        int CountPieces(string area) => gauge.Node.Find(area)?.All<PieceUIView>().Count() ?? 0;
+    }
+
+    [Fact]
+    public void Every_skill_of_a_courier_can_be_seen_and_heard()
+    {
+        using var screen = new BattleScreen(1005);
+        var shapes = SkillMasterAPI.GetMainSkills().Select(row => (SkillShape)row.TypeId).Distinct().ToList();
+        Assert.All(Enum.GetValues<SkillShape>().Select(SkillEffects.SoundOf).OfType<string>(), sound => Assert.True(Assets.Has(sound), sound));
+        Assert.All(shapes.Except(InGameConst.RandomChangeShapes).Where(shape => SkillEffects.SpecialPieceOf(shape) is null),
+            shape => Assert.True(Assets.Has(SkillEffects.PathOf(shape)), $"{shape} has no effect"));
     }
 
     [Fact]
