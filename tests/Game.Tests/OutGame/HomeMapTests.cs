@@ -459,6 +459,7 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_bankButton");
         Tap((Component)Popup<BankPopup>().PurchaseButtonInput);
         Popup<PurchaseDiaCompletePopup>();
+        Assert.Equal(($"{gems:N0}", $"{gems + jar.Saving.TotalCoin:N0}"), (Find<Text>("_preAmount")!.Value, Find<Text>("_afterAmount")!.Value));
         Assert.Equal((gems + jar.Saving.TotalCoin, jar.BankRankId + 1), (CurrencyWalletStore.Instance.TotalCoin.CurrentValue, BankStore.Instance.View!.BankRankId));
     }
 

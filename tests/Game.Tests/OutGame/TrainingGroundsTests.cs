@@ -69,17 +69,21 @@ public sealed class TrainingGroundsTests : GameTest
         Tap(Stage(0));
         WaitUntil("the details are there", () => Find<TrainingStageDetailPopup>() is not null);
         Loop.RunFor(1);
+        Assert.Equal($"{tea - 1}", Find<Text>("_afterStaminaCountText")!.Value);
         Tap<CommonButton>("_yesButton");
         ReachScene(SceneNames.InGame);
         Assert.Equal((tries - 1, tea - 1), (Coins.RemainingChallenges.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
 
         WaitUntil("the ride begins", () => Scenes.Active.Name == SceneNames.InGame && !LoadingScreen.Instance.IsShowing);
         Enter();
-        Assert.NotNull(Find<TrainingStageListView>());
+        AssertShows<TrainingStageListView, TrainingStageListTopView>();
         GoBack();
-        Assert.Null(Find<TrainingStageListView>());
+        AssertShows<TrainingStageListTopView, TrainingStageListView>();
         Open(TrainingStageKind.CharacterExpUp);
-        Assert.NotNull(Find<TrainingStageListView>());
+        AssertShows<TrainingStageListView, TrainingStageListTopView>();
+
+        static void AssertShows<TPage, TOther>() where TPage : Component where TOther : Component =>
+            Assert.Equal((true, false), (Find<TPage>() is not null, Find<TOther>() is not null));
     }
 
     [Fact]
