@@ -6,8 +6,10 @@ namespace Ostra.Tests.Start;
 
 public sealed class DownloadTests : GameTest
 {
-    [Fact]
-    public void A_download_that_breaks_off_leads_back_to_the_title_and_is_finished_from_there()
+    [Theory]
+    [InlineData(TutorialStep.Complete, SceneNames.OutGameMap)]
+    [InlineData(TutorialStep.Deck, SceneNames.OutGameTutorialMap)]
+    public void A_download_that_breaks_off_leads_back_to_the_title_and_is_finished_from_there(TutorialStep step, string next)
     {
         var line = new Line(BackendConnection.Handler!);
         BackendConnection.Handler = line;
@@ -17,6 +19,7 @@ public sealed class DownloadTests : GameTest
             Assets.AddSource(new Borrowed(pack));
         }
         SkipFirstSteps();
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)step);
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
         AcceptDownload(() => line.IsBroken = true);
@@ -29,7 +32,7 @@ public sealed class DownloadTests : GameTest
 
         TapToStart();
         AcceptDownload();
-        ReachScene(SceneNames.OutGameMap);
+        ReachScene(next);
     }
 
     static void AcceptDownload(Action? before = null)
