@@ -181,6 +181,7 @@ public sealed class NightRideScreenTests : GameTest
         WaitUntil("the bike stands in mud", () => State == IdleCharacterState.StopBikeWash);
         Loop.RunFor(1);
         Assert.Null(Find<TutorialSlidePopup>());
+        Assert.False(AudioMixerOperator.Instance.IsPlaying(SoundCatalogue.Group.Bgm.Bgs1), "the engine is still heard");
         Tap<CommonButton>("_backButton");
         WaitUntil("washing is explained", () => Find<TutorialSlidePopup>() is not null);
         for (; Find<TutorialSlidePopup>() is not null; Loop.RunFor(.5f)) GoOn();
