@@ -229,6 +229,19 @@ public sealed class FairTests : GameTest
         Assert.True(LotteryStore.Instance.IsWinningAnnounced);
     }
 
+    [Theory]
+    [InlineData(SceneNames.OutGameLotteryTop)]
+    [InlineData(SceneNames.IdleEventTop)]
+    public void A_screen_that_has_closed_says_so_and_leads_back_to_the_map(string screen)
+    {
+        Clock.Set("2027-2-5 0:00:00");   // the raffle is running, but no Night Ride
+        ComeHome();
+        DataContainers.Instance.Outgame.ParameterList!.Find(row => row.Keyword == "lottery_enable_function")!.Number = 0;
+        Connect(screen);
+        Touch(() => Find<CommonPopup>()?.Node.All<CommonButton>().FirstOrDefault());
+        WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);
+    }
+
     [Fact]
     public void Scratching_a_card_costs_one_ticket()
     {
