@@ -52,6 +52,17 @@ public sealed class SoundTests : EngineTest
         Assert.True(Math.Abs(loop[0] - loop[^2]) < 1500);
     }
 
+    [Fact]
+    public void A_peak_in_a_quiet_sound_is_turned_down_instead_of_clipped()
+    {
+        var sound = new float[2 * 48_000];
+        for (var i = 0; i < sound.Length; i++) sound[i] = .05f * MathF.Sin(i / 2 * .1f);
+        sound[48_000] = 1;
+        Loudness.Set(sound, loud: -12, peak: .8f);
+        Assert.InRange(sound.Max(), .5f, .8f);
+        Assert.InRange(sound[..20_000].Max(), .2f, .8f);
+    }
+
     [Theory]
     [InlineData("0 tuba a4", "tuba")]
     [InlineData("0 sine h4", "h4")]

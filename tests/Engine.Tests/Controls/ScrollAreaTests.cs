@@ -27,6 +27,21 @@ public sealed class ScrollAreaTests : ControlTest
         Assert.Equal(0, clicks);
     }
 
+    [Fact]
+    public void A_touch_stops_a_rolling_list()
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 3000);
+        Drag(new(300, 100), new(300, 300));
+        Loop.RunFor(.1f);
+        Input.PressAt(0, new(300, 300));
+        Loop.Step(1 / 60f);
+        var touched = area.Offset.Y;
+        Input.ReleaseAt(0, new(300, 300));
+        Loop.RunFor(2);
+        Assert.Equal(touched, area.Offset.Y);
+    }
+
     [Theory]
     [InlineData(20, true)]
     [InlineData(30, false)]

@@ -33,6 +33,16 @@ public sealed class EffectTests : PictureTest
     }
 
     [Fact]
+    public void Gravity_pulls_particles_down()
+    {
+        Eye();
+        Sparks(s => (s.Burst, s.Gravity, s.Life, s.EndColor) = (1, 4, 10, Hex(Red)));
+        Loop.Step(.01f);
+        for (var i = 0; i < 60; i++) Loop.Step(1 / 60f);
+        Assert.Equal([Black, Red], See((320, 568), (320, 568 + 200)));
+    }
+
+    [Fact]
     public void Particles_are_emitted_until_Stop_and_all_disappear_with_an_inactive_node()
     {
         var sparks = Sparks(s => (s.Rate, s.Life) = (60, 10));
