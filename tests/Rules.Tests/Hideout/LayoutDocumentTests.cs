@@ -4,13 +4,13 @@ public sealed class LayoutDocumentTests : RulesTest
 {
     static readonly DateTime Since = new(2024, 3, 5, 7, 4, 9, 750);
 
-    static HideoutAction Nap(HideoutActionType type) =>
-        new(3, true, false, type, new(2, 10, "Raise both to level 10."), [4, 5], "Put Juno on a seat & wait", "Long nap");
+    static HideoutAction Nap(HideoutActionType type, int id = 3) =>
+        new(id, true, false, type, new(2, 10, "Raise both to level 10."), [4, 5], "Put Juno on a seat & wait", "Long nap");
 
     static HideoutLayoutDocument Room(HideoutActionType type = HideoutActionType.OnFurniture)
     {
         var status = new CharacterStatusDto(12, 50, 3400, 900, 800, 1000, Rarity.Star2, PieceColor.Purple, 1);
-        var juno = new OwnedCharacter(4, 1, 1, true, "a b/c", "", "Été", Since, status, [Nap(type)], [Nap(type)]);
+        var juno = new OwnedCharacter(4, 1, 1, true, "a b/c", "", "Été", Since, status, [Nap(type)], [Nap(type, id: 4)]);
         var dressed = new OwnedAnotherCostume(401, 1, 1, false, "Juno", "Dag", "Summer + sea", Since, status, [], []);
         return new(
             [new(juno, "1_4", "2_1_x_1", (2, 0), "OnFurniture")], [new(new(1, 3, 2, true, "Dockside", Since, FurnitureSize.Medium), "2_1_x", (12, 8))],

@@ -43,6 +43,17 @@ public sealed class OwnedItemTests : RulesTest
     }
 
     [Fact]
+    public void An_item_without_a_name_of_its_own_has_that_of_its_kind()
+    {
+        Master.Outgame.ItemWordList =
+        [
+            new() { ItemType = (int)ItemType.GachaTicket, Name = "Ticket" }, new() { ItemType = (int)ItemType.GachaTicket, OptionId = 2, Name = "Star ticket" },
+        ];
+        Assert.Equal(["Ticket", "Star ticket", null], new[] { (ItemType.GachaTicket, 1), (ItemType.GachaTicket, 2), (ItemType.Bolt, 1) }
+            .Select(item => ItemWords.Find(item.Item1, item.Item2)?.Name));
+    }
+
+    [Fact]
     public void A_voice_pack_is_offered_once_to_players_who_have_its_courier()
     {
         OpenStore();
