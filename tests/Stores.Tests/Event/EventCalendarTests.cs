@@ -102,6 +102,24 @@ public sealed class EventCalendarTests : OnlineTest
         if (next.BoxId > 0) Assert.Equal(1, BoxGachaLapAPI.GetLap(next.BoxId));
     });
 
+    [Theory]
+    [InlineData(EventKind.Marathon)]
+    [InlineData(EventKind.Raid)]
+    [InlineData(EventKind.Idle)]
+    public void An_event_is_new_until_its_opening_was_shown(EventKind kind)
+    {
+        var run = Runs.First(run => run.Kind == kind && !IsEncore(run));
+        NowIs(run.Start.AddHours(1));
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), player => player.TutorialStatus = (int)TutorialStep.Complete);
+        Assert.True(IsNew());
+        RecordStore.Instance.Change(MarathonAPI.GetOrCreate(run.Id), player => player.IsShowOpening = kind == EventKind.Marathon);
+        RecordStore.Instance.Change(RaidAPI.GetOrCreate(run.Id), player => player.IsShowOpening = kind == EventKind.Raid);
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(run.Id), player => player.IsShowOpening = kind == EventKind.Idle);
+        Assert.False(IsNew());
+
+        bool IsNew() => EventBanners.Get().Single(banner => banner.Kind == kind && banner.EventId == run.Id).IsNew;
+    }
+
     static bool IsEncore(Run run) => run.Kind == EventKind.Marathon && MarathonMasterAPI.GetMarathonEntity(run.Id)!.IsRevival;
 
     sealed record Term(DateTime Start, DateTime End);
