@@ -19,6 +19,16 @@ public sealed class PointerTests : ControlTest
         Assert.Equal(["door", "behind"], clicks);
     }
 
+    [Fact]
+    public void A_touch_that_moves_in_its_first_frame_begins_there()
+    {
+        Input.PressAt(1, new(100, 100));
+        Input.MoveTo(1, new(120, 100));
+        Loop.Step(1 / 60f);
+        Assert.Equal((TouchPhase.Began, new Vector2(120, 100)), (Input.Touches.Single().Phase, Input.Touches.Single().Position));
+        Input.ReleaseAt(1, new(120, 100));
+    }
+
     [Theory]
     [InlineData(.1f, true)]
     [InlineData(.25f, true)]

@@ -21,6 +21,11 @@ public sealed class RepairTests : StoresTest
         Assert.Equal((map, $"fixed: repair add next stageId {stage + 1} complete", true),
             (Player.GetPlayerStageList(1)![0].MapId, Record.Miid004FixState, Record.IsFixMiid004));
         Assert.Contains(Player.GetPlayerStageList(1)!, row => row.StageId == stage + 1);
+
+        // Each player's data is repaired once.
+        RecordStore.Instance.Change(Player.GetPlayerStageList(1)![0], row => row.MapId = 0);
+        new StageNodeFix().Run();
+        Assert.Equal(0, Player.GetPlayerStageList(1)![0].MapId);
     }
 
     [Fact]
