@@ -64,6 +64,10 @@ public sealed class AwakeningTests : GameTest
         TapButton("_yesButton");
         WaitUntil("the courier's page is there", () => Find<CharacterAwakeningDetailBaseView>() is not null);
         Loop.RunFor(1);
+        var status = Find<CharacterAwakeningDetailBaseView>()!.Node.Find("_statusAreaAnimation")!;
+        Assert.False(status.IsActive);
+        TapButton("_changeButton");
+        Assert.True(status.IsActive);
         TapButton("_yesButton");
         Tap((Component)Find<CommonPopup>()!.YesButtonInput);
         WaitUntil("the film runs", () => Find<CharacterAwakeningEffectPopup>() is not null);

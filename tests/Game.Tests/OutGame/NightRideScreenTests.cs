@@ -177,6 +177,7 @@ public sealed class NightRideScreenTests : GameTest
             && Input.Top(button.Box.MiddleOnScreen)?.Above<CommonButton>() == button);
         Tap<CommonButton>("_storyButton");
         WaitUntil("the stories are listed", () => Find<IdleEventStoryChartUIView>() is not null);
+        Assert.False(Find<Toggle>("special")!.Interactable);    // the special course isn't open yet
         Clock.Ahead += TimeSpan.FromMinutes(1);
         WaitUntil("the bike stands in mud", () => State == IdleCharacterState.StopBikeWash);
         Loop.RunFor(1);
