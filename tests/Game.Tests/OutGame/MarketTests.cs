@@ -104,6 +104,16 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
+    public void Players_with_a_pass_get_the_item_without_an_ad()
+    {
+        Enter(ShopCategory.Item);
+        VipPassStore.Instance.Activate((int)VipPassType.Gold, silent: true);
+        Tap(Find<ShopItemController>()!.Node.All<CommonButton>().First(button => button.Node is { Name: "_adButton", IsActive: true }));
+        Loop.RunFor(2);    // an ad takes longer
+        Assert.NotNull(Find<ShopItemBuyCompletePopup>());
+    }
+
+    [Fact]
     public void A_bought_boost_is_announced_after_the_purchase_popup_is_closed()
     {
         Enter(ShopCategory.Pack, entry: 106, opensDirectly: true);
