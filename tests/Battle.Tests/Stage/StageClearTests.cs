@@ -159,6 +159,18 @@ public sealed class StageClearTests : StoredBattleTest
             (StatusAPI.GetStatus()!.StaminaCount, TrainingStageAPI.GetOrCreate(TrainingStageKind.OstraCoin).ChallengeCount));
     }
 
+    [Fact]
+    public void A_cleared_stage_refunds_nothing_at_the_next_start()
+    {
+        LastInGameStateAPI.Begin(StageId, "100000", StageType.Normal, "");
+        Start();
+        LastInGameStateAPI.SetStateAndNote(InGameInterruptionState.WaitLandingPiece, "");
+        Clear(100);
+        var before = StatusAPI.GetStaminaCount();
+        AbnormalEndCompensation.CompensateAtStart();
+        Assert.Equal(before, StatusAPI.GetStaminaCount());
+    }
+
     /// <summary>The game ends twice while the next stage is loading.</summary>
     [Theory]
     [InlineData(InGameInterruptionState.CompleteInGame, false)]

@@ -141,6 +141,18 @@ public sealed class EnemyTests : BattleTest
     }
 
     [Fact]
+    public void Only_enemies_who_can_still_act_are_provoked()
+    {
+        var enemies = Start([.. Enumerable.Repeat(Normal(5, targets: Target(PieceType.Fire, count: 1)), 6)]);
+        foreach (var beaten in enemies.Skip(1)) beaten.ProgressTargets(Piece(PieceType.Fire), Vector2.One);
+        var started = Heard<EnemySkillStartMessage>();
+        Publish(new PlayerMovedMessage());
+        Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.SkillNextEnemyAttack, 1));
+        Publish(new EnemyPhaseStartMessage());
+        Assert.Single(started);
+    }
+
+    [Fact]
     public void Buffs_count_down_only_in_turns_in_which_the_player_moved()
     {
         var enemy = Start(Boss())[0];
