@@ -5,7 +5,10 @@ namespace Ostra.Stores;
 /// <summary>The scratch lottery that was running when the current scene was opened: its period, and the price of a draw.</summary>
 public sealed class ScratchEventService
 {
-    public ScratchBaseEntity? Entity { get; } = ScratchMasterAPI.GetCurrentEvent();
+    // Read when first needed. The title screen creates all stores before there is any data: reading would only delay its first frame.
+    readonly Lazy<ScratchBaseEntity?> _entity = new(ScratchMasterAPI.GetCurrentEvent);
+
+    public ScratchBaseEntity? Entity => _entity.Value;
 
     public ScratchState Term() => Entity switch
     {
