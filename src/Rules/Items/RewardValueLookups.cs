@@ -7,6 +7,8 @@ public static class OutgameRewardValueMasterAPI
 {
     static readonly MasterIndex<RewardCoinEntity, int> ByValue = new(row => row.Value);
 
+    public static IReadOnlyList<RewardCoinEntity> GetRows() => DataContainers.Instance.Outgame.RewardCoinList.OrEmpty();
+
     /// <summary>0 for an amount that is never granted.</summary>
     public static int GetRewardIdByValue(int value) => ByValue.Find(DataContainers.Instance.Outgame.RewardCoinList, value)?.RewardId ?? 0;
 }
@@ -14,6 +16,8 @@ public static class OutgameRewardValueMasterAPI
 public static class GachaRewardValueMasterAPI
 {
     static readonly MasterIndex<RewardGachaTicketEntity, int> ByValue = new(row => row.Value);
+
+    public static IReadOnlyList<RewardGachaTicketEntity> GetRows() => DataContainers.Instance.Gacha.RewardGachaTicketList.OrEmpty();
 
     /// <summary>0 for an amount that is never granted.</summary>
     public static int GetRewardIdByValue(int value) =>
