@@ -91,8 +91,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     void AskToScratch()
     {
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryConfirmPopup>();
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(ScratchAsync)).AddTo(popup);
         popup.Setup(_top!.Event.Cost);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(ScratchAsync)).AddTo(popup);
     }
 
     async Task ScratchAsync()
