@@ -47,7 +47,7 @@ public abstract partial class FieldView : SimpleViewBase
             node.View.Place.LocalPosition = node.Position;
         }
         MapView.Setup(road, Nodes, _delayCoefficient, _mapCharacterView, OnlyCurrentCanBeTapped, spots, Open);
-        // Not only on arrival, a frame later: no loading screen covers the map when the player comes from a draw.
+        // ShowArrival does this again, but a frame later, and no loading screen covers the map when the player comes from a draw.
         if (Nodes.FirstOrDefault(node => node.IsCurrent) is { } current) LookAt(current);
         await Wait.Frame(Node.Life);
     }
