@@ -24,9 +24,12 @@ public static class BoxGachaAPI
     }
 
     /// <summary>Returns the first courier among the top prizes of the first lap, or 0.</summary>
-    public static int GetMainPrizeCharacterId(int boxGachaId) =>
-        GetBoxGachaLapEntities().FirstOrDefault(row => row.BoxGachaId == boxGachaId && row.GachaLap == 1) is { } lap
-            ? Prizes(lap.BoxPtnTypeId).FirstOrDefault(row => row.IsResetTarget && row.ItemType == (int)ItemType.Character)?.ItemId ?? 0 : 0;
+    public static int GetMainPrizeCharacterId(int boxGachaId)
+    {
+        var firstLap = GetBoxGachaLapEntities().FirstOrDefault(row => row.BoxGachaId == boxGachaId && row.GachaLap == 1);
+        if (firstLap is null) return 0;
+        return Prizes(firstLap.BoxPtnTypeId).FirstOrDefault(row => row.IsResetTarget && row.ItemType == (int)ItemType.Character)?.ItemId ?? 0;
+    }
 
     public static EventKind GetGameEventType(int boxGachaId)
     {

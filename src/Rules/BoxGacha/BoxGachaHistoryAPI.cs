@@ -30,17 +30,18 @@ public static class BoxGachaHistoryAPI
     public static List<PlayerBoxGachaHistoryRecord> FindOld()
     {
         var data = DataContainers.Instance;
-        var ended = data.Gacha.BoxGachaBaseList.OrEmpty().Where(box => (EventKind)box.GameEventType switch
-        {
-            EventKind.Marathon =>
-                data.Marathon.MarathonBaseList?.Find(row => row.BoxGachaId == box.BoxGachaId
-                    && EventAge.IsOld(row.StartDate)) is { } marathon && EventAge.IsOver(marathon.ResultEndDate),
-            EventKind.Raid =>
-                data.Raid.RaidBaseList?.Find(row => row.BoxGachaId == box.BoxGachaId && EventAge.IsOld(row.StartDate)) is { } raid
-                && EventAge.IsOver(raid.ResultEndDate),
-            _ => false,
-        }).Select(box => box.BoxGachaId).ToHashSet();
+        var ended = data.Gacha.BoxGachaBaseList.OrEmpty().Where(box => EndOfOldEvent(box) is { } end && EventAge.IsOver(end))
+            .Select(box => box.BoxGachaId).ToHashSet();
         return Rows.FindAll(row => !row.IsLogicalDeleted && ended.Contains(row.GachaId));
+
+        string? EndOfOldEvent(BoxGachaBaseEntity box) => (EventKind)box.GameEventType switch
+        {
+            EventKind.Marathon => data.Marathon.MarathonBaseList
+                ?.Find(row => row.BoxGachaId == box.BoxGachaId && EventAge.IsOld(row.StartDate))?.ResultEndDate,
+            EventKind.Raid => data.Raid.RaidBaseList
+                ?.Find(row => row.BoxGachaId == box.BoxGachaId && EventAge.IsOld(row.StartDate))?.ResultEndDate,
+            _ => null,
+        };
     }
 
     public static void CleanUpOld()

@@ -23,12 +23,13 @@ public static class EventBanners
 
     static MarathonEventBannerDto OfMarathon(MarathonBaseEntity marathon)
     {
-        var (player, isOpen) = (MarathonAPI.Find(marathon.MarathonId), !HasEnded(marathon.EndDate));
+        var isOpen = !HasEnded(marathon.EndDate);
+        var hasSeenOpening = MarathonAPI.Find(marathon.MarathonId) is { IsShowOpening: true };
         return new()
         {
             EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId),
             EndDate = marathon.EndDate,
-            IsNew = isOpen && marathon.IsForceTransition && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
+            IsNew = isOpen && marathon.IsForceTransition && !hasSeenOpening && StatusAPI.IsTutorialFinished(),
             IsMaintenance = marathon.IsMaintenance,
             IsRevival = marathon.IsRevival,
             BalloonText = isOpen
@@ -38,11 +39,12 @@ public static class EventBanners
 
     static RaidEventBannerDto OfRaid(RaidBaseEntity raid)
     {
-        var (player, isOpen) = (RaidAPI.Find(raid.RaidId), !HasEnded(raid.EndDate));
+        var isOpen = !HasEnded(raid.EndDate);
+        var hasSeenOpening = RaidAPI.Find(raid.RaidId) is { IsShowOpening: true };
         return new()
         {
             EventId = raid.RaidId, State = RaidMasterAPI.GetPhase(raid.RaidId), EndDate = raid.EndDate,
-            IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
+            IsNew = isOpen && !hasSeenOpening && StatusAPI.IsTutorialFinished(),
             IsMaintenance = raid.IsMaintenance,
             IsLocked = !RaidAPI.CanJoin(),
             BalloonText = isOpen ? LocalizedText.Get("raid-store-check-raid-open-raid-event-dto-appeal-word") : "",
@@ -51,12 +53,13 @@ public static class EventBanners
 
     static IdleEventBannerDto OfRide(IdleBaseEntity idle)
     {
-        var (player, isOpen) = (IdleAPI.Find(idle.IdleId), !HasEnded(idle.EndDate));
+        var isOpen = !HasEnded(idle.EndDate);
+        var hasSeenOpening = IdleAPI.Find(idle.IdleId) is { IsShowOpening: true };
         return new()
         {
             EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId),
             EndDate = idle.EndDate,
-            IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
+            IsNew = isOpen && !hasSeenOpening && StatusAPI.IsTutorialFinished(),
             IsMaintenance = idle.IsMaintenance,
             BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? BadgeOf(ride) : EventBannerBadge.None,
             BalloonText = isOpen ? IdleEventTexts.GetText("idle_banner_word_default") : "",

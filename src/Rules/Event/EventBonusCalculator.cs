@@ -63,9 +63,15 @@ public static class EventBonusCalculator
     /// The event whose bonus is shown in lists of couriers: the open marathon or, if no marathon is open, the
     /// current raid. If all open marathons are reruns, no bonus is shown, not even that of a raid.
     /// </summary>
-    public static (EventKind Kind, int Id) Active => MarathonMasterAPI.GetOpenMarathonEntities() is { Count: > 0 } marathons
-        ? marathons.Find(row => !row.IsRevival) is { } marathon ? (EventKind.Marathon, marathon.MarathonId) : default
-        : RaidMasterAPI.GetCurrentRaidBase() is { } raid ? (EventKind.Raid, raid.RaidId) : default;
+    public static (EventKind Kind, int Id) Active
+    {
+        get
+        {
+            var marathons = MarathonMasterAPI.GetOpenMarathonEntities();
+            if (marathons.Count == 0) return RaidMasterAPI.GetCurrentRaidBase() is { } raid ? (EventKind.Raid, raid.RaidId) : default;
+            return marathons.Find(row => !row.IsRevival) is { } marathon ? (EventKind.Marathon, marathon.MarathonId) : default;
+        }
+    }
 
     /// <summary>Sets the bonus that thumbnails of couriers show for an event, in percent. Couriers without a bonus get 0.</summary>
     public static void Mark(IEnumerable<ThumbnailDto> couriers, (EventKind Kind, int Id) work)

@@ -86,15 +86,18 @@ public static class EventRankings
 
     /// <summary>Returns the player's total: the one that the backend has last confirmed, and the scores that it hasn't received yet.</summary>
     /// <returns>Null as long as the backend hasn't sent a score.</returns>
-    public static long? TotalOf(EventKind kind, int eventId) =>
-        RankingBoards.Current(kind, eventId).FirstOrDefault(board => board.Type == RankingType.TotalScore) is { } board
-        && Queue.Instance.Known.TryGetValue(KeyOf(board), out var known)
-            ? known + EventPoolScoreAPI.GetUnsent(board.Number).Where(row => row.SentTotal == 0 || row.SentTotal > known).Sum(row => row.ScoreBig)
-            : null;
+    public static long? TotalOf(EventKind kind, int eventId)
+    {
+        var board = RankingBoards.Current(kind, eventId).FirstOrDefault(ranking => ranking.Type == RankingType.TotalScore);
+        if (board is null || !Queue.Instance.Known.TryGetValue(KeyOf(board), out var known)) return null;
+        var unsent = EventPoolScoreAPI.GetUnsent(board.Number).Where(row => row.SentTotal == 0 || row.SentTotal > known);
+        return known + unsent.Sum(row => row.ScoreBig);
+    }
 
     static async Task SendBestAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
     {
-        var (before, best) = ((await JoinedAsync(board, cancellation)).Score, noted.Max(row => row.ScoreBig));
+        var before = (await JoinedAsync(board, cancellation)).Score;
+        var best = noted.Max(row => row.ScoreBig);
         Simulate(board, Step.Send, Step.Limit);
         var numberText = board.Kind == EventKind.Raid ? "highScoreRaidId" : "highScoreEventId";
         if (best > board.Limit)
@@ -143,10 +146,10 @@ public static class EventRankings
             _ => await GameApi.Instance.FetchRankingUserList(board.Number, 1, 100, cancellation),
         };
         var me = AccountAPI.GetDisplayableUserId();
-        return new(board.EventId, board.Title,
-            [.. users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me,
-                user.Thumbnail, ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score,
-                board.ColorOf(user.Rank), board.Type))], mine);
+        var rows = users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me,
+            user.Thumbnail, ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score,
+            board.ColorOf(user.Rank), board.Type));
+        return new(board.EventId, board.Title, [.. rows], mine);
     }
 
     /// <summary>Returns the rewards, with a row for each range of ranks.</summary>

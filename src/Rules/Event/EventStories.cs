@@ -11,9 +11,14 @@ public static class EventStories
         : Build(kind, eventId, "MarathonEvent/", MarathonStoryMasterAPI.GetCharacterStoryEntities(eventId), MarathonStoryAPI.IsShownByName);
 
     static EventStoryPreviewListDto Build(EventKind kind, int eventId, string folder, IEnumerable<IEventStory> rows,
-        Func<string, bool> isShown) => new(eventId, kind,
-    [
-        .. rows.Select(row => new EventStoryPreviewDto(row.CharacterUniqId, row.LockLabel, row.UnlockLabel, folder + row.StoryJsonPath,
-            row.PreviewType == TitleCall || row.PreviewType == 0 && isShown(row.StoryJsonPath), row.PreviewType)),
-    ]);
+        Func<string, bool> isShown)
+    {
+        return new(eventId, kind,
+        [
+            .. rows.Select(row => new EventStoryPreviewDto(row.CharacterUniqId, row.LockLabel, row.UnlockLabel, folder + row.StoryJsonPath,
+                IsUnlocked(row), row.PreviewType)),
+        ]);
+
+        bool IsUnlocked(IEventStory row) => row.PreviewType == TitleCall || row.PreviewType == 0 && isShown(row.StoryJsonPath);
+    }
 }

@@ -37,14 +37,14 @@ public static class RankingBoards
     }
 
     /// <summary>Returns the settled rankings whose reward the player hasn't received yet. Leaves out events under maintenance.</summary>
-    public static IReadOnlyList<RankingBoard> Pending() =>
-    [
-        .. RaidAPI.GetAll().Where(row => RaidMasterAPI.GetRaidBase(row.RaidId) is { IsMaintenance: false })
-            .SelectMany(row => Of(EventKind.Raid, row.RaidId))
-            .Concat(MarathonAPI.GetAll().Where(row => MarathonMasterAPI.GetMarathonEntity(row.MarathonId) is { IsMaintenance: false })
-                .SelectMany(row => Of(EventKind.Marathon, row.MarathonId)))
-            .Where(board => board is { IsSettled: true, IsRewardPending: true }),
-    ];
+    public static IReadOnlyList<RankingBoard> Pending()
+    {
+        var raids = RaidAPI.GetAll().Where(row => RaidMasterAPI.GetRaidBase(row.RaidId) is { IsMaintenance: false });
+        var marathons = MarathonAPI.GetAll().Where(row => MarathonMasterAPI.GetMarathonEntity(row.MarathonId) is { IsMaintenance: false });
+        var boards = raids.SelectMany(row => Of(EventKind.Raid, row.RaidId))
+            .Concat(marathons.SelectMany(row => Of(EventKind.Marathon, row.MarathonId)));
+        return [.. boards.Where(board => board is { IsSettled: true, IsRewardPending: true })];
+    }
 
     static IReadOnlyList<RankingBoard> OfRaid(RaidBaseEntity raid)
     {
@@ -59,13 +59,13 @@ public static class RankingBoards
                     RaidMasterAPI.GetDetailScoreRewardsOfRaid(id), () => RaidAPI.Find(id)),
             ];
         List<RaidDetailEntity> parts = [.. RaidMasterAPI.GetRaidDetailsOf(id, includeOutOfPeriod: true).OrderBy(row => row.RaidDetailId)];
-        return
-        [
-            .. parts.Select((part, i) => new RankingBoard<PlayerRaidDetailRecord>(EventKind.Raid, id, TotalScore, part.RaidDetailId,
-                raid.Name + part.Name, TitleOf(part.Name), raid.SendTotalScoreLimitMax,
-                i == parts.Count - 1 ? isOver : TimeUtility.HasDaysPassedSince(parts[i + 1].StartDate, 1),
-                RaidMasterAPI.GetDetailScoreRewardsOf(id, part.RaidDetailId), () => RaidDetailAPI.GetOrCreate(id, part.RaidDetailId))),
-        ];
+        return [.. parts.Select((part, i) =>
+        {
+            var isPartOver = i == parts.Count - 1 ? isOver : TimeUtility.HasDaysPassedSince(parts[i + 1].StartDate, 1);
+            return new RankingBoard<PlayerRaidDetailRecord>(EventKind.Raid, id, TotalScore, part.RaidDetailId,
+                raid.Name + part.Name, TitleOf(part.Name), raid.SendTotalScoreLimitMax, isPartOver,
+                RaidMasterAPI.GetDetailScoreRewardsOf(id, part.RaidDetailId), () => RaidDetailAPI.GetOrCreate(id, part.RaidDetailId));
+        })];
     }
 
     static IReadOnlyList<RankingBoard> OfMarathon(MarathonBaseEntity marathon)
@@ -84,15 +84,15 @@ public static class RankingBoards
             ];
         List<MarathonDetailEntity> parts = [.. MarathonMasterAPI.GetMarathonDetailEntities(id, includeOutOfPeriod: true)
             .OrderBy(row => row.MarathonDetailId)];
-        return
-        [
-            .. parts.Select((part, i) => new RankingBoard<PlayerMarathonDetailRecord>(EventKind.Marathon, id, TotalScore,
-                part.MarathonDetailId, $"{marathon.Name} {part.Name.TrimStart()}", TitleOf(part.Name),
-                marathon.SendTotalScoreLimitMax,
-                TimeUtility.HasDaysPassedSince(i == parts.Count - 1 ? part.EndDate : parts[i + 1].StartDate, 1),
+        return [.. parts.Select((part, i) =>
+        {
+            var end = i == parts.Count - 1 ? part.EndDate : parts[i + 1].StartDate;
+            return new RankingBoard<PlayerMarathonDetailRecord>(EventKind.Marathon, id, TotalScore, part.MarathonDetailId,
+                $"{marathon.Name} {part.Name.TrimStart()}", TitleOf(part.Name), marathon.SendTotalScoreLimitMax,
+                TimeUtility.HasDaysPassedSince(end, 1),
                 MarathonMasterAPI.GetTotalScoreRankRewardEntitiesOfDetail(id, part.MarathonDetailId),
-                () => MarathonDetailAPI.GetOrCreate(id, part.MarathonDetailId))),
-        ];
+                () => MarathonDetailAPI.GetOrCreate(id, part.MarathonDetailId));
+        })];
     }
 
     /// <summary>

@@ -17,7 +17,8 @@ public static class IdleAPI
                 Change(idleId, row => row.CurrentNormalChapterId = first);
             return joined;
         }
-        return IdleEventAPI.GetEvent(idleId) is not { } idle ? null : Store.Add(new PlayerIdleRecord
+        if (IdleEventAPI.GetEvent(idleId) is not { } idle) return null;
+        return Store.Add(new PlayerIdleRecord
         {
             IdleId = idleId, JoinAt = NowText, IdlePoint = idle.FirstEventPoint, TotalAcquiredIdlePoint = idle.FirstEventPoint,
             CurrentIdleMapType = (int)IdleContentKind.Normal, CurrentNormalChapterId = FirstChapterOf(idleId), MileageNormalLap = 1,
@@ -69,13 +70,16 @@ public static class IdleMileageAPI
         if (row is not null) Store.Save(row);
     }
 
-    public static PlayerIdleMileageRecord? GetOrCreate(int idleId) => Find(idleId)
-        ?? (IdleEventAPI.GetEvent(idleId) is null ? null : Store.Add(new PlayerIdleMileageRecord
+    public static PlayerIdleMileageRecord? GetOrCreate(int idleId)
+    {
+        if (Find(idleId) is { } saved) return saved;
+        if (IdleEventAPI.GetEvent(idleId) is null) return null;
+        var washInterval = IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") * HourSeconds;
+        return Store.Add(new PlayerIdleMileageRecord
         {
-            IdleId = idleId, LastSaveMileageAt = NowText,
-            BikeWashScheduleAt =
-            TimeUtility.FormatDate(TimeUtility.NowSeconds + IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") * HourSeconds),
-        }));
+            IdleId = idleId, LastSaveMileageAt = NowText, BikeWashScheduleAt = TimeUtility.FormatDate(TimeUtility.NowSeconds + washInterval),
+        });
+    }
 
     /// <summary>Starts the ride now, so that the time before this moment doesn't count.</summary>
     public static void SkipElapsedTime(int idleId) => Store.Change(Find(idleId), row => row.LastSaveMileageAt = NowText);

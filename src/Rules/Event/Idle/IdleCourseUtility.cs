@@ -22,19 +22,30 @@ public static class IdleCourseUtility
 
     /// <summary>Draws the present that a companion brings.</summary>
     /// <param name="mayBoost">Whether the present may be a boost time. Otherwise it is always an item.</param>
-    public static ValidatedWeightedItemEntry? DrawPresentReward(IIdleSubCharacterLotteryEntity sub, bool mayBoost = true) =>
-        Draw(Rows.IdleSubCharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == sub.ItemPoolSetId
-            && (mayBoost || ItemAmountConverter.FromRewardRow(row).Type != ItemType.ImmediateBoostTime))) is { } row
-            ? new(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight, row.ValidateId) : null;
+    public static ValidatedWeightedItemEntry? DrawPresentReward(IIdleSubCharacterLotteryEntity sub, bool mayBoost = true)
+    {
+        var pool = Rows.IdleSubCharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == sub.ItemPoolSetId
+            && (mayBoost || ItemAmountConverter.FromRewardRow(row).Type != ItemType.ImmediateBoostTime));
+        if (Draw(pool) is not { } present) return null;
+        return new(ItemAmountConverter.FromRewardRow(present), present.TargetId, present.Weight, present.ValidateId);
+    }
 
     /// <summary>Returns what the companion says when the boost time starts. Some pairs have lines of their own.</summary>
-    public static (string Line, string VoiceName) GetBoostStartLine(int mainCharacterId, int subCharacterId) =>
-        IdleBikeLineAPI.GetLine(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeStartUniqueLine, pair.BoostTimeStartUniqueVoiceName)
-        : IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider ? (rider.BoostTimeStartLine, rider.BoostTimeStartVoiceName) : ("", "");
+    public static (string Line, string VoiceName) GetBoostStartLine(int mainCharacterId, int subCharacterId)
+    {
+        if (IdleBikeLineAPI.GetLine(mainCharacterId, subCharacterId) is { } pair)
+            return (pair.BoostTimeStartUniqueLine, pair.BoostTimeStartUniqueVoiceName);
+        if (IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider) return (rider.BoostTimeStartLine, rider.BoostTimeStartVoiceName);
+        return ("", "");
+    }
 
-    public static (string Line, string VoiceName) GetBoostEndLine(int mainCharacterId, int subCharacterId) =>
-        IdleBikeLineAPI.GetLine(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeEndUniqueLine, pair.BoostTimeEndUniqueVoiceName)
-        : IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider ? (rider.BoostTimeEndLine, rider.BoostTimeEndVoiceName) : ("", "");
+    public static (string Line, string VoiceName) GetBoostEndLine(int mainCharacterId, int subCharacterId)
+    {
+        if (IdleBikeLineAPI.GetLine(mainCharacterId, subCharacterId) is { } pair)
+            return (pair.BoostTimeEndUniqueLine, pair.BoostTimeEndUniqueVoiceName);
+        if (IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider) return (rider.BoostTimeEndLine, rider.BoostTimeEndVoiceName);
+        return ("", "");
+    }
 
     /// <summary>
     /// Whether the player meets the stage's condition. How many conditions they meet in a chapter decides which chapter or ending follows.
@@ -44,7 +55,8 @@ public static class IdleCourseUtility
     {
         if (stage is null || type != StageType.Idle) return false;
         if (StageClearConditionMasterAPI.Find(stage.ConditionId) is not { } condition) return false;
-        var (value, team) = (condition.ConditionValue, CurrentDeck());
+        var value = condition.ConditionValue;
+        var team = CurrentDeck();
         return (StageConditionType)condition.ClearConditionType switch
         {
             StageConditionType.OverStageLevel => level >= value,

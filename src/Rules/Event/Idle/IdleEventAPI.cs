@@ -19,11 +19,12 @@ public static class IdleEventAPI
     public static List<IdleBaseEntity> GetEventsBeforeClosing() =>
         [.. GetEvents().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
 
-    public static EventPhase GetEventState(int idleId) =>
-        GetEvent(idleId) is not { } row ? EventPhase.None
-        : TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate) ? EventPhase.Open
-        : TimeUtility.IsWithinPeriod(row.EndDate, row.ResultEndDate) ? EventPhase.Tally
-        : EventPhase.None;
+    public static EventPhase GetEventState(int idleId)
+    {
+        if (GetEvent(idleId) is not { } idle) return EventPhase.None;
+        if (TimeUtility.IsWithinPeriod(idle.StartDate, idle.EndDate)) return EventPhase.Open;
+        return TimeUtility.IsWithinPeriod(idle.EndDate, idle.ResultEndDate) ? EventPhase.Tally : EventPhase.None;
+    }
 
     public static List<IdleFeatureEntity> GetBonusCharacters(int idleId) =>
         [.. GetBonusCharacterEntities().Where(row => row.IdleId == idleId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];

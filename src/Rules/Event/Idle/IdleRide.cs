@@ -30,9 +30,11 @@ public sealed class IdleRide
     }
 
     /// <summary>Returns null if the player hasn't joined the event, or if their chapter has no stages.</summary>
-    public static IdleRide? Of(int idleId) =>
-        IdleAPI.Find(idleId) is { } player && IdleMileageAPI.Find(idleId) is { } saved && NextStop(idleId, ChapterOf(player)) is { } next
-        ? new(player, saved, next) : null;
+    public static IdleRide? Of(int idleId)
+    {
+        if (IdleAPI.Find(idleId) is not { } player || IdleMileageAPI.Find(idleId) is not { } saved) return null;
+        return NextStop(idleId, ChapterOf(player)) is { } next ? new(player, saved, next) : null;
+    }
 
     public IdleContentKind Course { get; }
 
@@ -106,8 +108,13 @@ public sealed class IdleRide
     /// Returns the distance ridden since the last update. The bike rides at its basic speed until it is
     /// covered in mud or the event ends. If the clock was set back, the same time doesn't count twice.
     /// </summary>
-    double WaySince(long now) =>
-        IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(Math.Min(WashAt, End), now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
+    double WaySince(long now)
+    {
+        if (IsWashDue) return 0;
+        var end = Math.Min(Math.Min(WashAt, End), now);
+        var seconds = Math.Max(end - GivenTimeAPI.Begin(Purpose, Since, now), 0);
+        return (double)_speed * seconds;
+    }
 
     /// <summary>Returns the distance ridden since the last update, but at most the distance to where the bike stops next.</summary>
     double WayAhead(long now) => Math.Min(WaySince(now), Math.Max(Halt - Mileage, 0));

@@ -29,12 +29,13 @@ public static class MarathonMasterAPI
         [.. GetMarathonEntities().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
 
     /// <summary>A moment on the border belongs to the phase before it.</summary>
-    public static EventPhase GetTermState(int marathonId) =>
-        GetMarathonEntity(marathonId) is not { } marathon ? EventPhase.None
-        : TimeUtility.IsWithinPeriod(marathon.StartDate, marathon.EndDate) ? EventPhase.Open
-        : TimeUtility.IsWithinPeriod(marathon.EndDate, marathon.ResultStartDate) ? EventPhase.Tally
-        : TimeUtility.IsWithinPeriod(marathon.ResultStartDate, marathon.ResultEndDate) ? EventPhase.Result
-        : EventPhase.None;
+    public static EventPhase GetTermState(int marathonId)
+    {
+        if (GetMarathonEntity(marathonId) is not { } marathon) return EventPhase.None;
+        if (TimeUtility.IsWithinPeriod(marathon.StartDate, marathon.EndDate)) return EventPhase.Open;
+        if (TimeUtility.IsWithinPeriod(marathon.EndDate, marathon.ResultStartDate)) return EventPhase.Tally;
+        return TimeUtility.IsWithinPeriod(marathon.ResultStartDate, marathon.ResultEndDate) ? EventPhase.Result : EventPhase.None;
+    }
 
     /// <summary>Couriers who bring a higher score now.</summary>
     public static List<MarathonFeatureEntity> GetOpenBonusCharacterEntities(int marathonId) =>

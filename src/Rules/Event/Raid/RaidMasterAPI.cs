@@ -23,12 +23,13 @@ public static class RaidMasterAPI
         [.. GetRaidBases().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
     public static int GetBoxGachaId(int raidId) => GetRaidBase(raidId)?.BoxGachaId ?? 0;
 
-    public static EventPhase GetPhase(int raidId) =>
-        GetRaidBase(raidId) is not { } raid ? EventPhase.None
-        : TimeUtility.IsWithinPeriod(raid.StartDate, raid.EndDate) ? EventPhase.Open
-        : TimeUtility.IsWithinPeriod(raid.EndDate, raid.ResultStartDate) ? EventPhase.Tally
-        : TimeUtility.IsWithinPeriod(raid.ResultStartDate, raid.ResultEndDate) ? EventPhase.Result
-        : EventPhase.None;
+    public static EventPhase GetPhase(int raidId)
+    {
+        if (GetRaidBase(raidId) is not { } raid) return EventPhase.None;
+        if (TimeUtility.IsWithinPeriod(raid.StartDate, raid.EndDate)) return EventPhase.Open;
+        if (TimeUtility.IsWithinPeriod(raid.EndDate, raid.ResultStartDate)) return EventPhase.Tally;
+        return TimeUtility.IsWithinPeriod(raid.ResultStartDate, raid.ResultEndDate) ? EventPhase.Result : EventPhase.None;
+    }
 
     // The parts of a raid, called details. The id of a part is the raid's id and one more digit.
 
@@ -39,8 +40,13 @@ public static class RaidMasterAPI
         GetRaidDetailsOf(raidId, includeOutOfPeriod: false).MaxBy(row => row.RaidDetailId);
 
     /// <summary>Returns which half of a raid this is, or None if the halves don't have separate rankings.</summary>
-    public static RaidHalf GetHalf(int raidDetailId) => GetRaidBase(raidDetailId / 10) is not { IsSplitRanking: true } ? RaidHalf.None
-        : GetRaidDetailsOf(raidDetailId / 10, includeOutOfPeriod: true).Max(row => row.RaidDetailId) == raidDetailId ? RaidHalf.SecondHalf : RaidHalf.FirstHalf;
+    public static RaidHalf GetHalf(int raidDetailId)
+    {
+        var raidId = raidDetailId / 10;
+        if (GetRaidBase(raidId) is not { IsSplitRanking: true }) return RaidHalf.None;
+        var lastId = GetRaidDetailsOf(raidId, includeOutOfPeriod: true).Max(row => row.RaidDetailId);
+        return raidDetailId == lastId ? RaidHalf.SecondHalf : RaidHalf.FirstHalf;
+    }
 
     /// <summary>Couriers who bring a higher score now.</summary>
     public static List<RaidFeatureEntity> GetActiveCharacterBonuses(int raidId) =>
