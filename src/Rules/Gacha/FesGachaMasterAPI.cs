@@ -36,8 +36,10 @@ public static class FesGachaMasterAPI
             ? GachaAPI.ComputeRates(GachaAPI.NormalTypes(detail.NormalGroupId)) : [];
 
     /// <param name="cost">The ticket that pays for the guaranteed draw. With None, the first guaranteed draw counts.</param>
-    public static List<GachaRateRowDto> GetFixRates(int gachaId, ItemType cost = ItemType.None) =>
-        GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true)
-            .Find(row => row.FixGroupId > 0 && (cost == ItemType.None || row.CostItemType == (int)cost)) is { } detail
-        ? GachaAPI.ComputeRates(GachaAPI.FixTypes(detail.FixGroupId)) : [];
+    public static List<GachaRateRowDto> GetFixRates(int gachaId, ItemType cost = ItemType.None)
+    {
+        var detail = GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true)
+            .Find(row => row.FixGroupId > 0 && (cost == ItemType.None || row.CostItemType == (int)cost));
+        return detail is null ? [] : GachaAPI.ComputeRates(GachaAPI.FixTypes(detail.FixGroupId));
+    }
 }

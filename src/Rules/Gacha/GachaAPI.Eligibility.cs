@@ -11,16 +11,18 @@ public static partial class GachaAPI
     {
         if (gacha is null || detail is null) return GachaPlayState.OverTerm;
         var wallet = GameApi.Instance;
-        var (paid, free) = (wallet.PaidCoin.CurrentValue, wallet.FreeCoin.CurrentValue);
+        var paid = wallet.PaidCoin.CurrentValue;
+        var free = wallet.FreeCoin.CurrentValue;
         return ToItemType(detail.CostItemType) switch
         {
-            ItemType.Coin => paid < detail.CostItemVal ? GachaPlayState.LackCoin : GachaPlayState.CanPlay,
-            ItemType.FreeCoin => free < detail.CostItemVal ? GachaPlayState.LackCoin : GachaPlayState.CanPlay,
-            ItemType.AllCoin => paid + free < detail.CostItemVal ? GachaPlayState.LackAllCoin : GachaPlayState.CanPlay,
-            ItemType.GachaTicket => (wallet.TicketCounts.TryGetValue(GetTicketId(gacha.GachaId), out var tickets) ? tickets : 0) < detail.CostItemVal
-                ? GachaPlayState.LackGachaTicket : GachaPlayState.CanPlay,
+            ItemType.Coin => Check(paid, GachaPlayState.LackCoin),
+            ItemType.FreeCoin => Check(free, GachaPlayState.LackCoin),
+            ItemType.AllCoin => Check(paid + free, GachaPlayState.LackAllCoin),
+            ItemType.GachaTicket => Check(wallet.TicketCounts.GetValueOrDefault(GetTicketId(gacha.GachaId)), GachaPlayState.LackGachaTicket),
             _ => GachaPlayState.None,
         };
+
+        GachaPlayState Check(int owned, GachaPlayState lack) => owned < detail.CostItemVal ? lack : GachaPlayState.CanPlay;
     }
 
     /// <summary>Whether the player has made all draws that the gacha allows. Only limited and step-up gachas can be used up.</summary>

@@ -59,9 +59,12 @@ public static partial class GachaAPI
         ? GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
         : GetDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0);
 
-    static PatternEntity? ChosenPattern(IGachaDetailEntity detail) =>
-        GachaStampSelectFixAPI.Find(detail.GachaStampId, detail.GachaDetailId) is { } choice
-        && GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, choice.SelectCharacterId) is { } fix ? FindPattern(fix.PtnId) : null;
+    static PatternEntity? ChosenPattern(IGachaDetailEntity detail)
+    {
+        if (GachaStampSelectFixAPI.Find(detail.GachaStampId, detail.GachaDetailId) is not { } choice) return null;
+        var fix = GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, choice.SelectCharacterId);
+        return fix is null ? null : FindPattern(fix.PtnId);
+    }
 
     static List<PatternEntity> Valid(List<PatternEntity?> drawn) => IsValidDraw(drawn) ? [.. drawn.OfType<PatternEntity>()] : [];
 

@@ -22,10 +22,8 @@ public static partial class GachaAPI
 
         var isPaid = !isTutorial && detail.CostItemVal > 0;
         var purpose = GetPurpose(detail.GachaDetailId, lottery.GachaDetailId);
-        var drawn = isPaid && PaymentAPI.Find(purpose) is { } begun ? PaymentAPI.GetDrawn(begun)
-            : (ItemType)lottery.CostItemType == ItemType.ImmediateGachaDefiniteSelect
-            ? DrawPatternsWithSelectFix(lottery.NormalCnt, lottery.NormalGroupId, lottery.GachaId, gachaType, step)
-            : DrawPatterns(lottery.NormalCnt, lottery.NormalGroupId, lottery.FixCnt, lottery.FixGroupId);
+        var begun = isPaid ? PaymentAPI.Find(purpose) : null;
+        var drawn = begun is null ? DrawPatterns(lottery, gachaType, step) : PaymentAPI.GetDrawn(begun);
         if (drawn.Count == 0) return new(GachaDrawResult.LotFail);
 
         var payment = isPaid ? PaymentAPI.OpenDraw(purpose, gachaId, detail.GachaDetailId, drawn) : null;
@@ -34,6 +32,11 @@ public static partial class GachaAPI
         if (PaymentAPI.IsSettled(payment)) throw new OperationCanceledException();
         return HandOver(gacha, detail, drawn, payment, alongside);
     }
+
+    static List<PatternEntity> DrawPatterns(IGachaDetailEntity detail, string gachaType, int step) =>
+        (ItemType)detail.CostItemType == ItemType.ImmediateGachaDefiniteSelect
+            ? DrawPatternsWithSelectFix(detail.NormalCnt, detail.NormalGroupId, detail.GachaId, gachaType, step)
+            : DrawPatterns(detail.NormalCnt, detail.NormalGroupId, detail.FixCnt, detail.FixGroupId);
 
     /// <summary>Hands over the items of a draw that has been paid for.</summary>
     public static GachaDrawResultDto HandOver(GachaBaseEntity gacha, IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn,
@@ -47,7 +50,8 @@ public static partial class GachaAPI
             alongside?.Invoke();
         });
         ApplyRankUpEffects(results);
-        var (voice, movie) = (SelectVoiceEffect(results), SelectMovieEffect(results));
+        var voice = SelectVoiceEffect(results);
+        var movie = SelectMovieEffect(results);
         if (!IsTutorialGacha(gacha.GachaId)) Analytics.PlayGacha(gacha.GachaId, GetPlayKind(detail));
         if (gacha.CampaignUniqIds != AppConstants.UnsetText)
             LogLotteryCampaign(ItemType.Character, [.. gacha.CampaignUniqIds.Split(',').Select(NumberText.OrZero)], results);
@@ -104,9 +108,7 @@ public static partial class GachaAPI
             if ((ItemType)pattern.ItemType == ItemType.Character) TakeCharacter(result, isTutorial);
             else if ((ItemType)pattern.ItemType == ItemType.SupportCard) TakeCard(result, isTutorial);
             // Items that the player owns already, or that were drawn twice, aren't new.
-            if (isTutorial
-                && (IsOwned(result) || results.Exists(earlier => (earlier.ItemType, earlier.ItemId) == (result.ItemType, result.ItemId))))
-                result.IsNew = false;
+            if (isTutorial && (IsOwned(result) || IsRepeated(result))) result.IsNew = false;
             results.Add(result);
         }
         if (isTutorial) return results;
@@ -116,6 +118,9 @@ public static partial class GachaAPI
         GachaHistoryAPI.AddHistory(results);
         GachaHistoryAPI.PurgeOldHistory();
         return results;
+
+        bool IsRepeated(GachaResultItemDto result) =>
+            results.Exists(earlier => earlier.ItemType == result.ItemType && earlier.ItemId == result.ItemId);
     }
 
     static bool IsOwned(GachaResultItemDto result) =>
@@ -181,10 +186,11 @@ public static partial class GachaAPI
         results.FirstOrDefault(result => result.Rarity == 3 && Chance("rarity_3_voice_effect")) is { } announced
             ? ToItemType(announced.ItemType) : ItemType.None;
 
-    public static RankUpEffect SelectMovieEffect(IReadOnlyList<GachaResultItemDto> results) =>
-        results.Any(result => result.Rarity == 3 && Chance("rarity_3_movie_effect")) ? RankUpEffect.Rarity3
-        : results.Any(result => result.Rarity == 2 && Chance("rarity_2_movie_effect")) ? RankUpEffect.Rarity2
-        : RankUpEffect.Default;
+    public static RankUpEffect SelectMovieEffect(IReadOnlyList<GachaResultItemDto> results)
+    {
+        if (results.Any(result => result.Rarity == 3 && Chance("rarity_3_movie_effect"))) return RankUpEffect.Rarity3;
+        return results.Any(result => result.Rarity == 2 && Chance("rarity_2_movie_effect")) ? RankUpEffect.Rarity2 : RankUpEffect.Default;
+    }
 
     static bool Chance(string constant) => Dice.Shared.Range(0, 100) < GetConstant(constant);
 

@@ -16,7 +16,8 @@ public static class GachaHistoryAPI
         // Draws from future days are ignored: they were made while the clock was wrong.
         var last = Rows.Where(row => row.GachaDetailId == results[0].GachaDetailId && row.CreatedTime < Today.To)
             .Select(row => row.CreatedTime).DefaultIfEmpty().Max();
-        var (time, id) = (Math.Max(TimeUtility.NowSeconds, last + 1), Store.NextId<PlayerGachaHistoryRecord>());
+        var time = Math.Max(TimeUtility.NowSeconds, last + 1);
+        var id = Store.NextId<PlayerGachaHistoryRecord>();
         Store.AddList(results.Select(result => new PlayerGachaHistoryRecord
         {
             HistoryId = id++, GachaId = result.GachaId, GachaDetailId = result.GachaDetailId, ItemType = result.ItemType,
@@ -31,10 +32,10 @@ public static class GachaHistoryAPI
         var old = Rows.FindAll(row => row.CreatedTime <= limit && !row.IsLogicalDeleted);
         if (old.Count == 0) return old;
         var open = GachaAPI.GetOpenGachas().Select(gacha => gacha.GachaId).ToHashSet();
-        var kept = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails())
-            .Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount) && open.Contains(row.GachaId)).Select(row => row.GachaId)
-            .Concat(FesGachaMasterAPI.GetGachaDetailEntities().Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount))
-                .Select(row => row.GachaId)).ToHashSet();
+        var limited = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails())
+            .Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount));
+        var limitedFes = FesGachaMasterAPI.GetGachaDetailEntities().Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount));
+        var kept = limited.Select(row => row.GachaId).Where(open.Contains).Concat(limitedFes.Select(row => row.GachaId)).ToHashSet();
         old.RemoveAll(row => kept.Contains(row.GachaId));
         return old;
     }
