@@ -64,8 +64,8 @@ public sealed class CharaTrainingPassModel : GamePassModel
 
     IEnumerable<PlayerGamePassRecord> Passes => _passes.SelectMany(rows => rows);
 
-    IEnumerable<PlayerGamePassRewardRecord> Rewards => _details.Select(detail => (detail.GamePassDetailId,
-        detail.ReferenceDivisionIndex)).Distinct()
+    IEnumerable<PlayerGamePassRewardRecord> Rewards => _details
+        .DistinctBy(detail => (detail.GamePassDetailId, detail.ReferenceDivisionIndex))
         .SelectMany(detail => GamePassAPI.FindRewards(detail.GamePassDetailId, detail.ReferenceDivisionIndex));
 
     bool UnlockNextDetails()
@@ -75,8 +75,10 @@ public sealed class CharaTrainingPassModel : GamePassModel
         {
             RecordAllRewards(last.GamePassDetailId, last.ReferenceDivisionIndex);
             if (!IsAllReceivedOf(last.GamePassDetailId, last.ReferenceDivisionIndex)) continue;
-            if (_details.FindAll(detail => detail.ReferenceDivisionIndex == last.ReferenceDivisionIndex
-                && detail.GamePassDetailId > last.GamePassDetailId).MinBy(detail => detail.GamePassDetailId) is not { } next) continue;
+            var next = _details
+                .FindAll(detail => detail.ReferenceDivisionIndex == last.ReferenceDivisionIndex && detail.GamePassDetailId > last.GamePassDetailId)
+                .MinBy(detail => detail.GamePassDetailId);
+            if (next is null) continue;
             Store.InTransaction(() =>
             {
                 GamePassAPI.EnsurePass(next, isNew: true);
@@ -110,13 +112,13 @@ public sealed class CharaTrainingPassModel : GamePassModel
         GamePassAPI.RecordRewards(reached, isReceived: false, TimeUtility.NowSeconds);
 
         var divisionDetails = _details.FindAll(other => other.ReferenceDivisionIndex == division);
+        var levelGroups = divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division));
+        var rewardGroups = divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division));
+        var product = DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId);
         return new(PassType: PassType, DetailId: detail.GamePassDetailId, HeaderBannerPath: detail.HeaderBannerPath, PageLevels: reached,
-            DivisionLevelGroups: [.. divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division))
-                .Where(rewards => rewards.Count > 0)],
-            DivisionRewardGroups: [.. divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division))
-                .Where(rewards => rewards.Count > 0)],
-            IapId: detail.IapId,
-            PremiumPrice: DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId)?.Price ?? 0,
+            DivisionLevelGroups: [.. levelGroups.Where(group => group.Count > 0)],
+            DivisionRewardGroups: [.. rewardGroups.Where(group => group.Count > 0)],
+            IapId: detail.IapId, PremiumPrice: product?.Price ?? 0,
             PassName: target?.CharacterCategory ?? "", TargetCharacterMasters: looks, TargetCharacters: owned, CurrentLevel: level,
             IsPremium: IsPremiumDetail(detail.GamePassDetailId));
     }

@@ -89,9 +89,13 @@ public static class GamePassAPI
 
     public static void ReceiveReward(int division, int rewardId) => ReceiveRewards(division, [rewardId]);
 
-    public static void ReceiveRewards(int division, IEnumerable<int> rewardIds) => Store.ChangeList(
-        rewardIds.Select(id => GetDivisionRewards(division).FirstOrDefault(row => row.GamePassRewardId == id && !row.IsReceived))
-            .OfType<PlayerGamePassRewardRecord>().Distinct().ToList(), row => row.IsReceived = true);
+    public static void ReceiveRewards(int division, IEnumerable<int> rewardIds)
+    {
+        var unreceived = rewardIds
+            .Select(id => GetDivisionRewards(division).FirstOrDefault(row => row.GamePassRewardId == id && !row.IsReceived))
+            .OfType<PlayerGamePassRewardRecord>().Distinct().ToList();
+        Store.ChangeList(unreceived, row => row.IsReceived = true);
+    }
 
     // Purchases
 
@@ -106,8 +110,9 @@ public static class GamePassAPI
     /// <returns>False if there is no such pass.</returns>
     public static bool GrantPremium(GamePassType type, int detailId)
     {
-        if (GamePassMasterAPI.GetDetailsById(detailId)
-            .Find(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, type) is not null) is not { } detail) return false;
+        var detail = GamePassMasterAPI.GetDetailsById(detailId)
+            .Find(row => GamePassMasterAPI.FindGamePass(row.GamePassId, type) is not null);
+        if (detail is null) return false;
         if (Find(detail.GamePassId, detailId) is null) EnsurePass(detail, isNew: true);
         SetPremium(detail.GamePassId, detailId);
         return true;

@@ -50,7 +50,10 @@ public static class GoldPassAPI
             && !row.IsReceived), reward => reward.IsReceived = true);
 
     public static void RecordLogin(int goldPassId) => Store.Change(FindLatest(goldPassId), pass =>
-        (pass.LoginCount, pass.NextLoginValidateAt) = (pass.LoginCount + 1, TimeUtility.FormatDate(TimeUtility.NextUtcMinus7DayStartAt(TimeSpan.Zero))));
+    {
+        pass.LoginCount++;
+        pass.NextLoginValidateAt = TimeUtility.FormatDate(TimeUtility.NextUtcMinus7DayStartAt(TimeSpan.Zero));
+    });
 
     public static void SetAllLoginBonusReceived(int goldPassId, int purchaseCount) =>
         Store.Change(Find(goldPassId, purchaseCount), pass => pass.IsReceivedAllLoginBonus = true);

@@ -30,9 +30,11 @@ public sealed class StageClearPassModel : GamePassModel
     public bool HasReceivableRewardIn(CountryType country)
     {
         var premium = PassesOf(country).Where(row => row.IsPremium).Select(row => row.StageClearPassId).ToHashSet();
-        return RewardsOf(country)
-            .Exists(reward => (reward.StageClearPassRewardType != PassTrack.Premium || premium.Contains(reward.StageClearPassId))
+        return RewardsOf(country).Exists(reward => !IsLocked(reward)
             && StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is { IsReceived: false } && IsMapCleared(country, reward.MapId));
+
+        bool IsLocked(StageClearPassRewardEntity reward) =>
+            reward.StageClearPassRewardType == PassTrack.Premium && !premium.Contains(reward.StageClearPassId);
     }
 
     public bool IsAllReceivedIn(CountryType country) =>
@@ -49,8 +51,12 @@ public sealed class StageClearPassModel : GamePassModel
         StageClearPassMasterAPI.GetRewardsOfPass([.. StageClearPassMasterAPI.GetPassesOfCountry(country).Select(pass => pass.StageClearPassId)]);
 
     // A map counts as cleared when its boss is beaten.
-    static bool IsMapCleared(CountryType country, int mapId) =>
-        MapMasterAPI.GetStages(MapMasterAPI.LapOfMapId(mapId), country)
-            .FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss) is { } boss
-        && StageAPI.GetStages(MapMasterAPI.LapOfStageId(boss.StageId), country).Exists(stage => stage.StageId == boss.StageId && stage.ClearCount > 0);
+    static bool IsMapCleared(CountryType country, int mapId)
+    {
+        var boss = MapMasterAPI.GetStages(MapMasterAPI.LapOfMapId(mapId), country)
+            .FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss);
+        if (boss is null) return false;
+        var stages = StageAPI.GetStages(MapMasterAPI.LapOfStageId(boss.StageId), country);
+        return stages.Exists(stage => stage.StageId == boss.StageId && stage.ClearCount > 0);
+    }
 }
