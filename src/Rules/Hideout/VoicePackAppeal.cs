@@ -19,16 +19,17 @@ public static class VoicePackAppeal
     public static IReadOnlyList<VoicePackDTO> AppealablePacks(DateTime now)
     {
         var delay = CommonConstants.GetInt("voice_pack_appeal_delay_sec_in_hideout", 3600);
-        return
-        [
-            .. DataContainers.Instance.Outgame.ShopPackList.OrEmpty()
-                .Where(pack => pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara && pack.IsOpen()
-                    && !Player.PlayerHideoutPackAppealStatusList.Exists(row => row.PackId == pack.ShopPackId && row.IsAppealed)
-                    && CharacterLook.Owned(pack.SaleConditionParameter) is not null && ShopPackMasterAPI.IsSkinVoicePackOffered(pack)
-                    && !Player.PlayerShopPackList.Exists(row => row.ShopPackId == pack.ShopPackId && row.BuyCount > 0)
-                    && now > TimeUtility.FromSeconds(TimeUtility.ParseToSeconds(pack.StartDate) + delay))
-                .Select(pack => new VoicePackDTO(pack.ShopPackId, pack.SaleConditionParameter)),
-        ];
+        return [.. DataContainers.Instance.Outgame.ShopPackList.OrEmpty().Where(IsAppealable)
+            .Select(pack => new VoicePackDTO(pack.ShopPackId, pack.SaleConditionParameter))];
+
+        bool IsAppealable(ShopPackEntity pack)
+        {
+            if (pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara || !pack.IsOpen()) return false;
+            if (Player.PlayerHideoutPackAppealStatusList.Exists(row => row.PackId == pack.ShopPackId && row.IsAppealed)) return false;
+            if (CharacterLook.Owned(pack.SaleConditionParameter) is null || !ShopPackMasterAPI.IsSkinVoicePackOffered(pack)) return false;
+            if (Player.PlayerShopPackList.Exists(row => row.ShopPackId == pack.ShopPackId && row.BuyCount > 0)) return false;
+            return now > TimeUtility.FromSeconds(TimeUtility.ParseToSeconds(pack.StartDate) + delay);
+        }
     }
 
     public static IReadOnlyList<HideoutVoiceDTO> UnlockedHideoutVoices()

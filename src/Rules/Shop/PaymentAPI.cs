@@ -34,8 +34,12 @@ public static class PaymentAPI
         WithoutAmounts(payment.Purpose) == WithoutAmounts(PurposeOf(price));
 
     /// <summary>Removes the amounts of the price, and the id that stands for them.</summary>
-    static string WithoutAmounts(string purpose) => purpose.Split(':') is [var route, var cost, _, var goods]
-        ? $"{route}:{string.Join(',', cost.Split(',').Select(item => item[..(item.LastIndexOf('.') + 1)]))}:{goods}" : purpose;
+    static string WithoutAmounts(string purpose)
+    {
+        if (purpose.Split(':') is not [var route, var cost, _, var goods]) return purpose;
+        var items = cost.Split(',').Select(item => item[..(item.LastIndexOf('.') + 1)]);
+        return $"{route}:{string.Join(',', items)}:{goods}";
+    }
 
     static string PurposeOf(SpendCurrencyAction price) =>
         string.Create(CultureInfo.InvariantCulture,

@@ -53,8 +53,10 @@ public static class ReceiptAPI
         var resetHour = CommonConstants.GetInt("date_reset_hour");
         var today = TimeUtility.Now.AddHours(-resetHour);
         var start = new DateTime(today.Year, today.Month, 1).AddHours(resetHour);
-        var (from, to) = (TimeUtility.ToSeconds(start), TimeUtility.ToSeconds(start.AddMonths(1)));
-        return Rows.Where(IsPaid).Where(row => TimeUtility.ParseToSeconds(row.CreateDate) is var paidAt && paidAt >= from && paidAt < to)
-            .Sum(row => row.Price);
+        var from = TimeUtility.ToSeconds(start);
+        var to = TimeUtility.ToSeconds(start.AddMonths(1));
+        return Rows.Where(row => IsPaid(row) && IsInMonth(TimeUtility.ParseToSeconds(row.CreateDate))).Sum(row => row.Price);
+
+        bool IsInMonth(long time) => time >= from && time < to;
     }
 }

@@ -53,7 +53,8 @@ public static class ShopAppealAPI
     static bool IsOver(int shopPackId)
     {
         if (ShopPackMasterAPI.GetPack(shopPackId) is not { } pack || ShopPackAPI.Find(shopPackId) is not { } record) return true;
-        if (pack.MaxBuyableCount != 0 && record.BuyCount >= pack.MaxBuyableCount || ShopPackMasterAPI.HasUselessLimitBreaks(pack)) return true;
+        var isSoldOut = pack.MaxBuyableCount != 0 && record.BuyCount >= pack.MaxBuyableCount;
+        if (isSoldOut || ShopPackMasterAPI.HasUselessLimitBreaks(pack)) return true;
         return pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara
             ? !ShopPackMasterAPI.IsSkinVoicePackOffered(pack) : TimeUtility.NowSeconds >= record.SaleEndTime;
     }
@@ -62,8 +63,10 @@ public static class ShopAppealAPI
     public static void RegisterSkinVoicePackAppeals(int gachaId, int characterUniqId)
     {
         foreach (var pack in ShopPackMasterAPI.GetPacksOnSale())
-            if (pack.IapId != 0 && pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara && pack.SaleConditionParameter == characterUniqId
-                && IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Contains(gachaId))
+        {
+            if (pack.IapId == 0 || pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara) continue;
+            if (pack.SaleConditionParameter == characterUniqId && IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Contains(gachaId))
                 Show(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.ShopPackId);
+        }
     }
 }

@@ -7,11 +7,13 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
     /// Whether to show an offer that may have been shown before. It is repeated after the pause in its master data, or never
     /// if it has none. Start-dash and monthly offers always pass: ShopPackStore checks their dates.
     /// </summary>
-    public static bool ShouldAppeal(PlayerShopAppealRecord record, ShopAppealEntity appeal) =>
-        record.AppealedCount == 0
-        || (MapShopAppealType)appeal.MapShopAppealType is MapShopAppealType.StartDash or MapShopAppealType.Monthly
-        || ShopAppealMasterAPI.GetAppealEntry(appeal.AppealRemainderId) is { } pause
+    public static bool ShouldAppeal(PlayerShopAppealRecord record, ShopAppealEntity appeal)
+    {
+        if (record.AppealedCount == 0) return true;
+        if ((MapShopAppealType)appeal.MapShopAppealType is MapShopAppealType.StartDash or MapShopAppealType.Monthly) return true;
+        return ShopAppealMasterAPI.GetAppealEntry(appeal.AppealRemainderId) is { } pause
             && TimeUtility.NowSeconds - LatestTime(record) > pause.AppealRemainderSecond;
+    }
 
     /// <param name="mustBeKnown">Whether to return null if the offer hasn't begun for this player.</param>
     public ShopAppealModel? Create(ShopAppealEntity appeal, bool mustBeKnown)
@@ -97,9 +99,14 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             BackGroundCharaId = character,
             CharaColor = Colour(character),
             OwnsCharacter = CharacterLook.Owned(character) is not null,
-            IsSoldOut = ShopPackMasterAPI.IsHeld(pack)
-                || ShopPackAPI.Find(pack.ShopPackId) is { } bought && !SaleConditions.HasLeft(pack.MaxBuyableCount, bought.BuyCount),
+            IsSoldOut = IsSoldOut(pack),
         };
+    }
+
+    static bool IsSoldOut(ShopPackEntity pack)
+    {
+        if (ShopPackMasterAPI.IsHeld(pack)) return true;
+        return ShopPackAPI.Find(pack.ShopPackId) is { } bought && !SaleConditions.HasLeft(pack.MaxBuyableCount, bought.BuyCount);
     }
 
     static PieceColor Colour(int character) => RewardLookup.GetPieceColour(ItemType.Character, character);

@@ -13,8 +13,9 @@ public static class ShopCoinMasterAPI
     static bool IsOnSale(ShopCoinEntity coin)
     {
         var condition = (ShopAppealCondition)coin.SaleConditionType;
-        return ShopCoinAPI.Find(coin.ShopCoinId) is { } record && SaleConditions.HasLeft(coin.LimitCount, record.PurchasedCount)
-            && (condition.IsTimed() ? TimeUtility.NowSeconds < record.SaleEndTime : condition == ShopAppealCondition.DeckRankUp || condition.IsMet(0));
+        if (ShopCoinAPI.Find(coin.ShopCoinId) is not { } record || !SaleConditions.HasLeft(coin.LimitCount, record.PurchasedCount)) return false;
+        if (condition.IsTimed()) return TimeUtility.NowSeconds < record.SaleEndTime;
+        return condition == ShopAppealCondition.DeckRankUp || condition.IsMet(0);
     }
 
     /// <summary>Returns the picture of the product whose number of coins is closest to the given one.</summary>

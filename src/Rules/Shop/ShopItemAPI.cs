@@ -42,8 +42,12 @@ public static class ShopItemAPI
     /// Whether the player can get one more for watching an ad, which can be possible several times
     /// a day. If none is counted as used, the last one must also have been on an earlier day.
     /// </summary>
-    public static bool IsAdRewardAvailable(int shopItemId, int remaining, int maximum) =>
-        remaining != 0 && (remaining != maximum || Find(shopItemId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime));
+    public static bool IsAdRewardAvailable(int shopItemId, int remaining, int maximum)
+    {
+        if (remaining == 0) return false;
+        if (remaining != maximum) return true;
+        return Find(shopItemId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime);
+    }
 
     public static bool HasNewAmong(IReadOnlyCollection<int> shopItemIds) =>
         Rows.Exists(row => row.IsNew && shopItemIds.Contains(row.ShopItemId));

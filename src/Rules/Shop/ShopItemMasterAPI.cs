@@ -25,8 +25,8 @@ public static class ShopItemMasterAPI
     {
         var condition = (ShopAppealCondition)item.SaleConditionType;
         if (item.ResetBuyableCountType != (int)ResetPeriod.None) return condition.IsMet(item.SaleConditionParameter);
-        return ShopItemAPI.Find(item.ShopItemId) is { } record && SaleConditions.HasLeft(item.MaxBuyableCount, record.BuyCount)
-            && (condition.IsTimed() ? TimeUtility.NowSeconds < record.SaleEndTime : condition.IsMet(item.SaleConditionParameter));
+        if (ShopItemAPI.Find(item.ShopItemId) is not { } record || !SaleConditions.HasLeft(item.MaxBuyableCount, record.BuyCount)) return false;
+        return condition.IsTimed() ? TimeUtility.NowSeconds < record.SaleEndTime : condition.IsMet(item.SaleConditionParameter);
     }
 
     /// <summary>The tickets of one raid.</summary>

@@ -46,12 +46,16 @@ public static class ShopPackMasterAPI
     /// </summary>
     internal static bool IsSkinVoicePackOffered(ShopPackEntity pack)
     {
-        if (IsHeld(pack) || CharacterLook.Owned(pack.SaleConditionParameter) is null
-            && !IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Any(id => GachaAPI.FindGacha(id, onlyOpen: true) is not null)) return false;
+        if (IsHeld(pack)) return false;
+        if (CharacterLook.Owned(pack.SaleConditionParameter) is null && !CanDrawCourier(pack)) return false;
         var (outfit, voices) = LookIn(pack);
-        return outfit > 0 || voices == 0 || !GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara)
+        if (outfit > 0 || voices == 0) return true;
+        return !GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara)
             .Exists(other => LookIn(other) is { Outfit: > 0 } both && both.Voices == voices && !IsHeld(other));
     }
+
+    static bool CanDrawCourier(ShopPackEntity pack) =>
+        IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Any(id => GachaAPI.FindGacha(id, onlyOpen: true) is not null);
 
     /// <summary>Whether the player already has the pack's outfit or, if it has none, its voices.</summary>
     internal static bool IsHeld(ShopPackEntity pack)
