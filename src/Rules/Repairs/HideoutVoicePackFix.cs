@@ -9,9 +9,9 @@ public sealed class HideoutVoicePackFix() : DataRepair("enable_fix_miid_009")
 
     protected override string Repair()
     {
-        HideoutVoiceAPI.UnlockMany(ShopPackAPI.GetAll().Where(pack => pack.BuyCount > 0)
-            .Select(pack => HideoutVoiceMasterAPI.GetVoiceOfPack(pack.ShopPackId)?.HideoutVoiceId ?? 0)
-            .Where(voice => voice != 0 && !HideoutVoiceAPI.IsUnlocked(voice)).Distinct().ToArray());
+        var bought = ShopPackAPI.GetAll().Where(pack => pack.BuyCount > 0)
+            .Select(pack => HideoutVoiceMasterAPI.GetVoiceOfPack(pack.ShopPackId)?.HideoutVoiceId ?? 0);
+        HideoutVoiceAPI.UnlockMany(bought.Where(voice => voice != 0 && !HideoutVoiceAPI.IsUnlocked(voice)).Distinct().ToArray());
         return "Complete";
     }
 }

@@ -10,17 +10,23 @@ public sealed class MainMissionRewardFix() : DataRepair(null)
     protected override string Repair()
     {
         var steps = MissionAPI.GetMainMissionDetailEntities();
-        foreach (var mission in Player.PlayerMissionMainList.Where(row => row.MainMissionDetailId is >= 562 and <= 570
-            && row.MainMissionId is >= 102 and <= 110).ToArray())
-            if (steps.Where(step => step.MainMissionId == mission.MainMissionId).MinBy(step => step.MainMissionDetailId) is { } first
-                && first.MainMissionDetailId != mission.MainMissionDetailId)
+        var affected = Player.PlayerMissionMainList
+            .FindAll(row => row.MainMissionDetailId is >= 562 and <= 570 && row.MainMissionId is >= 102 and <= 110);
+        foreach (var mission in affected)
+        {
+            var first = steps.Where(step => step.MainMissionId == mission.MainMissionId).MinBy(step => step.MainMissionDetailId);
+            if (first is not null && first.MainMissionDetailId != mission.MainMissionDetailId)
                 Store.Change(mission, row => row.MainMissionDetailId = first.MainMissionDetailId);
-        Store.ChangeList(Player.PlayerMissionMainList.FindAll(row => row is { MainMissionDetailId: 562 or 563, IsReceived: true }
-            && IsUnpaid(row)), row => row.IsReceived = false);
+        }
+        var unpaid = Player.PlayerMissionMainList.FindAll(row => row is { MainMissionDetailId: 562 or 563, IsReceived: true } && IsUnpaid(row));
+        Store.ChangeList(unpaid, row => row.IsReceived = false);
         return "Complete";
 
-        bool IsUnpaid(PlayerMissionMainRecord row) => row.Progress < row.ProgressMax
-            || steps.FirstOrDefault(step => step.MainMissionDetailId == row.MainMissionDetailId) is { ItemType: (int)ItemType.Emblem } step
-            && !Player.PlayerEmblemList.Exists(emblem => emblem.EmblemId == step.ItemId);
+        bool IsUnpaid(PlayerMissionMainRecord row)
+        {
+            if (row.Progress < row.ProgressMax) return true;
+            var step = steps.FirstOrDefault(step => step.MainMissionDetailId == row.MainMissionDetailId);
+            return step is { ItemType: (int)ItemType.Emblem } && !Player.PlayerEmblemList.Exists(emblem => emblem.EmblemId == step.ItemId);
+        }
     }
 }

@@ -16,8 +16,8 @@ public static class MarathonRewardConfiscationFix
             Finish("fixed: not joined marathon1");
             return Tell("イベント1未参加 (never joined event 1)");
         }
-        var (highTiers, totalTiers) = (MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon),
-            MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon));
+        var highTiers = MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon);
+        var totalTiers = MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon);
         // Without the event's rewards no gift would count as rightful.
         if (highTiers.Count == 0 || totalTiers.Count == 0) return Tell("イベント1のマスタなし (event 1 is not in the master data)");
         List<string> rightful = [];
@@ -36,10 +36,9 @@ public static class MarathonRewardConfiscationFix
             Log.Warning($"rewards not checked: {unknown.Message}");
             return Tell(asked + "取得失敗 (could not get the rank for this score)");
         }
-        var surplus = Player.PlayerGiftBoxList.FindAll(gift => AffectedItems.Contains((ItemType)gift.ItemType)
-            && (gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventHighScoreRankReward, ""), StringComparison.Ordinal)
-                || gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventTotalScoreRankReward, ""), StringComparison.Ordinal))
-            && !rightful.Remove(gift.RouteId));
+        // Each rightful reward counts only once, so it is removed from the list when its gift is found.
+        var surplus = Player.PlayerGiftBoxList.FindAll(gift =>
+            AffectedItems.Contains((ItemType)gift.ItemType) && IsRankReward(gift) && !rightful.Remove(gift.RouteId));
         if (surplus.Count == 0)
         {
             Finish("fixed: has no invalid reward");
@@ -74,6 +73,10 @@ public static class MarathonRewardConfiscationFix
     /// <summary>The rewards of the first tier that the rank still belongs to.</summary>
     static IEnumerable<T> Tier<T>(IReadOnlyList<T> rewards, Func<T, int> lastRank, int rank) =>
         rewards.GroupBy(lastRank).Where(tier => tier.Key >= rank).MinBy(tier => tier.Key) ?? Enumerable.Empty<T>();
+
+    static bool IsRankReward(PlayerGiftBoxRecord gift) =>
+        gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventHighScoreRankReward, ""), StringComparison.Ordinal)
+        || gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventTotalScoreRankReward, ""), StringComparison.Ordinal);
 
     static string Route(RewardRoute route, object reward) => $"{route}.{Marathon}.{reward}";
 

@@ -21,15 +21,18 @@ public sealed class MissionProgressFix() : DataRepair("enable_fix_miid_006")
         foreach (var (country, lap, first, last) in Groups)
         {
             var cleared = ClearsOfAreas(country, lap, bestRankOnly: true);
-            foreach (var mission in Player.PlayerMissionMainList.Where(row => row.MainMissionId >= first && row.MainMissionId <= last
-                && row.Progress < row.ProgressMax).ToArray())
-                if (masters.FirstOrDefault(row => row.MainMissionId == mission.MainMissionId) is { } master
-                    && cleared.TryGetValue(master.Value1, out var total) && total > mission.Progress)
-                    Store.Change(mission, row =>
-                    {
-                        row.Progress = Math.Min(total, row.ProgressMax);
-                        if (row.Progress == row.ProgressMax && row.CompletedAt is "" or AppConstants.UnsetText) row.CompletedAt = NowText;
-                    });
+            var unfinished = Player.PlayerMissionMainList
+                .FindAll(row => row.MainMissionId >= first && row.MainMissionId <= last && row.Progress < row.ProgressMax);
+            foreach (var mission in unfinished)
+            {
+                var master = masters.FirstOrDefault(row => row.MainMissionId == mission.MainMissionId);
+                if (master is null || !cleared.TryGetValue(master.Value1, out var total) || total <= mission.Progress) continue;
+                Store.Change(mission, row =>
+                {
+                    row.Progress = Math.Min(total, row.ProgressMax);
+                    if (row.Progress == row.ProgressMax && row.CompletedAt is "" or AppConstants.UnsetText) row.CompletedAt = NowText;
+                });
+            }
         }
         return "Complete";
     }

@@ -48,9 +48,12 @@ public static class PlayDataReducer
         }
     }
 
-    static ReduceState StoredState() => IncidentFixAPI.Get()?.Miid002FixState is not { Length: > 0 } text ? ReduceState.Uncensored
-        : Enum.TryParse<ReduceState>(text, out var state) ? state
-        : throw new AccumulatePlayDataReduceException(ReduceErrorKind.Validate, $"no such state: {text}");
+    static ReduceState StoredState()
+    {
+        if (IncidentFixAPI.Get()?.Miid002FixState is not { Length: > 0 } text) return ReduceState.Uncensored;
+        if (Enum.TryParse<ReduceState>(text, out var state)) return state;
+        throw new AccumulatePlayDataReduceException(ReduceErrorKind.Validate, $"no such state: {text}");
+    }
 
     static void Run(ReduceState state, Action reduce)
     {

@@ -18,13 +18,15 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
             last = stages;
             var broken = stages.Where(stage => (stage.MapId == 0 || stage.NodeType == 0)
                 && MapMasterAPI.GetStage(stage.StageId) is not null).ToArray();
-            isRepaired |= Store.ChangeList(broken,
-                stage =>
-                    (stage.MapId, stage.NodeType) = MapMasterAPI.GetStage(stage.StageId) is { } node
-                    ? (node.MapId, node.NodeType) : default);
+            isRepaired |= Store.ChangeList(broken, stage =>
+            {
+                var node = MapMasterAPI.GetStage(stage.StageId)!;
+                stage.MapId = node.MapId;
+                stage.NodeType = node.NodeType;
+            });
         }
-        var state = OpenNext(last) is { } opened ? $"fixed: {(isRepaired ? "repair" : "")} add next {opened} complete"
-            : isRepaired ? "fixed: only repair complete" : "fixed: nothing wrong data";
+        var state = isRepaired ? "fixed: only repair complete" : "fixed: nothing wrong data";
+        if (OpenNext(last) is { } opened) state = $"fixed: {(isRepaired ? "repair" : "")} add next {opened} complete";
         Log.Debug($"State: {state}");
         return state;
     }
@@ -32,8 +34,8 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
     /// <returns>What was unlocked, or null if nothing was missing.</returns>
     public static string? OpenNext(IEnumerable<IPlayerStageRecord> stages)
     {
-        if (stages.Where(stage => stage.NodeType is (int)NodeKind.Normal or (int)NodeKind.Boss).MaxBy(stage => stage.StageId) is not { ClearCount: > 0 } last
-            || MapMasterAPI.GetStage(last.StageId) is not { } node) return null;
+        var last = stages.Where(stage => stage.NodeType is (int)NodeKind.Normal or (int)NodeKind.Boss).MaxBy(stage => stage.StageId);
+        if (last is not { ClearCount: > 0 } || MapMasterAPI.GetStage(last.StageId) is not { } node) return null;
         if (last.NodeType == (int)NodeKind.Normal) return StageAPI.UnlockNextStage(last.StageId) ? $"stageId {last.StageId + 1}" : null;
         if (StageAPI.UnlockNextMap(node.MapId)) return $"MapId {node.MapId + 1}";
         return StageAPI.UnlockNextLap(node.MapId, MapMasterAPI.CountryOfId(last.StageId)) ? $"Lap {last.DivisionIndex + 1}" : null;
