@@ -120,11 +120,12 @@ public static partial class PlayerMissionAPI
         Advance(mission => mission.MissionKey.StartsWith(name + ".", StringComparison.Ordinal), mission =>
         {
             var key = ParseKeyValues(mission);
-            if (isSpecific && key[rule.Specific - 1] < 1
-                || rule.Filters.Any(place => key[place - 1] >= 1 && key[place - 1] != values[place - 1])) return mission.Progress;
+            if (isSpecific && key[rule.Specific - 1] < 1) return mission.Progress;
+            if (rule.Filters.Any(place => key[place - 1] >= 1 && key[place - 1] != values[place - 1])) return mission.Progress;
             var threshold = key[rule.Threshold - 1];
-            if (threshold >= 1) return mission.Progress + (oldValue < threshold && threshold <= newValue ? 1 : 0);
-            return mission.Progress + (rule.CountsSteps ? newValue - oldValue : 0);
+            if (threshold < 1) return mission.Progress + (rule.CountsSteps ? newValue - oldValue : 0);
+            var isReached = oldValue < threshold && threshold <= newValue;
+            return mission.Progress + (isReached ? 1 : 0);
         });
     }
 

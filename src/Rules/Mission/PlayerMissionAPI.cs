@@ -79,8 +79,9 @@ public static partial class PlayerMissionAPI
         var detailsOf = details.ToLookup(detail => detail.MainMissionId);
         // When a mission's term ends, it is removed, unless its reward is still to be collected.
         var closed = MissionTerms.ClosedMissions(MissionAPI.GetMainMissionPeriodEntities());
-        List<PlayerMissionMainRecord> outdated = GetActiveMainMissions()
-            .FindAll(row => closed.Contains(row.MainMissionId) && (row.IsReceived || row.Progress < row.ProgressMax)), added = [];
+        var outdated = GetActiveMainMissions()
+            .FindAll(row => closed.Contains(row.MainMissionId) && (row.IsReceived || row.Progress < row.ProgressMax));
+        List<PlayerMissionMainRecord> added = [];
         List<(PlayerMissionMainRecord Step, int Goal)> lowered = [];
         foreach (var mission in missions)
         {
@@ -145,8 +146,8 @@ public static partial class PlayerMissionAPI
             }
         }
         if (outdated.Count + added.Count == 0) return;
-        long? begin = MissionAPI.GetLimitedMissionEntities().FirstOrDefault(row => row.LimitedMissionId == limitedMissionId) is { } campaign
-            ? TimeUtility.ParseToSeconds(campaign.StartDate) : null;
+        var campaign = MissionAPI.GetLimitedMissionEntities().FirstOrDefault(row => row.LimitedMissionId == limitedMissionId);
+        long? begin = campaign is null ? null : TimeUtility.ParseToSeconds(campaign.StartDate);
         var away = TakeRetired(added, row => (row.LimitedMissionId, row.MissionDetailId), _ => begin);
         Store.InTransaction(() =>
         {

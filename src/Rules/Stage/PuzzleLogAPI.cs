@@ -72,28 +72,34 @@ public static class PuzzleLogAPI
             .Select(row => new PlayerPuzzleLogDetailForJson(row.MoveCount, row.PuzzleLogType, row.Parameters)).ToList();
         if (moves.Count == 0 || GetLog() is not { } head) return "";
         List<PlayerDeckListForJson> decks = head.StageType == (int)StageType.Raid
-            ? [.. Enumerable.Range(1, RaidDeckAPI.DeckCount).Select(deck => DeckOf(RaidDeckAPI.GetDeck(deck).Select(row =>
-                new PlayerDeckForJson(row.DeckId, row.DeckSlotNumber, row.CharacterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3))))]
-            : [DeckOf(DeckAPI.GetCurrentDeck()
-                .Select(row => new PlayerDeckForJson(row.DeckId, row.DeckSlotNumber, row.ChracterSlot, row.CardSlot1, row.CardSlot2,
-                    row.CardSlot3)))];
+            ? [.. Enumerable.Range(1, RaidDeckAPI.DeckCount).Select(RaidDeck)] : [CurrentDeck()];
         var members = decks.SelectMany(deck => deck.PlayerDecks).ToList();
+        var couriers = CharacterAPI.FindAll([.. members.Select(slot => slot.CharacterSlot)]);
+        var cards = SupportCardAPI.GetMany([.. members.SelectMany(slot => (int[])[slot.CardSlot1, slot.CardSlot2, slot.CardSlot3])]);
+        var parts = SkillDeckAPI.GetDeck(1).Select(slot => SkillDeckPartAPI.GetPart((SkillDeckPartsType)slot.PartsType, slot.PartSlot))
+            .OfType<IPlayerSkillDeckPartRecordView>();
+        var device = $"app version:{AppVersionCheck.Current} masterVersion:{VersionAPI.Get()?.GameVersion ?? 0} "
+            + $"os_name:{RuntimeInformation.OSDescription} device_name:{RuntimeInformation.RuntimeIdentifier}";
         return Uri.EscapeDataString(JsonSerializer.Serialize(new PuzzleLogDetailForJson(
             new(head.StageType, head.RandomSeed, head.StageId, head.HpBig, GetLastInGameState()?.IsUseBoosterChance ?? false), moves, decks,
-            CharacterAPI.FindAll([.. members.Select(slot => slot.CharacterSlot)]).ConvertAll(row =>
+            couriers.ConvertAll(row =>
                 new PlayerCharacterInventoryForJson(row.UniqId, row.Level, row.Exp, row.LimitBreakCount, row.PossessionCount, row.SkillLevel)),
-            SupportCardAPI.GetMany([.. members.SelectMany(slot => (int[])[slot.CardSlot1, slot.CardSlot2, slot.CardSlot3])])
-                .ConvertAll(row =>
+            cards.ConvertAll(row =>
                 new PlayerSupportCardInventoryForJson(row.UniqId, row.Level, row.Exp, row.LimitBreakCount, row.PossessionCount)),
-            [.. SkillDeckAPI.GetDeck(1).Select(slot => SkillDeckPartAPI.GetPart((SkillDeckPartsType)slot.PartsType, slot.PartSlot))
-                .OfType<IPlayerSkillDeckPartRecordView>().Select(part =>
+            [.. parts.Select(part =>
                 new PlayerSkillDeckPartForJson(part.Id, part.PartsType, part.Rarity, part.Level, part.PartsPowerId, part.SkillSlot1,
                     part.SkillSlot2, part.SkillSlot3, part.SkillSlot4, part.IsFavorite, part.CreatedAt))],
-            $"app version:{AppVersionCheck.Current} masterVersion:{VersionAPI.Get()?.GameVersion ?? 0} "
-            + $"os_name:{RuntimeInformation.OSDescription} device_name:{RuntimeInformation.RuntimeIdentifier}")));
+            device)));
     }
 
-    static PlayerDeckListForJson DeckOf(IEnumerable<PlayerDeckForJson> slots) => new([.. slots.Where(slot => slot.CharacterSlot != 0)]);
+    static PlayerDeckListForJson RaidDeck(int deck) => WithoutEmptySlots(RaidDeckAPI.GetDeck(deck).Select(row =>
+        new PlayerDeckForJson(row.DeckId, row.DeckSlotNumber, row.CharacterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3)));
+
+    static PlayerDeckListForJson CurrentDeck() => WithoutEmptySlots(DeckAPI.GetCurrentDeck().Select(row =>
+        new PlayerDeckForJson(row.DeckId, row.DeckSlotNumber, row.ChracterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3)));
+
+    static PlayerDeckListForJson WithoutEmptySlots(IEnumerable<PlayerDeckForJson> slots) =>
+        new([.. slots.Where(slot => slot.CharacterSlot != 0)]);
 
     public static Task SendLog(string text) =>
         text == "" ? Task.CompletedTask : GameApi.Instance.SendActionLog(ActionLogType.PuzzleLog, text);

@@ -67,10 +67,11 @@ public static class StageAPI
     /// <summary>Unlocks a stage. Returns false if it was unlocked already, or isn't available.</summary>
     public static bool AddStage(int stageId)
     {
-        var (lap, country) = (MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
+        var lap = MapMasterAPI.LapOfStageId(stageId);
+        var country = MapMasterAPI.CountryOfId(stageId);
         var stages = GetStages(lap, country);
-        if (stages.Exists(stage => stage.StageId == stageId) || MapMasterAPI.GetStage(stageId) is not { } node
-            || NewStageRecord(country) is not { } added) return false;
+        if (stages.Exists(stage => stage.StageId == stageId)) return false;
+        if (MapMasterAPI.GetStage(stageId) is not { } node || NewStageRecord(country) is not { } added) return false;
         added.Id = stages.Select(stage => stage.Id).DefaultIfEmpty().Max() + 1;
         added.DivisionIndex = lap;
         added.MapId = node.MapId;
@@ -129,10 +130,11 @@ public static class StageAPI
         var nodes = MapMasterAPI.GetStagesOfMap(mapId);
         if (nodes.FirstOrDefault(node => node.NodeType == (int)NodeKind.Secret) is not { } secret) return false;
         var stages = GetStagesOfStageLap(secret.StageId);
-        return !stages.Exists(stage => stage.StageId == secret.StageId)
-            && nodes.Where(node => (NodeKind)node.NodeType is not (NodeKind.Secret or NodeKind.NextMap))
-                .All(node => stages.Exists(stage => stage.StageId == node.StageId && stage.ClearRank == (int)InGame.ScoreRank.S))
-            && AddStage(secret.StageId);
+        if (stages.Exists(stage => stage.StageId == secret.StageId)) return false;
+        var others = nodes.Where(node => (NodeKind)node.NodeType is not (NodeKind.Secret or NodeKind.NextMap));
+        return others.All(HasRankS) && AddStage(secret.StageId);
+
+        bool HasRankS(IMapNodeData node) => stages.Exists(stage => stage.StageId == node.StageId && stage.ClearRank == (int)InGame.ScoreRank.S);
     }
 
     // Results

@@ -51,8 +51,10 @@ public static class StageLimitPatternAPI
     };
 
     /// <summary>Whether the courier has the property that the condition is about. Always true for conditions on the size of the team.</summary>
-    public static bool IsMetBy(this ILimitDetailEntity limit, int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } courier
-        && (StageLimitType)limit.LimitType switch
+    public static bool IsMetBy(this ILimitDetailEntity limit, int uniqId)
+    {
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } courier) return false;
+        return (StageLimitType)limit.LimitType switch
         {
             StageLimitType.LimitRarity => CharacterAPI.GetRarity(courier) == limit.Value,
             StageLimitType.LimitRarityRange => CharacterAPI.GetRarity(courier) <= limit.Value,
@@ -61,6 +63,7 @@ public static class StageLimitPatternAPI
             StageLimitType.LimitUniqId => uniqId == limit.Value,
             _ => true,
         };
+    }
 
     /// <param name="showAll">If false, describes only the conditions that the current team doesn't meet. The others leave an empty line.</param>
     public static string BuildDescription(int limitPatternId, bool showAll)

@@ -8,7 +8,8 @@ public static class StageRewardLines
     /// <summary>Returns the factors by which the motorcycle's parts increase the amounts of items.</summary>
     public static IReadOnlyDictionary<ItemType, float> BuildMultipliers(IEnumerable<SkillDeckSkill> skills) => skills
         .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.AcquireItemAmount))
-        .GroupBy(skill => (ItemType)skill.OptionValue).ToDictionary(item => item.Key, item => 1 + item.Sum(skill => skill.EffectValue * 0.01f));
+        .GroupBy(skill => (ItemType)skill.OptionValue)
+        .ToDictionary(item => item.Key, item => 1 + item.Sum(skill => skill.EffectValue * 0.01f));
 
     /// <param name="multiplier">Factor for the amount. The result is rounded to the nearest integer, halves to the even one.</param>
     /// <param name="count">The total amount if several rewards are combined; null for the row's own amount.</param>
@@ -34,12 +35,13 @@ public static class StageRewardLines
             foreach (var row in rowsOf(kind))
             {
                 var line = Build(row, kind);
-                var isListed = kept.Exists(other => other.ItemDto.Type == line.ItemDto.Type
-                    && (line.ItemDto.Type is not (ItemType.Character or ItemType.SupportCard or ItemType.Parts)
-                        || other.ItemDto.OptionId == line.ItemDto.OptionId));
+                var isListed = kept.Exists(other => IsSameType(other.ItemDto, line.ItemDto));
                 if (kind is StageRewardKind.First or StageRewardKind.Rank || !isListed) kept.Add(line);
             }
         return Sort(kept);
+
+        static bool IsSameType(ItemAmount a, ItemAmount b) => a.Type == b.Type
+            && (a.Type is not (ItemType.Character or ItemType.SupportCard or ItemType.Parts) || a.OptionId == b.OptionId);
     }
 
     /// <summary>Sorts by the priority of the reward's kind, then by rarity.</summary>

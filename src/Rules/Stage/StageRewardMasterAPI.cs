@@ -87,10 +87,13 @@ public static class StageRewardMasterAPI
     /// their period, because rewards that only a boost gives are never within theirs.
     /// </param>
     public static List<IStageRewardDetail> DrawTrainingStageRewards(int detailId, StageRewardKind kind, TrainingBoostKind boost,
-        int dropType) =>
-        Draw(Training, TrainingStage(detailId), kind, $"stageEntity is null. stageId : {detailId}",
-            boost == TrainingBoostKind.None ? null : id =>
-                Training.IsOpen(id) || Training.Headers(id).Any(row => row.DropType <= dropType));
+        int dropType)
+    {
+        Func<int, bool>? counts = boost == TrainingBoostKind.None ? null : IsOpenOrBoosted;
+        return Draw(Training, TrainingStage(detailId), kind, $"stageEntity is null. stageId : {detailId}", counts);
+
+        bool IsOpenOrBoosted(int id) => Training.IsOpen(id) || Training.Headers(id).Any(row => row.DropType <= dropType);
+    }
 
     public static List<IStageRewardDetail> DrawTermRewards() =>
         [.. Term.OpenIds.Select(id => DrawWeighted(Term.Items(id))).OfType<IStageRewardDetail>()];
@@ -105,7 +108,12 @@ public static class StageRewardMasterAPI
     {
         var drawn = Dice.Shared.Range(0f, 100f);
         var sum = 0.0;
-        return items.FirstOrDefault(item => (sum += item.Percent) > drawn);
+        foreach (var item in items)
+        {
+            sum += item.Percent;
+            if (sum > drawn) return item;
+        }
+        return null;
     }
 
     static List<IStageRewardDetail> Nothing(string message)

@@ -86,6 +86,11 @@ public static class IdleCourseUtility
     {
         var pool = rows.ToList();
         var left = Dice.Shared.Range(0, pool.Sum(row => row.Weight));
-        return pool.Find(row => (left -= row.Weight) < 0) ?? pool.FirstOrDefault();
+        foreach (var row in pool)
+        {
+            left -= row.Weight;
+            if (left < 0) return row;
+        }
+        return pool.FirstOrDefault();
     }
 }
