@@ -16,8 +16,11 @@ public static partial class CharacterAPI
         GetNeedExp(growth, GetNextLevel(growth, level, limitBreakCount));
 
     /// <summary>Counts the levels that the player's couriers can still gain without further limit breaks.</summary>
-    public static int CountLevelsLeft() => Rows.Sum(row => Growth(row.UniqId, row.AwakeningStatus) is var (_, _, growth)
-        ? Math.Max(0, GetLevelCap(growth, row.LimitBreakCount) - row.Level) : 0);
+    public static int CountLevelsLeft() => Rows.Sum(row =>
+    {
+        if (Growth(row.UniqId, row.AwakeningStatus) is not var (_, _, growth)) return 0;
+        return Math.Max(0, GetLevelCap(growth, row.LimitBreakCount) - row.Level);
+    });
 
     public static int CountSkillLevelsLeft() =>
         Rows.Sum(row => Math.Max(0, CommonConstants.GetInt("skill_level_limit") - row.SkillLevel));
@@ -63,7 +66,7 @@ public static partial class CharacterAPI
         };
     }
 
-    static (PlayableCharacterEntity, int Rarity, CharacterLevelEntity)? Growth(int uniqId, int awakeningStatus)
+    static (PlayableCharacterEntity Battler, int Rarity, CharacterLevelEntity Growth)? Growth(int uniqId, int awakeningStatus)
     {
         if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return null;
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battler, awakeningStatus);
@@ -77,9 +80,10 @@ public static partial class CharacterAPI
         if (skills.MainSkillSecondId >= 1)
         {
             var heading = InGameTextConstants.Get("skill_count_num_label");
-            description =
-                $"{Format(1)}\n{description}\n{Format(2)}\n{Describe(MainSkill(skills.MainSkillSecondId)?.Description, skills.SubSkillSecondId)}";
-            string Format(int number) => string.Format(CultureInfo.CurrentCulture, heading, number);
+            var second = Describe(MainSkill(skills.MainSkillSecondId)?.Description, skills.SubSkillSecondId);
+            description = $"{Heading(1)}\n{description}\n{Heading(2)}\n{second}";
+
+            string Heading(int number) => string.Format(CultureInfo.CurrentCulture, heading, number);
         }
         return new()
         {
@@ -99,12 +103,14 @@ public static partial class CharacterAPI
     /// <summary>Whether the next awakening is available, its conditions are met, and the player has the items for it.</summary>
     public static bool CanAwaken(PlayableCharacterEntity? battler, IPlayerCharacterInventoryRecordView? owned)
     {
-        if (battler is null || owned is null || CharacterMasterAPI.GetCharacterEntity(battler.UniqId) is not { } character
-            || !CharacterMasterAPI.CanAwaken(character, battler, owned.AwakeningStatus + 1)) return false;
+        if (battler is null || owned is null || CharacterMasterAPI.GetCharacterEntity(battler.UniqId) is not { } character) return false;
+        if (!CharacterMasterAPI.CanAwaken(character, battler, owned.AwakeningStatus + 1)) return false;
+
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus) + 1;
-        return AwakeningConditionAPI.GetAwakeningConditionEntity(owned.UniqId, rarity) is { } condition
-            && owned.Level >= condition.CharacterLevel && owned.LimitBreakCount >= condition.LimitBreakNum && owned.SkillLevel >= condition.SkillLevel
-            && HasEmblemFor(owned.UniqId)
+        if (AwakeningConditionAPI.GetAwakeningConditionEntity(owned.UniqId, rarity) is not { } condition) return false;
+        if (owned.Level < condition.CharacterLevel) return false;
+        if (owned.LimitBreakCount < condition.LimitBreakNum || owned.SkillLevel < condition.SkillLevel) return false;
+        return HasEmblemFor(owned.UniqId)
             && AwakeningCostAPI.GetAwakeningCosts(rarity).All(cost => Owned((ItemType)cost.ItemType) >= cost.Amount);
 
         static int Owned(ItemType type) => type == ItemType.OstraCoin ? StatusAPI.GetOstraCoin() : ItemInventoryAPI.GetAmount(type);

@@ -107,21 +107,24 @@ public static partial class CharacterAPI
 
     // Raising a courier also counts for missions.
 
-    public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel, row => row.Level,
-        row => (row.Level, row.Exp) = (level, exp),
-        (owned, character, battler, who) =>
+    public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel,
+        level: row => row.Level,
+        change: row => (row.Level, row.Exp) = (level, exp),
+        subjectOf: (owned, character, battler, who) =>
             new(0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
 
     public static void SetLimitBreakCount(int uniqId, int count) => Raise(uniqId, MissionKeys.CharacterLlimitBreak,
-        row => row.LimitBreakCount, row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
-        (_, character, _, who) => new(who, character.SkinId));
+        level: row => row.LimitBreakCount,
+        change: row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
+        subjectOf: (_, character, _, who) => new(who, character.SkinId));
 
     public static void SetSkillLevel(int uniqId, int skillLevel)
     {
         if (Find(uniqId) is not { } owned) return;
-        Raise(uniqId, MissionKeys.CharacterSkillLevel, row => row.SkillLevel,
-            row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")),
-            (_, character, battler, who) => new(battler.PieceColor, who, character.SkinId));
+        Raise(uniqId, MissionKeys.CharacterSkillLevel,
+            level: row => row.SkillLevel,
+            change: row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")),
+            subjectOf: (_, character, battler, who) => new(battler.PieceColor, who, character.SkinId));
         ActionLog.Send(ActionLogType.CharaSkillUp, $"{uniqId},{owned.SkillLevel}");
     }
 

@@ -39,8 +39,11 @@ public static partial class CharacterMasterAPI
     /// <summary>Whether the courier belongs to the series of this costume.</summary>
     public static bool IsOfSeries(CharacterEntity? character, int skinId) => character is not null && character.SkinCategory == GetSkinCategory(skinId);
     /// <summary>Returns the courier's name, or both names of a pair.</summary>
-    public static string GetNames(int characterUniqId) => GetCharacterEntity(characterUniqId) is not { } character ? ""
-        : IsPairCharacter(character) ? $"{character.CharacterCategory} & {character.CharacterCategory1}" : character.CharacterCategory;
+    public static string GetNames(int characterUniqId)
+    {
+        if (GetCharacterEntity(characterUniqId) is not { } character) return "";
+        return IsPairCharacter(character) ? $"{character.CharacterCategory} & {character.CharacterCategory1}" : character.CharacterCategory;
+    }
 
     /// <summary>Name of a courier, whatever it wears.</summary>
     public static string GetCharacterCategory(int characterId) => Persons.Find(Rows.CharacterList, characterId)?.CharacterCategory ?? "";
@@ -133,17 +136,17 @@ public static partial class CharacterMasterAPI
     {
         var rarity = GetEffectiveRarity(character, awakeningStatus);
         var baseLevel = rarity switch { 1 => 50, 2 => 60, 3 => 70, 4 => 90, _ => 0 };
-        var (initialPower, shares) = (character.InitialPower, Shares(
-            character.BluePowerRatio, character.GreenPowerRatio, character.PurplePowerRatio, character.RedPowerRatio,
-            character.YellowPowerRatio));
+        var initialPower = character.InitialPower;
+        var shares = Shares(character.BluePowerRatio, character.GreenPowerRatio, character.PurplePowerRatio, character.RedPowerRatio,
+            character.YellowPowerRatio);
         if (rarity >= AwakenedRarity)
         {
             var awakened = GetAwakeningCharacterEntity(character.UniqId, rarity)
                 ?? throw new ArgumentException("該当するAwakeningCharacterマスタが見つかりませんでした. "
                     + $"uniqId = {character.UniqId}, rarity = {rarity} (no row of this awakening)");
-            (initialPower, shares) = (awakened.InitialPower, Shares(
-                awakened.BluePowerRatio, awakened.GreenPowerRatio, awakened.PurplePowerRatio, awakened.RedPowerRatio,
-                awakened.YellowPowerRatio));
+            initialPower = awakened.InitialPower;
+            shares = Shares(awakened.BluePowerRatio, awakened.GreenPowerRatio, awakened.PurplePowerRatio, awakened.RedPowerRatio,
+                awakened.YellowPowerRatio);
         }
         var power = LevelPowerCalculator.PowerAtLevel(baseLevel, level, initialPower, GetLevelCoefficient(level, baseLevel));
         if (Enum.IsDefined((PieceColor)character.PieceColor))

@@ -50,10 +50,11 @@ public static partial class HideoutAPI
             && CharacterMasterAPI.GetCharacterEntity(row.ResourceId) is not null),
         .. Player.PlayerHideoutOwnedFurnitureList.Where(row => !row.IsCognized),
         .. Player.PlayerHideoutOwnedBackgroundList.Where(row => !row.IsCognized),
-        .. Player.PlayerHideoutOwnedAnotherCostumeList.Where(row => !row.IsCognized
-            && AnotherCostumeMasterAPI.GetAnotherCostumeEntity(row.ResourceId) is { } costume
-            && Player.PlayerHideoutOwnedCharacterList.Exists(wearer => wearer.ResourceId == costume.CharacterUniqId)),
+        .. Player.PlayerHideoutOwnedAnotherCostumeList.Where(row => !row.IsCognized && HasWearer(row.ResourceId)),
     ];
+
+    static bool HasWearer(int anotherCostumeUniqId) => AnotherCostumeMasterAPI.GetAnotherCostumeEntity(anotherCostumeUniqId) is { } costume
+        && Player.PlayerHideoutOwnedCharacterList.Exists(wearer => wearer.ResourceId == costume.CharacterUniqId);
 
     /// <summary>Returns the actions of a courier that the player has, including those that aren't released yet.</summary>
     public static HideoutAction[] GetCharacterActions(int characterUniqId)
@@ -88,14 +89,22 @@ public static partial class HideoutAPI
             row.ActivateConditionsText, title.ActionName);
     }
 
-    public static HideoutAction? Translate(HideoutAction theirs) => GetAction(theirs.ActionId) is { } row
-        ? BuildAction(row,
-            new() { ActionId = theirs.ActionId, IsReleased = theirs.IsReleased, IsKnownAction = theirs.IsKnownAction }, unconditional: "")
-        : null;
+    public static HideoutAction? Translate(HideoutAction theirs)
+    {
+        if (GetAction(theirs.ActionId) is not { } row) return null;
+        var owned = new PlayerHideoutOwnedActionRecord
+        {
+            ActionId = theirs.ActionId, IsReleased = theirs.IsReleased, IsKnownAction = theirs.IsKnownAction,
+        };
+        return BuildAction(row, owned, unconditional: "");
+    }
 
-    static HideoutActionCondition? Condition(int id, string unconditional) => id == 0 ? new(0, 0, unconditional)
-        : Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id) is { } row
-        ? new(id, row.ReleaseLevel, row.ReleaseConditionsText) : null;
+    static HideoutActionCondition? Condition(int id, string unconditional)
+    {
+        if (id == 0) return new(0, 0, unconditional);
+        var condition = Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id);
+        return condition is null ? null : new(id, condition.ReleaseLevel, condition.ReleaseConditionsText);
+    }
 
     static T? Found<T>(T? row, int id) where T : class
     {

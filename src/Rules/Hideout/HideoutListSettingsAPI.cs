@@ -8,12 +8,12 @@ public static class HideoutListSettingsAPI
     public static FurnitureListCondition BuildSettings(IEnumerable<OwnedResource> items)
     {
         string[] tags = [.. items.Select(item => item.Tag).Distinct()];
-        return Saved is not { } saved ? new(SortOrder.Ascending, FurnitureSortType.Acquisition, [], tags, []) : new(
-            (SortOrder)saved.FurnitureOrderType, (FurnitureSortType)saved.SortType,
-            [.. Parts(saved.SizeFilterOn).Select(EnumConvert.ToSizeClass).Where(size => size != FurnitureSize.Non).Distinct()],
-            // Leave out tags that were stored in another language: they would match nothing, and the list would be empty.
-            tags, [.. Parts(saved.SeriesTagFilterOn)
-                .Intersect(DataContainers.Instance.Outgame.HideoutObjectSeriesList.OrEmpty().Select(series => series.SeriesName))]);
+        if (Saved is not { } saved) return new(SortOrder.Ascending, FurnitureSortType.Acquisition, [], tags, []);
+        var sizes = Parts(saved.SizeFilterOn).Select(EnumConvert.ToSizeClass).Where(size => size != FurnitureSize.Non).Distinct();
+        // Leave out tags that were stored in another language: they would match nothing, and the list would be empty.
+        var series = DataContainers.Instance.Outgame.HideoutObjectSeriesList.OrEmpty().Select(row => row.SeriesName);
+        var chosenTags = Parts(saved.SeriesTagFilterOn).Intersect(series);
+        return new((SortOrder)saved.FurnitureOrderType, (FurnitureSortType)saved.SortType, [.. sizes], tags, [.. chosenTags]);
     }
 
     public static SortOrder GetBackgroundOrder() => (SortOrder)(Saved?.BackGroundOrderType ?? 0);

@@ -76,7 +76,9 @@ ref struct LayoutReader(string json, LayoutParts parts)
 
     T? Character<T>(Func<Owned, Place, T> make) where T : class
     {
-        var (parent, id, anchor) = (Text("parent_layout_id"), Text("layout_id"), Anchor());
+        var parent = Text("parent_layout_id");
+        var id = Text("layout_id");
+        var anchor = Anchor();
         var pose = Has(LayoutParts.Pose) ? Property("pose_state", NoPose) ?? NoPose : NoPose;
         if (!ReadName("owned")) return null;
         Expect(JsonTokenType.StartObject);
@@ -92,7 +94,8 @@ ref struct LayoutReader(string json, LayoutParts parts)
 
     LayoutedFurniture? Furniture()
     {
-        var (id, anchor) = (Text("layout_id"), Anchor());
+        var id = Text("layout_id");
+        var anchor = Anchor();
         if (!ReadName("owned")) return null;
         Expect(JsonTokenType.StartObject);
         var size = (FurnitureSize)Number("size");
@@ -131,12 +134,17 @@ ref struct LayoutReader(string json, LayoutParts parts)
     CharacterStatusDto Status()
     {
         Expect(JsonTokenType.StartObject);
-        var (level, maxLevel, exp, levelExp, nextExp) = (Number("current_level"), Number("max_level"), Number("current_exp"),
-            Number("current_level_need_exp"), Number("next_level_need_exp"));
-        var (rarity, limitBreaks, color, power) = (Number("rarity"), Number("limit_break_count"), Number("piece_color_type"),
-            Number("power"));
+        var level = Number("current_level");
+        var maxLevel = Number("max_level");
+        var exp = Number("current_exp");
+        var levelExp = Number("current_level_need_exp");
+        var nextExp = Number("next_level_need_exp");
+        var rarity = (Rarity)Number("rarity");
+        var limitBreaks = Number("limit_break_count");
+        var color = (PieceColor)Number("piece_color_type");
+        var power = Number("power");
         Expect(JsonTokenType.EndObject);
-        return new(level, maxLevel, power, exp, levelExp, nextExp, (Rarity)rarity, (PieceColor)color, limitBreaks);
+        return new(level, maxLevel, power, exp, levelExp, nextExp, rarity, color, limitBreaks);
     }
 
     List<HideoutAction> Actions()
@@ -145,10 +153,13 @@ ref struct LayoutReader(string json, LayoutParts parts)
         Expect(JsonTokenType.StartArray);
         while (_json.Read() && _json.TokenType != JsonTokenType.EndArray)
         {
-            var (id, isReleased, isKnown, type) = (Number("action_id"), Property("is_released", false), Property("is_known_action", false),
-                (HideoutActionType)Number("character_action_type"));
+            var id = Number("action_id");
+            var isReleased = Property("is_released", false);
+            var isKnown = Property("is_known_action", false);
+            var type = (HideoutActionType)Number("character_action_type");
             if (Has(LayoutParts.CheckedActionType) && !Enum.IsDefined(type)) type = HideoutActionType.OnFurniture;
-            var (how, title) = (Decoded("activate_conditions_text"), Decoded("action_title"));
+            var how = Decoded("activate_conditions_text");
+            var title = Decoded("action_title");
             var characters = JsonProperties.ReadArrayProperty<int>("character_ids", ref _json) ?? [];
             var condition = ReadName("condition_dto") ? Condition() : NoCondition;
             Expect(JsonTokenType.EndObject);

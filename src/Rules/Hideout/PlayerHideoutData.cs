@@ -25,10 +25,12 @@ public sealed partial class PlayerHideoutData : IHideoutData
 
         // If one action of a courier's set isn't available, the whole set is left out.
         var sets = HideoutCharacters().Select(row => HideoutAPI.GetHideoutCharacter(row.ResourceId)?.ActionSetId ?? 0).Distinct()
-            .Where(set => set != 0 && !HideoutAPI.GetActionSet(set).Any(action => locked.Contains(action.ActionTargetSetId))).ToHashSet();
+            .Where(set => set != 0 && !HasLockedAction(set)).ToHashSet();
         Actions = BuildActions("hideout-inner-a-p-i-get-owned-character-actions-has-not-condition-release-conditions",
             action => sets.Contains(action.ActionSetId))
             .Where(action => action.CharacterIds.Count > 0).ToDictionary(action => action.ActionId);
+
+        bool HasLockedAction(int set) => HideoutAPI.GetActionSet(set).Any(action => locked.Contains(action.ActionTargetSetId));
     }
 
     public HideoutAction[] GetUnlockedActions() =>
