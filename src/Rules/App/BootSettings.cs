@@ -6,9 +6,15 @@ namespace Ostra;
 public static class BootSettings
 {
     /// <summary>The path of the limited edition's title. Empty or <see cref="AppConstants.UnsetText"/> if there is none, or if it has ended.</summary>
-    public static string LimitedEditionTitle =>
-        Settings.GetText(SettingKeys.LimitedEditionEnd) is var end && TimeUtility.IsDate(end) && TimeUtility.HasReached(end)
-            ? AppConstants.UnsetText : Settings.GetText(SettingKeys.LimitedEditionTitle);
+    public static string LimitedEditionTitle
+    {
+        get
+        {
+            var end = Settings.GetText(SettingKeys.LimitedEditionEnd);
+            var hasEnded = TimeUtility.IsDate(end) && TimeUtility.HasReached(end);
+            return hasEnded ? AppConstants.UnsetText : Settings.GetText(SettingKeys.LimitedEditionTitle);
+        }
+    }
 
     /// <summary>Stores the current state for the next start.</summary>
     /// <param name="edition">Null for the usual title.</param>

@@ -38,10 +38,14 @@ public static class ItemCountMath
         foreach (var item in items)
         {
             if (item.Type == ItemType.Scratch || item.Amount < 1) continue;
-            if (item.Type is not (ItemType.TradeTicket or ItemType.TradeSupportCardTicket)) owned.Add(new(item));
-            else if (DataContainers.Instance.Outgame.TradeBaseList?.Find(row =>
-                row.ItemType == (int)item.Type && row.ItemId == item.Id && row.IsOpen()) is { } trade)
-                owned.Add(new(item, Limit(trade.EndDate)));
+            if (item.Type is not (ItemType.TradeTicket or ItemType.TradeSupportCardTicket))
+            {
+                owned.Add(new(item));
+                continue;
+            }
+            var trade = DataContainers.Instance.Outgame.TradeBaseList
+                ?.Find(row => row.ItemType == (int)item.Type && row.ItemId == item.Id && row.IsOpen());
+            if (trade is not null) owned.Add(new(item, Limit(trade.EndDate)));
         }
         return owned;
     }
@@ -50,15 +54,20 @@ public static class ItemCountMath
     public static List<ItemAmountLabel> ItemsOfCategory(IEnumerable<ItemAmountLabel> items, OwnedItemCategory category) =>
     [
         .. items.Where(item => OwnedItemCategoryTable.GetCategory(item.ItemDto.Type) == category)
-            .GroupBy(item => (item.ItemDto.Key, item.EndDate))
-            .Select(group => new ItemAmountLabel(new(group.Key.Key.Type, group.Sum(item => item.ItemDto.Amount), group.Key.Key.OptionId), group.Key.EndDate)),
+            .GroupBy(item => (item.ItemDto.Key, item.EndDate)).Select(group =>
+            {
+                var (key, endDate) = group.Key;
+                return new ItemAmountLabel(new(key.Type, group.Sum(item => item.ItemDto.Amount), key.OptionId), endDate);
+            }),
     ];
 
     public static List<RewardItemDto> MergeReceived(IEnumerable<RewardItemDto> items) =>
     [
-        .. items.GroupBy(item => (item.Thumbnail.ItemType, item.Thumbnail.ItemId, item.Name)).Select(group => new RewardItemDto(
-            RewardLookup.BuildDisplayRecord(group.Key.ItemType, group.Key.ItemId), group.Sum(item => item.Amount), group.Key.Name,
-            LimitBreakCount(group.Key.ItemType, group.Key.ItemId))),
+        .. items.GroupBy(item => (item.Thumbnail.ItemType, item.Thumbnail.ItemId, item.Name)).Select(group =>
+        {
+            var (type, id, name) = group.Key;
+            return new RewardItemDto(RewardLookup.BuildDisplayRecord(type, id), group.Sum(item => item.Amount), name, LimitBreakCount(type, id));
+        }),
     ];
 
     static int LimitBreakCount(ItemType type, int id) => type switch

@@ -66,7 +66,8 @@ public static class RewardLookup
                 var character = CharacterMasterAPI.GetCharacterEntity(id);
                 return (character?.SkinName, character?.Description);
             case ItemType.CharacterLimitBreakPersonal:
-                var (owner, charm) = (CharacterMasterAPI.GetCharacterEntity(id)?.SkinName, ItemWords.Find(type, 0));
+                var owner = CharacterMasterAPI.GetCharacterEntity(id)?.SkinName;
+                var charm = ItemWords.Find(type, 0);
                 return (owner + charm?.Name, owner + charm?.Description);
             case ItemType.SupportCard:
                 var card = SupportCardMasterAPI.GetSupportCardEntity(id);

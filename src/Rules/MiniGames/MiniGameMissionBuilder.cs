@@ -37,11 +37,14 @@ public static class MiniGameMissionBuilder
         };
         List<MissionItemDto> list = [];
         // One mission counts how many of the others are done.
-        var (counter, counterKey, done) = (-1, "", 0);
+        var counter = -1;
+        var counterKey = "";
+        var done = 0;
         foreach (var mission in missions)
         {
             if (DataContainers.Instance.Mission.MissionTemplateList?.Find(row => row.MissionTemplateId == mission.TemplateId) is not { } template) break;
-            var (row, reward) = (mission.Row, mission.Reward);
+            var row = mission.Row;
+            var reward = mission.Reward;
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) (counter, counterKey) = (list.Count, row.MissionKey);
             else if (row.Progress >= row.ProgressMax) done++;
             list.Add(new(Index: list.Count + 1, MissionDetailId: mission.DetailId, UnlockMissionDetailId: mission.UnlockDetailId, Category: category,

@@ -43,10 +43,13 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
 
     public bool CanPlay(bool hasVipPass) => PlaysToday < Limit(hasVipPass);
 
-    public NutsPlayStatus Status() => new(
-        CanPlay(_hasVipPass), !_hasVipPass && _extraPlays < 1 && PlaysToday >= _appealThreshold,
-        Math.Min(Remaining, _extraPlays + Math.Max(0, (_hasVipPass ? _vipLimit : _appealThreshold) - PlaysToday)), Remaining, _nonVipLimit,
-        _vipLimit);
+    public NutsPlayStatus Status()
+    {
+        var showVipAppeal = !_hasVipPass && _extraPlays < 1 && PlaysToday >= _appealThreshold;
+        var threshold = _hasVipPass ? _vipLimit : _appealThreshold;
+        var playsBeforeAppeal = Math.Min(Remaining, _extraPlays + Math.Max(0, threshold - PlaysToday));
+        return new(CanPlay(_hasVipPass), showVipAppeal, playsBeforeAppeal, Remaining, _nonVipLimit, _vipLimit);
+    }
 
     int Remaining => Math.Max(0, Limit(_hasVipPass) - PlaysToday);
 

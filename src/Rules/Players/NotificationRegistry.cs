@@ -19,10 +19,12 @@ public sealed class NotificationRegistry
     public void RegisterAsyncCheck(NotificationType type, Func<CancellationToken, Task<bool>> check) => _asyncChecks[type] = check;
 
     /// <exception cref="InvalidOperationException">No check is registered for this type.</exception>
-    public async Task<bool> EvaluateAsync(NotificationType type, CancellationToken cancellation) =>
-        _checks.TryGetValue(type, out var check) ? check()
-        : _asyncChecks.TryGetValue(type, out var asyncCheck) ? await asyncCheck(cancellation)
-        : throw new InvalidOperationException($"Notification type {type} is not registered");
+    public async Task<bool> EvaluateAsync(NotificationType type, CancellationToken cancellation)
+    {
+        if (_checks.TryGetValue(type, out var check)) return check();
+        if (_asyncChecks.TryGetValue(type, out var asyncCheck)) return await asyncCheck(cancellation);
+        throw new InvalidOperationException($"Notification type {type} is not registered");
+    }
 
     public async Task<IReadOnlyDictionary<NotificationType, bool>> EvaluateAllAsync(CancellationToken cancellation,
         IReadOnlyCollection<NotificationType>? excluded = null)

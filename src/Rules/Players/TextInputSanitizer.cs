@@ -18,9 +18,11 @@ public static class TextInputSanitizer
         (UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
             or UnicodeCategory.EnclosingMark);
 
-    public static NameValidationResult Validate(string text) =>
-        text.Length == 0 ? NameValidationResult.NoName
-        : text.Length > AccountAPI.GetUserNameMaxLetterCount() ? NameValidationResult.OverMaxLetters
-        : DataContainers.Instance.Outgame.NgWordList.OrEmpty().Any(row => row.Word == text) ? NameValidationResult.NgWord
-        : NameValidationResult.Ok;
+    public static NameValidationResult Validate(string text)
+    {
+        if (text.Length == 0) return NameValidationResult.NoName;
+        if (text.Length > AccountAPI.GetUserNameMaxLetterCount()) return NameValidationResult.OverMaxLetters;
+        var isForbidden = DataContainers.Instance.Outgame.NgWordList.OrEmpty().Any(row => row.Word == text);
+        return isForbidden ? NameValidationResult.NgWord : NameValidationResult.Ok;
+    }
 }

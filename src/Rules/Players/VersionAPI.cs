@@ -32,8 +32,12 @@ public static class VersionAPI
         Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));
 
     /// <param name="force">Whether to return true even if the data is up to date, provided that master data demands an update at every start.</param>
-    public static bool NeedsGameDataUpdate(bool force) => AppVersionMasterAPI.GetGameVersion() is { } version
-        && ((Get()?.GameVersion ?? 0) < version.GameVersion || force && version.EveryTimeUpdate == 1);
+    public static bool NeedsGameDataUpdate(bool force)
+    {
+        if (AppVersionMasterAPI.GetGameVersion() is not { } version) return false;
+        var isOutdated = (Get()?.GameVersion ?? 0) < version.GameVersion;
+        return isOutdated || force && version.EveryTimeUpdate == 1;
+    }
 
     public static void Change(Action<PlayerVersionRecord> change)
     {
