@@ -57,7 +57,6 @@ static class HolderCode
 
     static void Fields(StringBuilder code, string name, IReadOnlyList<Table> tables)
     {
-        static string Type(Table table) => $"{(!table.IsPlayer ? "MasterRows" : table.IsSingle ? "PlayerRow" : "PlayerRows")}<{table.Row}>";
         foreach (var table in tables)
             code.Append(table.Divisions == 0
                 ? $"    readonly {Type(table)} {table.Field} = new();\n"
@@ -66,6 +65,12 @@ static class HolderCode
         foreach (var table in tables)
             code.Append($"        Register({table.Field}{(table.Divisions == 0 ? ", 0" : "")});\n");
         code.Append("    }\n\n");
+
+        static string Type(Table table)
+        {
+            if (!table.IsPlayer) return $"MasterRows<{table.Row}>";
+            return table.IsSingle ? $"PlayerRow<{table.Row}>" : $"PlayerRows<{table.Row}>";
+        }
     }
 
     static void Selectors(StringBuilder code, IReadOnlyList<Table> tables)

@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using System.Security;
 using System.Text;
@@ -27,15 +28,7 @@ static class RowCode
 
     static void Row(StringBuilder code, Table table)
     {
-        string[] bases = table.IsPlayer
-            ? [
-                "IRecord", table.View,
-                .. table.DivisionColumn == "" ? new string[0] : ["IDividedEntity"],
-                .. table.HasFlag ? ["ILogicalDeleteEntity"] : new string[0],
-            ]
-            : table.Interfaces.Split(',')
-                .Select(name => name switch { "IDivideTable" => "IVariantEntity", "IDivideTableEntity" => "IDividedEntity", _ => name })
-                .Concat(table.HasTermVersion ? ["IHasTermVersion"] : []).Concat([table.View]).Distinct().ToArray();
+        var bases = table.IsPlayer ? PlayerBases(table) : MasterBases(table);
         code.Append($"\n/// <summary>A row of {table.Name}.</summary>\npublic sealed partial class {table.Row} : {string.Join(", ", bases)}\n{{\n");
         foreach (var column in table.Columns)
         {
@@ -53,6 +46,23 @@ static class RowCode
         code.Append("}\n");
     }
 
+    static IEnumerable<string> PlayerBases(Table table)
+    {
+        yield return "IRecord";
+        yield return table.View;
+        if (table.DivisionColumn != "") yield return "IDividedEntity";
+        if (table.HasFlag) yield return "ILogicalDeleteEntity";
+    }
+
+    static IEnumerable<string> MasterBases(Table table)
+    {
+        var bases = table.Interfaces.Split(',')
+            .Select(name => name switch { "IDivideTable" => "IVariantEntity", "IDivideTableEntity" => "IDividedEntity", _ => name }).ToList();
+        if (table.HasTermVersion) bases.Add("IHasTermVersion");
+        bases.Add(table.View);
+        return bases.Distinct();
+    }
+
     static void Mapper(StringBuilder code, Table table)
     {
         var (kind, options) = table.IsPlayer
@@ -64,9 +74,8 @@ static class RowCode
             code.Append("    ").Append(table.IsPlayer ? Definition(column) : $"{column.Name} {column.SqlType}").Append('\n');
         code.Append("    \"\"\")\n{\n");
         code.Append($"    public override {(table.IsPlayer ? "IRecord" : "IMasterEntity")} NewEntity() => new {table.Row}();\n\n");
-        foreach (var family in new[] { ("Int", "int"), ("Long", "long"), ("Double", "double"), ("String", "string"), ("Bool", "bool") })
+        foreach (var (name, type) in new[] { ("Int", "int"), ("Long", "long"), ("Double", "double"), ("String", "string"), ("Bool", "bool") })
         {
-            var (name, type) = family;
             var served = table.Columns.Select((column, position) => (column, position)).Where(pair => pair.column.Family == name).ToArray();
             if (served.Length == 0) continue;
             code.Append($"    public override {type} Get{name}(IEntity record, int column)\n    {{\n")
@@ -89,6 +98,9 @@ static class RowCode
     /// The column's definition in CREATE TABLE. Don't change the text: tables created with
     /// a different one are checked for new columns at every start.
     /// </summary>
-    static string Definition(Column column) =>
-        $"{column.Name} {column.SqlType} {column.Constraint} DEFAULT {(column.SqlType == "TEXT" ? $"'{column.Default}'" : column.Default)}";
+    static string Definition(Column column)
+    {
+        var value = column.SqlType == "TEXT" ? $"'{column.Default}'" : column.Default;
+        return $"{column.Name} {column.SqlType} {column.Constraint} DEFAULT {value}";
+    }
 }

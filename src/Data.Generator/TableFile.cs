@@ -65,29 +65,39 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
                 cells = lines[_line].Split('\t');
                 if (cells.Length != names.Length) { Fault($"{cells.Length} cells instead of {names.Length}"); continue; }
                 // The list of player tables only names a table in its first line.
-                if (isPlayer ? Cell("table") != "" : Cell("table") != table?.Name)
+                var isNewTable = isPlayer ? Cell("table") != "" : Cell("table") != table?.Name;
+                if (isNewTable)
                 {
                     Finish();
                     start = _line;
                     _isSound = true;
-                    table = isPlayer
-                        ? new(Cell("table"), true, Flag(Cell("single"), "single"), Flag(Cell("batch"), "batch"), Flag(Cell("safe"), "safe"),
-                            Number(Cell("divisions"), "divisions"), Flag(Cell("logical_delete"), "logical_delete"), "", "", default)
-                        : new(Cell("table"), false, false, true, false, Number(Cell("divisions"), "divisions"), false, Cell("interfaces"), "", default);
+                    table = isPlayer ? PlayerTable() : MasterTable();
                     if (!_names.Add(table.Pascal)) Fault($"table {table.Name} is declared twice");
                 }
                 if (table is null) { Fault("a column before the first table"); continue; }
                 var column = new Column(Cell("column"), Cell("type"), Cell("constraint").Replace("(blank)", " "), Cell("default"),
                     Cell("deprecated_by"), Cell("stored_as"), Cell("note"));
-                if (isPlayer ? Cell("division_column") == "yes" : table.Divisions > 0 && column.Property == "DivisionIndex")
-                    table = table with { DivisionColumn = column.Name };
+                var givesDivision = isPlayer ? Cell("division_column") == "yes" : table.Divisions > 0 && column.Property == "DivisionIndex";
+                if (givesDivision) table = table with { DivisionColumn = column.Name };
                 Check(column);
                 columns.Add(column);
             }
             Finish();
 
             // Some cells are only in one of the two lists.
-            string Cell(string name) => Array.IndexOf(names, name) is >= 0 and var place ? cells[place] : "";
+            string Cell(string name)
+            {
+                var place = Array.IndexOf(names, name);
+                return place < 0 ? "" : cells[place];
+            }
+
+            Table PlayerTable() => new(Cell("table"), IsPlayer: true, IsSingle: Flag(Cell("single"), "single"), IsBatch: Flag(Cell("batch"), "batch"),
+                IsSafe: Flag(Cell("safe"), "safe"), Divisions: Number(Cell("divisions"), "divisions"),
+                IsLogicalDelete: Flag(Cell("logical_delete"), "logical_delete"), Interfaces: "", DivisionColumn: "", Columns: default);
+
+            Table MasterTable() => new(Cell("table"), IsPlayer: false, IsSingle: false, IsBatch: true, IsSafe: false,
+                Divisions: Number(Cell("divisions"), "divisions"), IsLogicalDelete: false, Interfaces: Cell("interfaces"), DivisionColumn: "",
+                Columns: default);
 
             void Check(Column column)
             {
@@ -124,8 +134,9 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
                     if (words.Length != 3) { Fault($"\"{part}\" is not table:first-last"); continue; }
                     divisions[words[0]] = (Number(words[1], "first division"), Number(words[2], "last division"));
                 }
-                Categories.Add(new(cells[0], cells[1], new(cells[2].Split(',').Select(table =>
-                    divisions.TryGetValue(table, out var range) ? new Filling(table, range.First, range.Last) : new Filling(table, 0, 0))), path, _line));
+                var fillings = cells[2].Split(',').Select(table =>
+                    divisions.TryGetValue(table, out var range) ? new Filling(table, range.First, range.Last) : new Filling(table, 0, 0));
+                Categories.Add(new(cells[0], cells[1], new(fillings), path, _line));
             }
         }
     }

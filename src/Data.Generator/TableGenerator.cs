@@ -36,14 +36,7 @@ public sealed class TableGenerator : IIncrementalGenerator
         var masters = tables.Where(table => !table.IsPlayer).ToDictionary(table => table.Name);
         foreach (var category in categories)
             foreach (var filling in category.Fillings)
-            {
-                var text = !masters.TryGetValue(filling.Table, out var table)
-                    ? $"{category.Key} contains {filling.Table}, which is missing or faulty in master.tsv"
-                    : filling.Last > table.Divisions || (table.Divisions > 0) != (filling.First > 0)
-                        ? $"{category.Key} fills divisions of {table.Name} that differ from those in master.tsv"
-                        : null;
-                if (text is not null) Report(output, new(category.Path, category.Line, text));
-            }
+                if (FindFault(category, filling) is { } fault) Report(output, new(category.Path, category.Line, fault));
         foreach (var container in categories.GroupBy(category => category.Container))
         {
             var held = container.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
@@ -54,6 +47,15 @@ public sealed class TableGenerator : IIncrementalGenerator
             .ThenBy(table => table.Name, System.StringComparer.Ordinal).ToArray();
         Add(output, "UserDataStore", HolderCode.UserDataStore(players));
         Add(output, "MasterDataRegistrar", RegistrarCode.Write(players, categories, masters));
+
+        string? FindFault(Category category, Filling filling)
+        {
+            if (!masters.TryGetValue(filling.Table, out var table))
+                return $"{category.Key} contains {filling.Table}, which is missing or faulty in master.tsv";
+            if (filling.Last > table.Divisions || (table.Divisions > 0) != (filling.First > 0))
+                return $"{category.Key} fills divisions of {table.Name} that differ from those in master.tsv";
+            return null;
+        }
     }
 
     static void Add(SourceProductionContext output, string name, string code) =>
