@@ -56,19 +56,19 @@ public static class DeliveredContent
     static IEnumerable<IReadOnlyDictionary<string, byte[]>> Cut(Pack pack)
     {
         // An image may have several paths. They stay in one bundle, which is chosen by the path of the original file.
-        var pictures = pack.Paths.GroupBy(pack.OffsetOf)
-            .Select(paths => (Name: paths.OrderBy(path => path.StartsWith("Sprite/", StringComparison.Ordinal))
-                .ThenBy(path => path, StringComparer.Ordinal).First(), Paths: paths))
+        var pictures = pack.Paths.GroupBy(pack.OffsetOf).Select(paths => (Name: OriginalOf(paths), Paths: paths))
             .OrderBy(picture => picture.Name, StringComparer.Ordinal);
         foreach (var folder in Folders)
         {
-            var (bundle, size) = (new Dictionary<string, byte[]>(), 0);
+            var bundle = new Dictionary<string, byte[]>();
+            var size = 0;
             foreach (var (name, paths) in pictures.Where(picture => picture.Name.StartsWith(folder + "/", StringComparison.Ordinal)))
             {
                 if (size > LargeBundle || (size > SmallBundle && IsBorder(name)))
                 {
                     yield return bundle;
-                    (bundle, size) = ([], 0);
+                    bundle = [];
+                    size = 0;
                 }
                 var bytes = pack.Read(name)!;
                 foreach (var path in paths) bundle[path] = bytes;
@@ -77,6 +77,9 @@ public static class DeliveredContent
             if (bundle.Count > 0) yield return bundle;
         }
     }
+
+    static string OriginalOf(IEnumerable<string> paths) =>
+        paths.OrderBy(path => path.StartsWith("Sprite/", StringComparison.Ordinal)).ThenBy(path => path, StringComparer.Ordinal).First();
 
     /// <summary>
     /// Whether a new bundle can start at this name, as it can at one in eight. Only the name decides, so that a new image doesn't move other borders.

@@ -24,12 +24,14 @@ static class FontCutter
         using var whole = new SKFont(face);
         var glyphs = letters.Order().Select(letter => (Letter: letter, Glyph: whole.GetGlyph(letter)))
             .Where(pair => pair.Glyph != 0).ToArray();
-        return FontFile.Join(PostScript, [.. Tables.Select(name => (name, name switch
+        return FontFile.Join(PostScript, [.. Tables.Select(name => (name, ContentOf(name)))]);
+
+        byte[] ContentOf(string table) => table switch
         {
-            "CFF " => CutCff(TableOf(face, name), [.. glyphs.Select(pair => pair.Glyph)]),
+            "CFF " => CutCff(TableOf(face, table), [.. glyphs.Select(pair => pair.Glyph)]),
             "cmap" => FontFile.WriteCharacterMap(glyphs),
-            _ => TableOf(face, name),
-        }))]);
+            _ => TableOf(face, table),
+        };
     }
 
     static byte[] TableOf(SKTypeface face, string name) => face.GetTableData(BinaryPrimitives.ReadUInt32BigEndian(Encoding.ASCII.GetBytes(name)));

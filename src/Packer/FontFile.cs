@@ -18,12 +18,13 @@ static class FontFile
         Write(font, kind, 4);
         Write(font, tables.Count, 2);
         foreach (var hint in HintsForSearch(tables.Count, 16)) Write(font, hint, 2);
-        var (at, head) = (12 + 16 * tables.Count, 0);
+        var at = 12 + 16 * tables.Count;
+        var head = 0;
         foreach (var (name, content) in tables)
         {
             if (name == Head) head = at;
-            foreach (var number in (int[])[BinaryPrimitives.ReadInt32BigEndian(Encoding.ASCII.GetBytes(name)), (int)Sum(content), at, content.Length])
-                Write(font, number, 4);
+            var tag = BinaryPrimitives.ReadInt32BigEndian(Encoding.ASCII.GetBytes(name));
+            font.Write(Numbers(4, [tag, (int)Sum(content), at, content.Length]));
             at += (content.Length + 3) / 4 * 4;
         }
         foreach (var (_, content) in tables)

@@ -21,7 +21,8 @@ static class FontMaker
         var drawn = letters.OrderBy(letter => letter.Letter).ToArray();
         // The first glyph is shown for missing letters.
         Glyph[] glyphs = [new([], 0), .. drawn.Select(letter => Draw(letter.Width, letter.Strokes, weight))];
-        var (outlines, places) = (new MemoryStream(), new MemoryStream());
+        var outlines = new MemoryStream();
+        var places = new MemoryStream();
         foreach (var glyph in glyphs)
         {
             FontFile.Write(places, (int)outlines.Length, 4);
@@ -30,7 +31,9 @@ static class FontMaker
         FontFile.Write(places, (int)outlines.Length, 4);
         var points = glyphs.SelectMany(glyph => glyph.Points).ToArray();
         int[] bounds = [points.Min(point => point.X), points.Min(point => point.Y), points.Max(point => point.X), points.Max(point => point.Y)];
-        var (low, high, widest) = (bounds[1], bounds[3], glyphs.Max(glyph => glyph.Advance));
+        var low = bounds[1];
+        var high = bounds[3];
+        var widest = glyphs.Max(glyph => glyph.Advance);
         return FontFile.Join(0x00010000, [
             ("OS/2", FontFile.Numbers(2, [0, Units / 2, Bold, 5, .. new int[27], 0x20, drawn[0].Letter, drawn[^1].Letter, high, low, 0, high, -low])),
             ("cmap", FontFile.WriteCharacterMap(drawn.Select((letter, i) => (letter.Letter, (ushort)(i + 1))))),
@@ -56,15 +59,16 @@ static class FontMaker
         using var line = SKPath.ParseSvgPathData(strokes);
         using var painted = brush.GetFillPath(line, SKMatrix.CreateScale(Scale, Scale));
         using var outline = painted?.Simplify()?.ToWinding();
-        return new(outline is null ? [] : [.. Outlines(outline, point => (
-            (int)MathF.Round((point.X + Gap / 2) * Scale), (int)MathF.Round((Broad / 2 - point.Y) * Scale)))],
-            (int)MathF.Round((width + Gap) * Scale));
+        return new(outline is null ? [] : [.. Outlines(outline, Place)], (int)MathF.Round((width + Gap) * Scale));
+
+        static (int X, int Y) Place(SKPoint point) =>
+            ((int)MathF.Round((point.X + Gap / 2) * Scale), (int)MathF.Round((Broad / 2 - point.Y) * Scale));
     }
 
     /// <summary>Converts a path to closed outlines. Points that aren't on the line are control points of curves.</summary>
     static IEnumerable<List<(int X, int Y, bool IsOn)>> Outlines(SKPath path, Func<SKPoint, (int X, int Y)> place)
     {
-        var outline = new List<(int, int, bool)>();
+        var outline = new List<(int X, int Y, bool IsOn)>();
         using var steps = path.CreateRawIterator();
         var points = new SKPoint[4];
         while (steps.Next(points) is var step && step != SKPathVerb.Done)
@@ -95,7 +99,7 @@ static class FontMaker
         void Add(SKPoint point, bool isOn)
         {
             var (x, y) = place(point);
-            if (isOn && outline is [.., var last] && (last.Item1, last.Item2) == (x, y)) return;
+            if (isOn && outline is [.., var last] && last.X == x && last.Y == y) return;
             outline.Add((x, y, isOn));
         }
     }
@@ -111,13 +115,27 @@ static class FontMaker
             var points = Points.ToArray();
             stream.Write(FontFile.Numbers(2, [Outlines.Count, Left, points.Min(point => point.Y), points.Max(point => point.X), points.Max(point => point.Y)]));
             var end = -1;
-            foreach (var outline in Outlines) FontFile.Write(stream, end += outline.Count, 2);
+            foreach (var outline in Outlines)
+            {
+                end += outline.Count;
+                FontFile.Write(stream, end, 2);
+            }
             FontFile.Write(stream, 0, 2);
             foreach (var point in points) stream.WriteByte(point.IsOn ? (byte)1 : (byte)0);
-            // Coordinates are relative to the previous point: first all x, then all y.
-            foreach (var way in (Func<(int X, int Y, bool IsOn), int>[])[point => point.X, point => point.Y])
-                foreach (var (i, point) in points.Index()) FontFile.Write(stream, way(point) - (i == 0 ? 0 : way(points[i - 1])), 2);
+            WriteSteps(points.Select(point => point.X));
+            WriteSteps(points.Select(point => point.Y));
             while (stream.Length % 4 != 0) stream.WriteByte(0);
+
+            // Coordinates are relative to the previous point.
+            void WriteSteps(IEnumerable<int> coordinates)
+            {
+                var previous = 0;
+                foreach (var coordinate in coordinates)
+                {
+                    FontFile.Write(stream, coordinate - previous, 2);
+                    previous = coordinate;
+                }
+            }
         }
     }
 }

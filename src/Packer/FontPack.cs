@@ -16,10 +16,13 @@ sealed class FontPack : PackBuilder
 
     public override string Name => "fonts";
 
-    public override bool Uses(ContentFile file) =>
-        (file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal)
-            || file.Path is SpritePack.Words or Alphabet)
-        && (file.Path.EndsWith(".tsv", StringComparison.Ordinal) || file.Path.EndsWith(".json", StringComparison.Ordinal));
+    public override bool Uses(ContentFile file)
+    {
+        var isTable = file.Path.EndsWith(".tsv", StringComparison.Ordinal) || file.Path.EndsWith(".json", StringComparison.Ordinal);
+        if (!isTable) return false;
+        return file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal)
+            || file.Path is SpritePack.Words or Alphabet;
+    }
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
@@ -40,11 +43,14 @@ sealed class FontPack : PackBuilder
         {
             // A variable font has all weights in one file, of which the game would only see Regular. Some systems have both kinds.
             using var styles = SKFontManager.Default.GetFontStyles(family);
-            using var face = Enumerable.Range(0, styles.Count).Select(styles.CreateTypeface).FirstOrDefault(face => face.FamilyName == family
-                && face.FontWeight == style.Weight && face.FontWidth == style.Width && face.FontSlant == style.Slant && face.VariationDesignParameterCount == 0);
+            using var face = Enumerable.Range(0, styles.Count).Select(styles.CreateTypeface)
+                .FirstOrDefault(face => face.FamilyName == family && HasStyle(face, style) && face.VariationDesignParameterCount == 0);
             if (face is not null) fonts[$"Font/{name}"] = read(face);
             else faults.Add($"Font: {family}, weight {style.Weight}, is not installed (package {package}), or only as a variable font");
         }
+
+        static bool HasStyle(SKTypeface face, SKFontStyle style) =>
+            face.FontWeight == style.Weight && face.FontWidth == style.Width && face.FontSlant == style.Slant;
     }
 
     /// <summary>

@@ -28,13 +28,16 @@ sealed class GamePack : PackBuilder
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
         var assets = files.ToDictionary(file => PathOf(file)!, file => file.Read());
-        assets[TemplateIndex.Asset] = Encoding.UTF8.GetBytes(string.Concat(
-            from file in files
-            where file.Path.StartsWith("Prefab", StringComparison.Ordinal) && file.Path.EndsWith(".xml", StringComparison.Ordinal) && !file.Path.Contains('{')
-            let component = RootOf(assets[PathOf(file)!])
-            where component.Length > 0
-            select $"{component}\t{PathOf(file)}\n"));
+        var index = from file in files
+                    where IsPrefab(file)
+                    let component = RootOf(assets[PathOf(file)!])
+                    where component.Length > 0
+                    select $"{component}\t{PathOf(file)}\n";
+        assets[TemplateIndex.Asset] = Encoding.UTF8.GetBytes(string.Concat(index));
         return assets;
+
+        static bool IsPrefab(ContentFile file) => file.Path.StartsWith("Prefab", StringComparison.Ordinal)
+            && file.Path.EndsWith(".xml", StringComparison.Ordinal) && !file.Path.Contains('{');
     }
 
     /// <summary>Returns the name of the root element. It is empty for a broken file, which the game reports itself.</summary>

@@ -63,15 +63,16 @@ public sealed class MasterArchive
             foreach (var table in _categories[category]["tables"].Split(','))
             {
                 var rows = ReadRows(category, table);
-                if (!divisions.TryGetValue(table, out var range)) WriteTable(json, table, table, rows);
-                else
+                if (!divisions.TryGetValue(table, out var range))
                 {
-                    var byDivision = rows.ToLookup(row => int.Parse(row["division_Index"]));
-                    if (byDivision.FirstOrDefault(group => group.Key < range.First || group.Key > range.Last) is { } stray)
-                        throw new InvalidDataException($"{category}/{table} has rows of division {stray.Key}, which belong to another download");
-                    for (var division = range.First; division <= range.Last; division++)
-                        WriteTable(json, table, $"{table}_{division}", byDivision[division]);
+                    WriteTable(json, table, table, rows);
+                    continue;
                 }
+                var byDivision = rows.ToLookup(row => int.Parse(row["division_Index"]));
+                if (byDivision.FirstOrDefault(group => group.Key < range.First || group.Key > range.Last) is { } stray)
+                    throw new InvalidDataException($"{category}/{table} has rows of division {stray.Key}, which belong to another download");
+                for (var division = range.First; division <= range.Last; division++)
+                    WriteTable(json, table, $"{table}_{division}", byDivision[division]);
             }
             json.WriteEndObject();
             json.WriteEndObject();
@@ -92,8 +93,10 @@ public sealed class MasterArchive
             {
                 var value = row[name];
                 if (type == "TEXT")
-                    json.WriteStringValue((_words.GetValueOrDefault((table, row["id"], name)) ?? value).Replace("\\n", "\n")
-                        .Replace('\'', '’').Replace("{version}", AppVersionCheck.Current));
+                {
+                    var text = _words.GetValueOrDefault((table, row["id"], name)) ?? value;
+                    json.WriteStringValue(text.Replace("\\n", "\n").Replace('\'', '’').Replace("{version}", AppVersionCheck.Current));
+                }
                 else if (type == "BOOLEAN") json.WriteBooleanValue(value == "1");
                 else if (name == "game_version") json.WriteNumberValue(_version);
                 else json.WriteRawValue(value);

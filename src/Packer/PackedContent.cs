@@ -139,14 +139,9 @@ public static class PackedContent
 
     static string CacheFolder()
     {
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
-        var caches = Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } told ? told
-            : OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData)
-            : OperatingSystem.IsMacOS() ? Path.Combine(home, "Library", "Caches")
-            : Path.Combine(home, ".cache");
         try
         {
-            return Directory.CreateDirectory(Path.Combine(caches, "fernquill-packs")).FullName;
+            return Directory.CreateDirectory(Path.Combine(SystemCacheFolder(), "fernquill-packs")).FullName;
         }
         catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
         {
@@ -155,11 +150,19 @@ public static class PackedContent
         }
     }
 
+    /// <summary>Returns the folder in which the programs of this system keep their caches.</summary>
+    static string SystemCacheFolder()
+    {
+        if (Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } chosen) return chosen;
+        if (OperatingSystem.IsWindows()) return Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
+        return OperatingSystem.IsMacOS() ? Path.Combine(home, "Library", "Caches") : Path.Combine(home, ".cache");
+    }
+
     static void Forget(string name)
     {
-        foreach (var old in new DirectoryInfo(CacheFolder()).EnumerateFiles(name + "-*.pack").OrderByDescending(f => f.LastWriteTimeUtc)
-            .Skip(KeptInCache))
-            old.Delete();
+        var packs = new DirectoryInfo(CacheFolder()).EnumerateFiles(name + "-*.pack").OrderByDescending(f => f.LastWriteTimeUtc);
+        foreach (var old in packs.Skip(KeptInCache)) old.Delete();
     }
 
     internal static FileStream TakeLock(string lockFile)

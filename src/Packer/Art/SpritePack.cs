@@ -42,11 +42,12 @@ sealed class SpritePack : PackBuilder
         return assets;
     }
 
-    static string? PathOf(ContentFile file) =>
-        file.Path.StartsWith("look/", StringComparison.Ordinal) ? file.Stem["look/".Length..]
-        : file.Path.StartsWith("master/MapJson/Sprite/", StringComparison.Ordinal) ? "Sprite/OutGame/Map/" + file.Stem["master/MapJson/Sprite/".Length..]
-        : file.Path.StartsWith("master/Tutorial/", StringComparison.Ordinal) ? "Sprite/Tutorial/" + file.Stem["master/Tutorial/".Length..]
-        : null;
+    static string? PathOf(ContentFile file)
+    {
+        return Move("look/", "") ?? Move("master/MapJson/Sprite/", "Sprite/OutGame/Map/") ?? Move("master/Tutorial/", "Sprite/Tutorial/");
+
+        string? Move(string from, string to) => file.Path.StartsWith(from, StringComparison.Ordinal) ? to + file.Stem[from.Length..] : null;
+    }
 
     static byte[] Read(ContentFile file, string path, Dictionary<string, string>? slice, Pivots pivots,
         Dictionary<string, Dictionary<string, string>> translated)

@@ -13,7 +13,9 @@ static class SpritePaths
         var sheets = new Dictionary<string, List<(string Name, string Path)>>();
         foreach (var row in table.ReadTable())
         {
-            var (path, name, picture) = (row["path"], row.GetValueOrDefault("sprite", ""), row["picture"]);
+            var path = row["path"];
+            var name = row.GetValueOrDefault("sprite", "");
+            var picture = row["picture"];
             if (!assets.ContainsKey(picture)) faults.Add($"{table.Path}: {path} shows {picture}, which doesn't exist");
             else if (name.Length == 0) assets[path] = SpriteFile.WriteOther(picture);
             else if (sheets.TryGetValue(path, out var sheet)) sheet.Add((name, picture));

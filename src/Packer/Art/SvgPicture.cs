@@ -104,10 +104,10 @@ public sealed class SvgPicture
 
     void Draw(XElement element, Style style, float alpha)
     {
-        if (element.Name == Svg + "defs" || element.Name == Svg + "clipPath" || element.Name == Svg + "mask" ||
-            element.Name == Svg + "linearGradient" || element.Name == Svg + "radialGradient") return;
-        if (element.Name != Svg + "path" && element.Name != Svg + "g" && element.Name != Svg + "use")
-            throw Error(element, $"<{element.Name.LocalName}> cannot be drawn{(element.Name == Svg + "text" ? ": paint letters with Art.text" : "")}");
+        var kind = element.Name.Namespace == Svg ? element.Name.LocalName : "";
+        if (kind is "defs" or "clipPath" or "mask" or "linearGradient" or "radialGradient") return;
+        if (kind == "text") throw Error(element, "<text> cannot be drawn: paint letters with Art.text");
+        if (kind is not ("path" or "g" or "use")) throw Error(element, $"<{element.Name.LocalName}> cannot be drawn");
         foreach (var attribute in element.Attributes())
             if (!Known.Contains(attribute.Name.LocalName)) throw Error(element, $"unknown attribute {attribute.Name.LocalName}");
 
@@ -135,8 +135,8 @@ public sealed class SvgPicture
             alpha = 1;
         }
 
-        if (element.Name == Svg + "path") DrawPath(element, style, alpha);
-        else if (element.Name == Svg + "g") DrawChildren(element, style, alpha);
+        if (kind == "path") DrawPath(element, style, alpha);
+        else if (kind == "g") DrawChildren(element, style, alpha);
         else Draw(Reference(element, "href") ?? throw Error(element, "<use> without a target"), style, alpha);
 
         if (mask is not null) DrawMask(mask);
@@ -151,7 +151,8 @@ public sealed class SvgPicture
     {
         var lower = element.Elements(Svg + "use").Where(layer => layer.Attribute("y") is not null
             && layer.Attribute("stroke-width") is not null && layer.Attribute("opacity") is null).ToArray();
-        var (side, light) = (lower[1], lower[^1]);
+        var side = lower[1];
+        var light = lower[^1];
         var half = Number(side, "stroke-width", 0) / 2;
         var place = SKRect.Empty;
         foreach (var letter in Reference(side, "href")!.Elements())
@@ -209,10 +210,10 @@ public sealed class SvgPicture
     // Most masks are a single white shape. Clipping to it has the same effect without two layers.
     SKPath? PlainMask(XElement mask)
     {
-        if (mask.Elements().Count() != 1 || mask.Elements().First() is not { } shape || shape.Name != Svg + "path") return null;
+        if (mask.Elements().ToArray() is not [var shape] || shape.Name != Svg + "path") return null;
         var style = Style.Start.With(shape);
-        if (style.Fill is not ("#fff" or "#ffffff") || style.Stroke != "none" || Number(shape, "opacity", 1) < 1 ||
-            shape.Attribute("transform") is not null || shape.Attribute("clip-path") is not null) return null;
+        if (style.Fill is not ("#fff" or "#ffffff") || style.Stroke != "none" || Number(shape, "opacity", 1) < 1) return null;
+        if (shape.Attribute("transform") is not null || shape.Attribute("clip-path") is not null) return null;
         var path = PathOf(shape, style.EvenOdd);
         if (MaskArea(mask) is not { } area || area.Contains(path.TightBounds)) return path;
         using var inside = new SKPathBuilder();
@@ -252,7 +253,10 @@ public sealed class SvgPicture
         if (element.Name != Svg + "g") return 0;
         var count = 0;
         foreach (var child in element.Elements())
-            if ((count += Paints(child, style.With(child))) > 1) break;
+        {
+            count += Paints(child, style.With(child));
+            if (count > 1) break;
+        }
         return count;
     }
 
@@ -289,7 +293,10 @@ public sealed class SvgPicture
     SKPath PathOf(XElement element, bool evenOdd)
     {
         if (!_paths.TryGetValue(element, out var path))
-            _paths[element] = path = SKPath.ParseSvgPathData(element.Attribute("d")?.Value ?? "") ?? throw Error(element, "a path that cannot be read");
+        {
+            path = SKPath.ParseSvgPathData(element.Attribute("d")?.Value ?? "") ?? throw Error(element, "a path that cannot be read");
+            _paths[element] = path;
+        }
         var fill = evenOdd ? SKPathFillType.EvenOdd : SKPathFillType.Winding;
         return path.FillType == fill ? path : new SKPath(path) { FillType = fill };
     }
