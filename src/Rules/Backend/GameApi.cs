@@ -91,10 +91,13 @@ public sealed partial class GameApi : Singleton<GameApi>
     /// <summary>
     /// Returns what to tell a player whose account is refused. If a password for moving it was created here, it has most likely moved to another device.
     /// </summary>
-    internal static BackendErrorException AccountRefused(KestruneException refused) => DataMigrationAPI.GetPassword() != ""
-        ? new(ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, FollowUpAction.ApplicationQuit, refused)
-        : new(LocalizedText.Get("account-refused-popup-title"),
+    internal static BackendErrorException AccountRefused(KestruneException refused)
+    {
+        if (DataMigrationAPI.GetPassword() != "")
+            return new(ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, FollowUpAction.ApplicationQuit, refused);
+        return new(LocalizedText.Get("account-refused-popup-title"),
             LocalizedText.Format("account-refused-popup-content", ErrorCodes.CodeOf(refused)), FollowUpAction.GotoTitle, refused);
+    }
 
     public Task<UserInformationModel> FetchUserInformation(CancellationToken cancellation = default) =>
         CallGuardedAsync(() => ReadAccountAsync(cancellation), cancellation);
@@ -276,7 +279,9 @@ public sealed partial class GameApi : Singleton<GameApi>
         // Keep the longest absence until it has been used for the login bonus of returning players,
         // even if the account is read again or the game ends before.
         var away = TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var unused) ? unused : default;
-        var interval = !wasHere ? "" : (account.LastLoginAt - before is var now && now > away ? now : away).ToString();
+        var absence = account.LastLoginAt - before;
+        if (absence < away) absence = away;
+        var interval = wasHere ? absence.ToString() : "";
         if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt))
         {
             AnnounceAPI.MarkReturnedAsNew(before);

@@ -22,7 +22,8 @@ public static class AnotherCostumeAPI
     {
         if (AnotherCostumeMasterAPI.GetAnotherCostumeEntitiesOfCharacter(characterUniqId).Count == 0) return SlotState.None;
         var unlocked = GetUnlockedOfCharacter(characterUniqId);
-        return unlocked.Count == 0 ? SlotState.Lock : unlocked.Exists(row => row.IsEquip) ? SlotState.Equip : SlotState.UnLock;
+        if (unlocked.Count == 0) return SlotState.Lock;
+        return unlocked.Exists(row => row.IsEquip) ? SlotState.Equip : SlotState.UnLock;
     }
 
     public static AddResult Acquire(int costumeUniqId, RewardRoute route)

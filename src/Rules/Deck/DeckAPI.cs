@@ -10,10 +10,13 @@ public static class DeckAPI
     public static void Initialize()
     {
         if (Player.PlayerDeckList.Count > 0) return;
-        Store.AddList([.. Enumerable.Range(1, DeckCount).SelectMany(deck => Enumerable.Range(1, SlotCount).Select(slot => new PlayerDeckRecord
-        {
-            DeckId = deck, DeckSlotNumber = slot, ChracterSlot = slot == 1 ? FirstCharacter : 0, UnlockCardSlot1 = slot == 1,
-        }))]);
+        var places = from deck in Enumerable.Range(1, DeckCount)
+                     from slot in Enumerable.Range(1, SlotCount)
+                     select new PlayerDeckRecord
+                     {
+                         DeckId = deck, DeckSlotNumber = slot, ChracterSlot = slot == 1 ? FirstCharacter : 0, UnlockCardSlot1 = slot == 1,
+                     };
+        Store.AddList([.. places]);
     }
 
     public static List<PlayerDeckRecord> GetCurrentDeck()

@@ -8,8 +8,8 @@ public static class GachaFreePlayRules
         if (detail is null || passes is null) return GachaPlayState.None;
         if (GachaAPI.ParseLimitPlayType(detail.LimitPlayType) != GachaLimitPlayType.Vip) return GetCountedFreePlayState(detail);
         var granted = passes.Benefits.DailyFreePlayGachaCount;
-        return granted < 1 ? GachaPlayState.NotHasFreeGachaVipPass
-            : GetUsedFreePlays(detail) < granted ? GachaPlayState.CanPlay : GachaPlayState.OverTotalPlayCountLimit;
+        if (granted < 1) return GachaPlayState.NotHasFreeGachaVipPass;
+        return GetUsedFreePlays(detail) < granted ? GachaPlayState.CanPlay : GachaPlayState.OverTotalPlayCountLimit;
     }
 
     /// <summary>Returns the state for limits that don't depend on a pass.</summary>

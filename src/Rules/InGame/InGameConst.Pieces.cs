@@ -22,9 +22,12 @@ public static partial class InGameConst
         [PieceType.KickVertical, PieceType.KickHorizontal, PieceType.KickKick];
 
     /// <summary>Returns all fire, kick or punch pieces if the type is one of them, otherwise only the type itself.</summary>
-    public static PieceTypeSet FamilyOf(PieceType type) =>
-        FirePieceTypes.Contains(type) ? FirePieceTypes : KickPieceTypes.Contains(type) ? KickPieceTypes
-        : PunchPieceTypes.Contains(type) ? PunchPieceTypes : [type];
+    public static PieceTypeSet FamilyOf(PieceType type)
+    {
+        if (FirePieceTypes.Contains(type)) return FirePieceTypes;
+        if (KickPieceTypes.Contains(type)) return KickPieceTypes;
+        return PunchPieceTypes.Contains(type) ? PunchPieceTypes : [type];
+    }
 
     public static readonly PieceTypeSet CharaSkillPieceTypes = [PieceType.CharaSkill, PieceType.FireCharaSkill];
 

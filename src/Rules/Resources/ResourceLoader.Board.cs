@@ -15,7 +15,8 @@ partial class ResourceLoader
         if (status == PieceStatusType.Chain) return FromSheet(BoardPieces + "Status/piece_status_chain", "piece_status_chain_01");
         if (gimmick is GimmickType.Paint or GimmickType.Plate) return OnScene($"{BoardPieces}Gimmick/piece_gimmick_{Lower(gimmick)}");
 
-        var (color, isColoured) = (Lower(piece.Color), piece.Color != PieceColor.None);
+        var color = Lower(piece.Color);
+        var isColoured = piece.Color != PieceColor.None;
         Sprite? Trap(string sheet, string name) =>
             FromSheet($"{BoardPieces}Trap/{sheet}", isColoured ? $"{name}_{color}_01" : $"{name}_01");
         return piece.Type switch

@@ -17,10 +17,12 @@ partial class ResourceLoader
     public static string GetCharacterRarityKey(int uniqId, int rarity) => $"{GetCharacterKey(uniqId)}_r{rarity}";
 
     /// <summary>As the courier looks now: awakened, in a costume, or neither.</summary>
-    public static string GetCharacterLookKey(int uniqId, bool allowsAwakened) =>
-        CharacterLook.Owned(uniqId) is { SettingCostumeType: not (int)SettingCostumeType.Default }
-            ? allowsAwakened ? GetCharacterRarityKey(uniqId, 4) : GetCharacterKey(uniqId)
-            : CostumeKey(uniqId, CharacterLook.WornCostume(uniqId));
+    public static string GetCharacterLookKey(int uniqId, bool allowsAwakened)
+    {
+        var isAwakened = CharacterLook.Owned(uniqId) is { SettingCostumeType: not (int)SettingCostumeType.Default };
+        if (!isAwakened) return CostumeKey(uniqId, CharacterLook.WornCostume(uniqId));
+        return allowsAwakened ? GetCharacterRarityKey(uniqId, 4) : GetCharacterKey(uniqId);
+    }
 
     public static string GetCharacterVoiceKey(int uniqId) =>
         CharacterLook.Owned(uniqId) is { SettingVoiceType: not 0 }

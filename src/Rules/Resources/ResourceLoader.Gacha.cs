@@ -22,19 +22,16 @@ partial class ResourceLoader
     public static Sprite? LoadGachaPickupGuaranteedThumbnail(int gachaId)
     {
         var gacha = DataContainers.Instance.Gacha;
-        IGachaDetailEntity? guaranteed = gacha.GachaBaseList?.Find(row => row.GachaId == gachaId) is { GachaType: nameof(GachaType.StepUp) }
-            ? gacha.GachaStepupDetailList?.Find(row => row.GachaId == gachaId
-                && row.CostItemType == (int)ItemType.ImmediateGachaDefinitePickup)
-            : gacha.GachaDetailList?.Find(row => row.GachaId == gachaId && row.CostItemType == (int)ItemType.ImmediateGachaDefinitePickup);
+        var type = gacha.GachaBaseList?.Find(row => row.GachaId == gachaId)?.GachaType ?? "";
+        var guaranteed = GachaAPI.FindDetailEntryByCostType(gachaId, ItemType.ImmediateGachaDefinitePickup, type);
         if (guaranteed is null || gacha.FixTableList?.Find(row => row.FixGroupId == guaranteed.FixGroupId) is not { } group) return null;
-        return gacha.PatternList.OrEmpty().Where(row => row.PtnTypeId == group.PtnTypeId).Take(2).ToArray() is [var reward]
-            ? (ItemType)reward.ItemType switch
-            {
-                ItemType.Character => LoadCharacterThumb128(reward.ItemId),
-                ItemType.SupportCard => LoadSupportCardThumbSprite(reward.ItemId),
-                _ => null,
-            }
-            : null;
+        if (gacha.PatternList.OrEmpty().Where(row => row.PtnTypeId == group.PtnTypeId).Take(2).ToArray() is not [var reward]) return null;
+        return (ItemType)reward.ItemType switch
+        {
+            ItemType.Character => LoadCharacterThumb128(reward.ItemId),
+            ItemType.SupportCard => LoadSupportCardThumbSprite(reward.ItemId),
+            _ => null,
+        };
     }
 
     // The gacha of festivals
@@ -70,15 +67,16 @@ partial class ResourceLoader
     public static Sprite? LoadLotteryBanner(int lottery) => OnScene($"Sprite/OutGame/Banner/Lottery/bnr_lottery_{lottery:D3}");
 
     /// <summary>All number sprites of the sheet, in numerical order.</summary>
-    public static IReadOnlyList<Sprite> LoadLotteryNumberSprites() =>
-    [
-        .. SheetOnScene(LotterySheet)
-            .Where(sprite => sprite.Name.StartsWith(NumberSprite, StringComparison.Ordinal))
-            .Select(sprite => (Sprite: sprite,
-                IsNumber: int.TryParse(sprite.Name.AsSpan(NumberSprite.Length), CultureInfo.InvariantCulture, out var number),
-                Number: number))
-            .Where(entry => entry.IsNumber).OrderBy(entry => entry.Number).Select(entry => entry.Sprite),
-    ];
+    public static IReadOnlyList<Sprite> LoadLotteryNumberSprites()
+    {
+        var numbered = new List<(int Number, Sprite Sprite)>();
+        foreach (var sprite in SheetOnScene(LotterySheet))
+        {
+            if (!sprite.Name.StartsWith(NumberSprite, StringComparison.Ordinal)) continue;
+            if (int.TryParse(sprite.Name.AsSpan(NumberSprite.Length), CultureInfo.InvariantCulture, out var number)) numbered.Add((number, sprite));
+        }
+        return [.. numbered.OrderBy(entry => entry.Number).Select(entry => entry.Sprite)];
+    }
 
     public static Sprite? LoadScratchLotteryBanner(string name) => OnScene("Sprite/OutGame/Banner/ScratchLottery/" + name);
     public static Sprite? LoadScratchLotteryItem(string name) => OnScene("Sprite/OutGame/Banner/ScratchLottery/Item/" + name);

@@ -74,7 +74,8 @@ partial class ResourceLoader
     /// <summary>Returns null if the room has no picture, or if loading is cancelled.</summary>
     public static async Task<Texture?> LoadHideoutLocationPictureAsync(int locationId, CancellationToken cancellation)
     {
-        var (path, cache) = (GetHideoutLocationPicturePath(locationId), Rooms.Instance.Pictures);
+        var path = GetHideoutLocationPicturePath(locationId);
+        var cache = Rooms.Instance.Pictures;
         if (cache.FetchCache(path) is { } known) return known;
         try
         {

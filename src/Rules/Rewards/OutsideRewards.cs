@@ -17,7 +17,11 @@ public static class OfferWallRewardAPI
 
     public static void MarkTracked(IReadOnlyCollection<string> achievedIds) => MarkFailed(achievedIds, "");
     public static void MarkFailed(IReadOnlyCollection<string> achievedIds, string reason) =>
-        Store.ChangeList(Rows.FindAll(row => IsPending(row) && achievedIds.Contains(row.AchievedId)), row => (row.IsTracked, row.ErrorReason) = (true, reason));
+        Store.ChangeList(Rows.FindAll(row => IsPending(row) && achievedIds.Contains(row.AchievedId)), row =>
+        {
+            row.IsTracked = true;
+            row.ErrorReason = reason;
+        });
 }
 
 /// <summary>Purchases in the web shop.</summary>

@@ -51,7 +51,10 @@ public static class RewardKeyFactory
     /// <param name="eventId">0 outside of events, like the level.</param>
     public static RewardKey ForStage(StageType type, int eventId, int level, int stageId, StageRewardDto reward)
     {
-        var (kind, item, set, line) = (reward.RewardType, reward.ItemDto, reward.StageRewardId, reward.StageRewardDetailId);
+        var kind = reward.RewardType;
+        var item = reward.ItemDto;
+        var set = reward.StageRewardId;
+        var line = reward.StageRewardDetailId;
         return (type, kind) switch
         {
             (StageType.Marathon, StageRewardKind.Common) => ForMarathonEventStageClearDrops(eventId, level, stageId, set, line, item),

@@ -31,7 +31,8 @@ public sealed class RewardRouteKey
         if (dot < 0) return new(route);
 
         var place = text[(dot + 1)..];
-        return place == "" ? new(route) : ReadIds(place) is { } ids ? new(route, ids) : new(route, place);
+        if (place == "") return new(route);
+        return ReadIds(place) is { } ids ? new(route, ids) : new(route, place);
     }
 
     // Returns null if a piece isn't a number. An empty piece counts as 0, except for the first, which must be a number.
@@ -40,7 +41,10 @@ public sealed class RewardRouteKey
         var pieces = place.Split('.');
         var ids = new int[pieces.Length];
         for (var i = 0; i < ids.Length; i++)
-            if (!(i > 0 && pieces[i] == "") && !int.TryParse(pieces[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out ids[i])) return null;
+        {
+            if (i > 0 && pieces[i] == "") continue;
+            if (!int.TryParse(pieces[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out ids[i])) return null;
+        }
         return ids;
     }
 

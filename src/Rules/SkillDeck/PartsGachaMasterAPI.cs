@@ -56,10 +56,12 @@ public static class PartsGachaMasterAPI
     public static SkillDeckPartsGachaPatternEntity? DrawPattern(int patternTypeId) =>
         WeightedLottery.DrawOne(GetPatterns(patternTypeId), row => row.Weight);
 
-    static List<int> DrawTypes(List<WeightedId> types, int count) =>
-        [.. WeightedLottery<WeightedEntry<WeightedId>>.DrawMany(count,
-            [.. types.Select(type => new WeightedEntry<WeightedId>(type, type.Id, (int)type.Weight))]).OfType<WeightedEntry<WeightedId>>()
-                .Select(type => type.Key)];
+    static List<int> DrawTypes(List<WeightedId> types, int count)
+    {
+        var entries = types.ConvertAll(type => new WeightedEntry<WeightedId>(type, type.Id, (int)type.Weight));
+        var drawn = WeightedLottery<WeightedEntry<WeightedId>>.DrawMany(count, entries);
+        return [.. drawn.OfType<WeightedEntry<WeightedId>>().Select(type => type.Key)];
+    }
 
     // Types that contain no items are left out, both in the draw and in the displayed chances.
     static List<WeightedId> Types(int partsGachaId, int groupId) =>

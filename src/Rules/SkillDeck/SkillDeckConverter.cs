@@ -84,8 +84,8 @@ public static class SkillDeckConverter
         var numbers = new int[Math.Max(8, pieces.Length)];
         for (var i = 0; i < pieces.Length; i++)
             if (!int.TryParse(pieces[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out numbers[i])) return null;
-        if (numbers[0] == 0 || !Enum.IsDefined((SkillDeckPartsType)numbers[0]) || numbers[1] == 0
-            || !Enum.IsDefined((SkillDeckPartsRarity)numbers[1])) return null;
+        if (numbers[0] == 0 || !Enum.IsDefined((SkillDeckPartsType)numbers[0])) return null;
+        if (numbers[1] == 0 || !Enum.IsDefined((SkillDeckPartsRarity)numbers[1])) return null;
         return new()
         {
             PartsType = numbers[0], Rarity = numbers[1], Level = numbers[2], PartsPowerId = numbers[3],

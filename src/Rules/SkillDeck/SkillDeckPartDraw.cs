@@ -9,8 +9,10 @@ public static class SkillDeckPartDraw
     /// <returns>Null if something about the part is missing in the master data.</returns>
     public static SkillDeckPart? NewPart(int partsId, IReadOnlyList<ISkillDeckPartsGachaSkillDetailEntity> pickups, SkillPickMode mode)
     {
-        if (SkillDeckPartMasterAPI.GetParts(partsId) is not { } part || SkillDeckPartMasterAPI.GetRarity((SkillDeckPartsRarity)part.Rarity) is not { } rarity
-            || SkillDeckPartMasterAPI.GetLevel(rarity.ExtTableId, 1) is not { } level || SkillDeckPartMasterAPI.DrawPower(rarity) is not { } power) return null;
+        if (SkillDeckPartMasterAPI.GetParts(partsId) is not { } part) return null;
+        if (SkillDeckPartMasterAPI.GetRarity((SkillDeckPartsRarity)part.Rarity) is not { } rarity) return null;
+        if (SkillDeckPartMasterAPI.GetLevel(rarity.ExtTableId, 1) is not { } level) return null;
+        if (SkillDeckPartMasterAPI.DrawPower(rarity) is not { } power) return null;
         var skills = from effect in SkillMasterAPI.DrawSkillEffects(rarity, pickups, mode)
                      let skill = SkillMasterAPI.GetSkillDetail(effect.SkillId)
                      where skill is not null

@@ -13,9 +13,10 @@ public static class RaidEnemySkillMasterAPI
     {
         var drawn = new List<(int, RaidEnemySkillDetailEntity)>();
         foreach (var row in GetPatterns().Where(row => row.RaidEnemySkillPatternId == patternId))
-            if (WeightedPick.PickOne([.. GetDetails().Where(detail => detail.RaidEnemySkillDetailId == row.RaidEnemySkillDetailId)],
-                detail => detail.Weight) is { } skill)
-                drawn.Add((row.LastTargetCountRate, skill));
+        {
+            var details = GetDetails().Where(detail => detail.RaidEnemySkillDetailId == row.RaidEnemySkillDetailId).ToList();
+            if (WeightedPick.PickOne(details, detail => detail.Weight) is { } skill) drawn.Add((row.LastTargetCountRate, skill));
+        }
         return drawn;
     }
 
