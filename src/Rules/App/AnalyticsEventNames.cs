@@ -19,7 +19,8 @@ public static class AnalyticsEventNames
     public static string Bucket(int value, IReadOnlyList<int> table)
     {
         if (value > table[^1]) return $"{Plain(table[^1])}_";
-        var (low, high) = (0, 1);
+        var low = 0;
+        var high = 1;
         for (var i = 0; value > table[i]; i++) (low, high) = (table[i], table[i + 1]);
         return $"{Id(low)}_{Id(high)}";
     }

@@ -146,7 +146,8 @@ public static class SupportCardAPI
     public static SupportCardStatusDto? BuildDetail(int uniqId, int exp, int limitBreakCount)
     {
         if (SupportCardMasterAPI.GetSupportCardEntity(uniqId) is not { } card) return null;
-        var (level, limit) = (SupportCardMasterAPI.GetLevelOfExp(uniqId, exp), LevelLimitFor(uniqId, limitBreakCount));
+        var level = SupportCardMasterAPI.GetLevelOfExp(uniqId, exp);
+        var limit = LevelLimitFor(uniqId, limitBreakCount);
         return new()
         {
             Name = card.CardName, Level = level, MaxLevel = limit, Exp = exp, NextExp = GetNeedExp(uniqId, level),

@@ -31,7 +31,11 @@ public static class GiftBoxAPI
             row => row.FreeCurrencyId = pairs.First(pair => pair.Id == row.Id).FreeCurrencyId);
 
     public static void MarkReceived(IReadOnlyCollection<int> ids, string receivedAt) =>
-        Store.ChangeList(Rows.FindAll(row => ids.Contains(row.Id)), row => (row.IsReceived, row.ReceiveAt) = (true, receivedAt));
+        Store.ChangeList(Rows.FindAll(row => ids.Contains(row.Id)), row =>
+        {
+            row.IsReceived = true;
+            row.ReceiveAt = receivedAt;
+        });
 
     public static void MarkReceiveError(IReadOnlyCollection<int> ids, string reason, string failedAt) =>
         Fail(row => ids.Contains(row.Id), reason, failedAt);
@@ -39,7 +43,12 @@ public static class GiftBoxAPI
         Fail(row => freeCurrencyIds.Contains(row.FreeCurrencyId), reason, failedAt);
 
     static void Fail(Predicate<PlayerGiftBoxRecord> failed, string reason, string failedAt) =>
-        Store.ChangeList(Rows.FindAll(failed), row => (row.IsReceiveError, row.ErrorReason, row.ReceiveErrorAt) = (true, reason, failedAt));
+        Store.ChangeList(Rows.FindAll(failed), row =>
+        {
+            row.IsReceiveError = true;
+            row.ErrorReason = reason;
+            row.ReceiveErrorAt = failedAt;
+        });
 
     /// <summary>The newest first, like the history.</summary>
     public static List<PlayerGiftBoxRecord> GetReceivable()

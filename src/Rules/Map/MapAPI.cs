@@ -44,7 +44,8 @@ public static class MapAPI
     public static void RecordMapReached(int stageId) => Store.InTransaction(() =>
     {
         if (MapMasterAPI.GetStage(stageId) is not { } node) return;
-        var (lap, country) = (MapMasterAPI.LapOfMapId(node.MapId), (CountryType)node.CountryId);
+        var lap = MapMasterAPI.LapOfMapId(node.MapId);
+        var country = (CountryType)node.CountryId;
         if (FindMaps(lap, country) is not { } maps) return;
         var map = maps.Find(map => map.MapId == node.MapId);
         if (map is null)

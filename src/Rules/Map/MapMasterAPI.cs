@@ -15,7 +15,8 @@ public static class MapMasterAPI
 
     public static int LapOfMapId(int mapId)
     {
-        var (country, lap) = (CommonConstants.GetInt("country_number"), CommonConstants.GetInt("map_lap_number"));
+        var country = CommonConstants.GetInt("country_number");
+        var lap = CommonConstants.GetInt("map_lap_number");
         return country == 0 || lap == 0 ? 0 : mapId % country / lap;
     }
 
@@ -104,7 +105,8 @@ public static class MapMasterAPI
     /// </summary>
     public static IMapNodeData? GetFirstStageOfNextMap(int mapId)
     {
-        var (lap, country) = (LapOfMapId(mapId), CountryOfId(mapId));
+        var lap = LapOfMapId(mapId);
+        var country = CountryOfId(mapId);
         if (Maps.Find(GetMapRowsOfLap(country, lap), mapId + 1) is not null) return GetFirstStageOfMap(mapId + 1);
         return GetStages(lap + 1, country) is [var first, ..] && GetAvailableMaps(lap + 1, country).Count > 0 ? first : null;
     }

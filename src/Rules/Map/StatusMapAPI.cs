@@ -49,7 +49,11 @@ public static class StatusMapAPI
         if (StatusAPI.GetStatus() is not { CompletedMigratePlayerMapData: false } status || Get(CountryType.Japan) is not { } first) return;
         Store.InTransaction(() =>
         {
-            Store.Change(first, row => (row.StayMapId, row.IsFirstClearNormalStage) = (status.StayMapId, status.IsFirstClearNormalStage));
+            Store.Change(first, row =>
+            {
+                row.StayMapId = status.StayMapId;
+                row.IsFirstClearNormalStage = status.IsFirstClearNormalStage;
+            });
             Store.Change(status, row => row.CompletedMigratePlayerMapData = true);
         });
     }

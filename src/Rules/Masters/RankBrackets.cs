@@ -6,7 +6,8 @@ public static class RankBrackets
     /// <summary>Returns the bracket that contains the rank. For ranks beyond all brackets, <c>Last</c> is 0.</summary>
     public static (int First, int Last) Of(IEnumerable<int> lastRanks, int rank)
     {
-        var (before, last) = (0, 0);
+        var before = 0;
+        var last = 0;
         foreach (var end in lastRanks)
         {
             if (end < rank) before = Math.Max(before, end);

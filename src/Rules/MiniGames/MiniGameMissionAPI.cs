@@ -34,7 +34,8 @@ public static class MiniGameMissionAPI
             changed.AddRange(Player.PlayerMiniGameMissionDailyList);
             foreach (var row in changed) row.IsLogicalDeleted = true;
         }
-        var (id, now) = (Store.NextId<PlayerMiniGameMissionDailyRecord>(), Now);
+        var id = Store.NextId<PlayerMiniGameMissionDailyRecord>();
+        var now = Now;
         foreach (var mission in missions)
             if (FindTemplate(mission.MissionTemplateId) is { } template)
                 changed.Add(new()
@@ -53,7 +54,8 @@ public static class MiniGameMissionAPI
         IReadOnlyCollection<IMiniGameMainMissionDetailEntity> details)
     {
         List<PlayerMiniGameMissionMainRecord> changed = [];
-        var (id, now) = (Store.NextId<PlayerMiniGameMissionMainRecord>(), Now);
+        var id = Store.NextId<PlayerMiniGameMissionMainRecord>();
+        var now = Now;
         foreach (var mission in missions)
         {
             if (FindTemplate(mission.MissionTemplateId) is not { } template) continue;

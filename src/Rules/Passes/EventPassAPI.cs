@@ -32,7 +32,11 @@ public static class EventPassAPI
     public static void CountPlays(int plays)
     {
         if (EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } running)
-            Store.Change(FindOrNew(running.EventPassId), row => (row.PlayCount, row.IsReceiveAfterTerm) = (row.PlayCount + plays, false));
+            Store.Change(FindOrNew(running.EventPassId), row =>
+            {
+                row.PlayCount += plays;
+                row.IsReceiveAfterTerm = false;
+            });
     }
 
     public static void SetPremium(int eventPassId)

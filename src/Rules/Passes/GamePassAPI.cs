@@ -60,7 +60,8 @@ public static class GamePassAPI
     [
         .. details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList().Select(detail =>
         {
-            var (id, division) = (detail.GamePassDetailId, detail.ReferenceDivisionIndex);
+            var id = detail.GamePassDetailId;
+            var division = detail.ReferenceDivisionIndex;
             if (FindRewards(id, division).Count == 0)
                 RecordRewards(GamePassMasterAPI.GetDetailRewards(id, division), isReceived: false, clearDate: 0);
             return FindRewards(id, division);
@@ -76,7 +77,11 @@ public static class GamePassAPI
             var wanted = rewards.Select(reward => (reward.GamePassDetailId, reward.GamePassRewardId)).ToHashSet();
             var existing = GetDivisionRewards(division)
                 .Where(row => wanted.Contains((row.GamePassDetailId, row.GamePassRewardId))).ToList();
-            Store.ChangeList(existing.FindAll(row => row.ClearDate <= 0), row => (row.ClearDate, row.IsReceived) = (clearDate, isReceived));
+            Store.ChangeList(existing.FindAll(row => row.ClearDate <= 0), row =>
+            {
+                row.ClearDate = clearDate;
+                row.IsReceived = isReceived;
+            });
             // Rewards without a record, for example new ones in the master data
             wanted.ExceptWith(existing.Select(row => (row.GamePassDetailId, row.GamePassRewardId)));
             Store.AddList(wanted.Select(reward => new PlayerGamePassRewardRecord

@@ -9,7 +9,8 @@ public readonly record struct ThumbnailKey(int CharacterId, int SkinId, int Rari
     /// <summary>Parses "12", "12_3", "12_r4" and "12_3_r4". Never throws, because texts from other players can be invalid.</summary>
     public static ThumbnailKey Parse(string? text)
     {
-        var (numbers, rarity) = (new List<int>(), 0);
+        var numbers = new List<int>();
+        var rarity = 0;
         // Ignore everything after the third number.
         foreach (var piece in (text ?? "").Split('_').TakeWhile(_ => numbers.Count < 3))
         {

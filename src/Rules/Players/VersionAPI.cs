@@ -24,7 +24,11 @@ public static class VersionAPI
     public static void SaveBundleVersion()
     {
         if (ResourceVersions.OfThisApp is { } here)
-            Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (here.IosResVersion, here.AndroidResVersion));
+            Change(row =>
+            {
+                row.LocalAssetBundleVersionIos = here.IosResVersion;
+                row.LocalAssetBundleVersionAndroid = here.AndroidResVersion;
+            });
     }
 
     /// <summary>Makes the next start check the game's assets again.</summary>

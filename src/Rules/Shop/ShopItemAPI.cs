@@ -34,8 +34,11 @@ public static class ShopItemAPI
     public static void RecordAdReward(int shopItemId)
     {
         var isFirst = Find(shopItemId) is null;
-        Store.Change(FindOrNew(shopItemId),
-            row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
+        Store.Change(FindOrNew(shopItemId), row =>
+        {
+            if (isFirst) row.BuyCount = 1;
+            row.LastAdRewardTime = TimeUtility.NowSeconds;
+        });
     }
 
     /// <summary>

@@ -34,8 +34,11 @@ public static class ShopPackAPI
             var isNew = Find(pack.ShopPackId) is null;
             var record = FindOrNew(pack.ShopPackId);
             if (!isNew && (record.BuyCount > 0 || record.SaleEndTime >= TimeUtility.NowSeconds)) continue;
-            Store.Change(record,
-                row => (row.IsNew, row.SaleEndTime) = (isNew || row.IsNew, TimeUtility.NowSeconds + (long)pack.SaleTermSecond));
+            Store.Change(record, row =>
+            {
+                row.IsNew |= isNew;
+                row.SaleEndTime = TimeUtility.NowSeconds + (long)pack.SaleTermSecond;
+            });
             ShopAppealAPI.Show(ShopAppealKind.ShopPackGachaGetChara, pack.ShopPackId);
         }
     });
@@ -52,8 +55,11 @@ public static class ShopPackAPI
     public static void RecordAdReward(int shopPackId)
     {
         var isFirst = Find(shopPackId) is null;
-        Store.Change(FindOrNew(shopPackId),
-            row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
+        Store.Change(FindOrNew(shopPackId), row =>
+        {
+            if (isFirst) row.BuyCount = 1;
+            row.LastAdRewardTime = TimeUtility.NowSeconds;
+        });
     }
 
     /// <summary>Whether the player can get the pack for watching an ad, which is possible once a day.</summary>

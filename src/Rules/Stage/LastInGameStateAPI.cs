@@ -49,7 +49,11 @@ public static class LastInGameStateAPI
 
     public static void SetStateAndNote(InGameInterruptionState state, string note) =>
         Change(row => (row.InGameInterruptionState, row.Note) = ((int)state, note));
-    public static void SetTouchAndNote(bool enableTouch, string note) => Change(row => (row.EnableTouch, row.Note) = (enableTouch, note));
+    public static void SetTouchAndNote(bool enableTouch, string note) => Change(row =>
+    {
+        row.EnableTouch = enableTouch;
+        row.Note = note;
+    });
     /// <summary>Marks the battle as complete, so that nothing is refunded.</summary>
     public static void Finish() => Store.InTransaction(() =>
     {

@@ -51,7 +51,12 @@ public static class PuzzleLogAPI
     public static void WriteDetail(int move, PuzzleLogType type, string parameters)
     {
         var place = Details.ElementAtOrDefault(move - 1) ?? new() { Id = Store.NextId<PlayerPuzzleLogDetailRecord>() };
-        Store.WithoutSync(() => Store.Change(place, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (move, (int)type, parameters)));
+        Store.WithoutSync(() => Store.Change(place, row =>
+        {
+            row.MoveCount = move;
+            row.PuzzleLogType = (int)type;
+            row.Parameters = parameters;
+        }));
     }
 
     public static (BoardCell From, BoardCell To, float Number) ParseMove(string parameters) =>

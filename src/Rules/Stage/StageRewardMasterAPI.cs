@@ -133,7 +133,8 @@ public static class StageRewardMasterAPI
 
     public static TrainingStageRewardBonusEntity? GetTrainingStageRewardBonus(TrainingStageKind type, SkillColor directory)
     {
-        var (typeName, directoryName) = (type.ToString(), directory.ToString());
+        var typeName = type.ToString();
+        var directoryName = directory.ToString();
         var bonus = Rows.TrainingStage.TrainingStageRewardBonusList?.Find(row =>
             row.TrainingStageType == typeName && row.TrainingStageDirectoryType == directoryName && row.IsOpen());
         if (bonus is null) Log.Info($"trainingStageRewardBonusEntity is null. stageType : {typeName}, directoryType : {directoryName}");

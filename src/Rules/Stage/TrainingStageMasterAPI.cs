@@ -31,7 +31,8 @@ public static class TrainingStageMasterAPI
 
     public static TrainingStageDetailEntity? FindTrainingStage(TrainingStageKind type, SkillColor directory, int level)
     {
-        var (typeName, directoryName) = (type.ToString(), directory.ToString());
+        var typeName = type.ToString();
+        var directoryName = directory.ToString();
         return Found(
             GetTrainingStages()
                 .FirstOrDefault(row => row.TrainingStageType == typeName && row.TrainingStageDirectoryType == directoryName

@@ -48,7 +48,11 @@ public static class IdleAPI
     });
 
     public static void SetMovieBoostCount(PlayerIdleRecord? row, int count) =>
-        Store.Change(row, row => (row.WatchMovieRewardBoostTimeCount, row.WatchMovieRewardBoostTimeCountLastDate) = (count, NowText));
+        Store.Change(row, row =>
+        {
+            row.WatchMovieRewardBoostTimeCount = count;
+            row.WatchMovieRewardBoostTimeCountLastDate = NowText;
+        });
     public static void SetSpeedAdRecoveryCount(int idleId, int count) =>
         Change(idleId, row => (row.SpeedAdRewardRecoveryCount, row.SpeedAdRecoveryLastDate) = (count, NowText));
     public static void SetLastClear(int idleId, IdleClearType type, int clearId) =>

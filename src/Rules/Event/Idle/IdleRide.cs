@@ -195,7 +195,8 @@ public sealed class IdleRide
     /// <returns>Null if the bike has stopped already.</returns>
     public (long Seconds, bool IsWash)? NextHalt(long now)
     {
-        var (mileage, dirty) = (Mileage + WaySince(now), WashAt - now);
+        var mileage = Mileage + WaySince(now);
+        var dirty = WashAt - now;
         if (_speed <= 0 || IsWashDue || dirty <= 0 || mileage >= Halt) return null;
         var arrival = (long)Math.Ceiling((Halt - mileage) / _speed);
         return dirty < arrival ? (dirty, true) : (arrival, _washPoint is not null);

@@ -24,10 +24,15 @@ public static class IdleCurrentLapStageAPI
             Id = Store.NextId<PlayerIdleCurrentLapStageRecord>(), IdleId = idleId, ChapterId = chapterId, StageId = stageId,
             StageType = stageType,
         };
-        if (isFinished && !stage.IsFinishStage) IdleMileageAPI.SkipElapsedTime(idleId);
-        if (!stage.IsConditionFlag || isFinished && !stage.IsFinishStage)
-            Store.Change(stage, row =>
-                (row.IsShowBikeStopAnimation, row.IsConditionFlag, row.IsFinishStage) = (true, row.IsConditionFlag || isConditionMet, isFinished));
+        var isNewlyFinished = isFinished && !stage.IsFinishStage;
+        if (isNewlyFinished) IdleMileageAPI.SkipElapsedTime(idleId);
+        if (stage.IsConditionFlag && !isNewlyFinished) return;
+        Store.Change(stage, row =>
+        {
+            row.IsShowBikeStopAnimation = true;
+            row.IsConditionFlag |= isConditionMet;
+            row.IsFinishStage = isFinished;
+        });
     }
 
     public static void ResetMap(int idleId, IdleContentKind kind) => Store.ChangeList(
