@@ -18,7 +18,10 @@ public sealed class PartialMatchJudge : WinningJudge
     public LotteryPartialMatchDirectionType Direction { get; }
     public int Digit { get; }
 
-    protected override int Pick(LotterySet set, LotteryNumber number) => Direction == LotteryPartialMatchDirectionType.Last ? number % _bound
+    protected override int Pick(LotterySet set, LotteryNumber number)
+    {
+        if (Direction == LotteryPartialMatchDirectionType.Last) return number % _bound;
         // Players see numbers with leading zeros, such as 0123, so these count as digits.
-        : number / (int)Math.Pow(10, Math.Max(0, LotteryNumber.DigitCount - Digit));
+        return number / (int)Math.Pow(10, Math.Max(0, LotteryNumber.DigitCount - Digit));
+    }
 }

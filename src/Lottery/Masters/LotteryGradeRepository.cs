@@ -2,10 +2,11 @@ namespace SharedOutGame.Lottery;
 
 public static class LotteryGradeRepository
 {
-    public static LotteryGrade? Find(int eventId, int gradeId) =>
-        LotteryPorts.DataSource.LotteryGrades.FirstOrDefault(row => row.LotteryGradeId == gradeId && row.LotteryEventId == eventId) is { } row
-            ? Make(row, LotteryEventRepository.Get(eventId))
-            : null;
+    public static LotteryGrade? Find(int eventId, int gradeId)
+    {
+        var grade = LotteryPorts.DataSource.LotteryGrades.FirstOrDefault(row => row.LotteryGradeId == gradeId && row.LotteryEventId == eventId);
+        return grade is null ? null : Make(grade, LotteryEventRepository.Get(eventId));
+    }
 
     public static List<LotteryGrade> GetByEvent(int eventId)
     {

@@ -2,10 +2,12 @@ namespace SharedOutGame.Lottery;
 
 public static class LotteryPrizeRepository
 {
-    public static LotteryPrize Get(int eventId, int gradeId) =>
-        LotteryPorts.DataSource.LotteryPrizes.FirstOrDefault(row => row.LotteryEventId == eventId && row.LotteryGradeId == gradeId) is { } row
-            ? Make(row, LotteryEventRepository.Get(eventId))
-            : throw new LotteryDataMismatchException($"gradeId: {gradeId} is not found. used on Prizes table. lotteryEventId: {eventId}");
+    public static LotteryPrize Get(int eventId, int gradeId)
+    {
+        var prize = LotteryPorts.DataSource.LotteryPrizes.FirstOrDefault(row => row.LotteryEventId == eventId && row.LotteryGradeId == gradeId)
+            ?? throw new LotteryDataMismatchException($"gradeId: {gradeId} is not found. used on Prizes table. lotteryEventId: {eventId}");
+        return Make(prize, LotteryEventRepository.Get(eventId));
+    }
 
     public static List<LotteryPrize> GetByEvent(int eventId)
     {

@@ -9,9 +9,9 @@ partial class LotteryFacade
     /// <summary>Judges the tickets that haven't been judged yet, of all events whose presentation period has begun.</summary>
     public static void ValidateWinning(DateTime validateAt)
     {
-        foreach (var tickets in PossessionLotteryRepository.GetUnvalidated()
-            .Where(ticket => ticket.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt))
-            .GroupBy(ticket => ticket.Lottery.LotteryEvent.LotteryEventId))
+        var unvalidated = PossessionLotteryRepository.GetUnvalidated()
+            .Where(ticket => ticket.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt));
+        foreach (var tickets in unvalidated.GroupBy(ticket => ticket.Lottery.LotteryEvent.LotteryEventId))
             LotteryPorts.DataSource.InTransaction(() => Validate(tickets.Key, [.. tickets]));
     }
 
@@ -35,26 +35,31 @@ partial class LotteryFacade
     public static EventWinningResult GetWinningResult(int lotteryEventId)
     {
         var winners = WinningLotteryRepository.GetByEvent(lotteryEventId).ToLookup(winner => winner.LotteryGrade.WinningGrade);
-        return new(new(LotteryEventRepository.Get(lotteryEventId)),
-            LotteryGradeRepository.GetByEvent(lotteryEventId).ToDictionary(grade => grade.WinningGrade, grade =>
-            new GradeResult(new(grade), new(LotteryPrizeRepository.Get(lotteryEventId, grade.LotteryGradeId)),
-                [.. winners[grade.WinningGrade].Select(winner => new WinningLotteryInfo(winner))])));
+        var lotteryEvent = LotteryEventRepository.Get(lotteryEventId);
+        return new(new(lotteryEvent), LotteryGradeRepository.GetByEvent(lotteryEventId).ToDictionary(grade => grade.WinningGrade, ResultOf));
+
+        GradeResult ResultOf(LotteryGrade grade)
+        {
+            var prize = LotteryPrizeRepository.Get(lotteryEventId, grade.LotteryGradeId);
+            return new(new(grade), new(prize), [.. winners[grade.WinningGrade].Select(winner => new WinningLotteryInfo(winner))]);
+        }
     }
 
     /// <summary>Hands over whatever was won and hasn't been given yet, also in events that have ended meanwhile.</summary>
     public static void GrantWinningPrizes(DateTime validateAt)
     {
-        foreach (var grade in WinningLotteryRepository.GetUngranted()
-            .Where(winner => winner.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt))
-            .GroupBy(winner => (winner.Lottery.LotteryEvent.LotteryEventId, winner.LotteryGrade.WinningGrade)))
-            LotteryPorts.DataSource.InTransaction(() =>
-            {
-                List<WinningLottery> winners = [.. grade];
-                LotteryPorts.Environment.GrantGradePrizes(new(winners[0].Lottery.LotteryEvent), grade.Key.WinningGrade,
-                    [.. winners.Select(winner => new WinningLotteryInfo(winner))]);
-                winners.ForEach(winner => winner.MarkGranted());
-                WinningLotteryRepository.SaveAll(winners);
-            });
+        var ungranted = WinningLotteryRepository.GetUngranted()
+            .Where(winner => winner.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt));
+        foreach (var winners in ungranted.GroupBy(winner => (winner.Lottery.LotteryEvent.LotteryEventId, winner.LotteryGrade.WinningGrade)))
+            LotteryPorts.DataSource.InTransaction(() => Grant(winners.Key.WinningGrade, [.. winners]));
+    }
+
+    static void Grant(WinningGrade grade, List<WinningLottery> winners)
+    {
+        LotteryPorts.Environment.GrantGradePrizes(new(winners[0].Lottery.LotteryEvent), grade,
+            [.. winners.Select(winner => new WinningLotteryInfo(winner))]);
+        winners.ForEach(winner => winner.MarkGranted());
+        WinningLotteryRepository.SaveAll(winners);
     }
 
     /// <summary>Shows the results of an event once, also to players without a ticket.</summary>

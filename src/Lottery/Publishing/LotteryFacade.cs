@@ -29,8 +29,8 @@ public static partial class LotteryFacade
     public static LotteryEvent? FindCurrentEvent(DateTime now)
     {
         var current = LotteryEventRepository.GetAll().FindAll(each => each.IsInPeriod(now));
-        return current.Count < 2 ? current.FirstOrDefault() : throw new LotteryDataMismatchException(
-            "There are multiple lottery events within the period. "
+        if (current.Count < 2) return current.FirstOrDefault();
+        throw new LotteryDataMismatchException("There are multiple lottery events within the period. "
             + $"LotteryEventIds : {string.Join(',', current.Select(each => each.LotteryEventId))} , validateAt : {now:O}.");
     }
 
@@ -79,7 +79,8 @@ public static partial class LotteryFacade
             GetConfig(publishEvent.LotteryEventId));
         if (drawn.Count == 0) return PublishResult.Empty(count);
         var campaign = PublishCampaignRepository.Get(campaignId);
-        var (lotteryId, possessionId) = (LotteryRepository.NextId(), PossessionLotteryRepository.NextId());
+        var lotteryId = LotteryRepository.NextId();
+        var possessionId = PossessionLotteryRepository.NextId();
         var tickets = drawn.Select(ticket => new PossessionLottery(possessionId++,
             new(lotteryId++, publishEvent, ticket.Set, ticket.Number), campaign, publishAt, attachedInfo)).ToList();
         LotteryRepository.SaveAll(tickets.Select(ticket => ticket.Lottery));

@@ -19,7 +19,8 @@ public static class LotteryPublisher
             return [];
         }
         var taken = held.Select(ticket => ticket.EncodedNumber).ToHashSet();
-        var (sets, numbers) = (publishEvent.MaximumLimit.MaxSetValue, publishEvent.MaximumLimit.MaxNumberValue);
+        var sets = publishEvent.MaximumLimit.MaxSetValue;
+        var numbers = publishEvent.MaximumLimit.MaxNumberValue;
         if (sets * numbers - taken.Count < count)
             throw new LotteryDataMismatchException("publish count is over lottery cache count. "
                 + "Check whether publish limit count exceeds the multiplication of maxSet and maxNumber in event."
@@ -29,14 +30,18 @@ public static class LotteryPublisher
         var drawn = new List<(LotterySet Set, LotteryNumber Number)>(count);
         // There are up to ten million numbers, of which a player has a few hundred, so a random one is hardly ever taken.
         while (drawn.Count < count)
-            if (taken.Count < sets * numbers / 2) Take(Lottery.Encode(Random.Shared.Next(sets) + 1, Random.Shared.Next(numbers) + 1));
-            else
+        {
+            if (taken.Count < sets * numbers / 2)
             {
-                var free = (from set in Enumerable.Range(1, sets)
-                            from number in Enumerable.Range(1, numbers)
-                            select Lottery.Encode(set, number)).Where(number => !taken.Contains(number)).ToArray();
-                Take(free[Random.Shared.Next(free.Length)]);
+                Take(Lottery.Encode(Random.Shared.Next(sets) + 1, Random.Shared.Next(numbers) + 1));
+                continue;
             }
+            var all = from set in Enumerable.Range(1, sets)
+                      from number in Enumerable.Range(1, numbers)
+                      select Lottery.Encode(set, number);
+            var free = all.Where(number => !taken.Contains(number)).ToArray();
+            Take(free[Random.Shared.Next(free.Length)]);
+        }
         Log.Info($"publish lottery. ids:{string.Join('/', drawn.Select(ticket => $"{ticket.Set.Value}_{ticket.Number.Value}"))}");
         return drawn;
 
