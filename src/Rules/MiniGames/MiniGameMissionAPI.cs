@@ -62,15 +62,14 @@ public static class MiniGameMissionAPI
             var key = BuildMissionKey(template.Key, new(mission.Value1, mission.Value2, mission.Value3, mission.Value4));
             foreach (var detail in details.Where(detail => detail.MainMissionId == mission.MainMissionId))
             {
-                foreach (var old in Player.PlayerMiniGameMissionMainList.FindAll(row =>
-                    !row.IsLogicalDeleted && row.MainMissionId == detail.MainMissionId
-                    && row.MainMissionDetailId == detail.MainMissionDetailId && row.MissionKey != key))
+                var steps = Player.PlayerMiniGameMissionMainList
+                    .FindAll(row => !row.IsLogicalDeleted && row.MainMissionDetailId == detail.MainMissionDetailId);
+                foreach (var old in steps.FindAll(row => row.MainMissionId == detail.MainMissionId && row.MissionKey != key))
                 {
                     old.IsLogicalDeleted = true;
                     changed.Add(old);
                 }
-                if (Player.PlayerMiniGameMissionMainList.Find(row => !row.IsLogicalDeleted
-                    && row.MainMissionDetailId == detail.MainMissionDetailId) is { } known)
+                if (steps.Find(row => !row.IsLogicalDeleted) is { } known)
                 {
                     if (detail.ClearCount >= known.ProgressMax) continue;
                     known.ProgressMax = detail.ClearCount;

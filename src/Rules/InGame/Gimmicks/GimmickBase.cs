@@ -25,7 +25,8 @@ public abstract class GimmickBase(int x, int y) : IGimmickModel
     /// </summary>
     protected bool Separates(bool isDown, int x1, int y1, int x2, int y2)
     {
-        var (otherX, otherY) = isDown ? (X, Y + 1) : (X + 1, Y);
-        return (x1 == X && y1 == Y && x2 == otherX && y2 == otherY) || (x2 == X && y2 == Y && x1 == otherX && y1 == otherY);
+        var own = (X, Y);
+        var other = isDown ? (X, Y + 1) : (X + 1, Y);
+        return ((x1, y1) == own && (x2, y2) == other) || ((x2, y2) == own && (x1, y1) == other);
     }
 }
