@@ -102,9 +102,13 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     static ThumbnailDto Picture(EventPassRewardEntity? reward) =>
         reward is null ? new() : RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId);
 
-    static PassRewardState StateOf(EventPassRewardEntity? reward, int reached, bool isUnlocked) => reward is null ? PassRewardState.None
-        : !isUnlocked ? PassRewardState.Lock
-        : reached < reward.Level ? PassRewardState.None : IsReceived(reward) ? PassRewardState.Received : PassRewardState.Receivable;
+    static PassRewardState StateOf(EventPassRewardEntity? reward, int reached, bool isUnlocked)
+    {
+        if (reward is null) return PassRewardState.None;
+        if (!isUnlocked) return PassRewardState.Lock;
+        if (reached < reward.Level) return PassRewardState.None;
+        return IsReceived(reward) ? PassRewardState.Received : PassRewardState.Receivable;
+    }
 
     // Rewards
 
@@ -121,11 +125,8 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         }
         try
         {
-            await PassRewards.GiveAsync([.. Receivable(pass.EventPassId).Where(isWanted)
-                .Select(reward => new PassReward(reward.EventPassRewardId, reward.Type, reward.ItemId, reward.Amount,
-                reward.ValidateId, new(RewardRoute.EventPassReward, reward.EventPassRewardId),
-                item => RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)))], EventPassAPI.MarkRewardsReceived,
-                Received.Publish);
+            await PassRewards.GiveAsync([.. Receivable(pass.EventPassId).Where(isWanted).Select(ToPassReward)],
+                EventPassAPI.MarkRewardsReceived, Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
@@ -137,6 +138,11 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
             PublishScreen();
         }
     }
+
+    static PassReward ToPassReward(EventPassRewardEntity reward) =>
+        new(reward.EventPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
+            new(RewardRoute.EventPassReward, reward.EventPassRewardId),
+            item => RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item));
 
     void OnRequestTop(RequestEventPassTopAction action)
     {
@@ -154,21 +160,23 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     {
         foreach (var player in EventPassAPI.GetOpenPasses()
             .FindAll(row => EventPassMasterAPI.HasEnded(row.EventPassId) && !PaymentAPI.IsBegun(PremiumPrice(row.EventPassId))))
-            RecordStore.Instance.InTransaction(() =>
-            {
-                var text = CommonTexts.Format("gift_box_event_pass_desc", EventPassMasterAPI.GetEventPassEntity(player.EventPassId)?.Name);
-                List<EventPassRewardEntity> left = [.. Receivable(player.EventPassId)];
-                RewardReceiveActions.ReceiveRewards(
-                [
-                    .. from reward in left
-                       let item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture))
-                       select new GiftItemDto(item, new(RewardRoute.EventPassReward, reward.EventPassRewardId), text, reward.ValidateId,
-                           RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)),
-                ]);
-                EventPassAPI.MarkRewardsReceived([.. left.Select(reward => reward.EventPassRewardId)]);
-                EventPassAPI.SetReceiveAfterTerm(player.EventPassId);
-                EventPassAPI.CleanUpOldRewards();
-            });
+            RecordStore.Instance.InTransaction(() => PutIntoGiftBox(player.EventPassId));
+    }
+
+    static void PutIntoGiftBox(int endedPassId)
+    {
+        var text = CommonTexts.Format("gift_box_event_pass_desc", EventPassMasterAPI.GetEventPassEntity(endedPassId)?.Name);
+        List<EventPassRewardEntity> left = [.. Receivable(endedPassId)];
+        RewardReceiveActions.ReceiveRewards(
+        [
+            .. from reward in left
+               let item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture))
+               select new GiftItemDto(item, new(RewardRoute.EventPassReward, reward.EventPassRewardId), text, reward.ValidateId,
+                   RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)),
+        ]);
+        EventPassAPI.MarkRewardsReceived([.. left.Select(reward => reward.EventPassRewardId)]);
+        EventPassAPI.SetReceiveAfterTerm(endedPassId);
+        EventPassAPI.CleanUpOldRewards();
     }
 
     // Premium
@@ -190,9 +198,12 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
 
     /// <summary>Completes the purchase of a premium pass whose answer got lost. If the pass has ended meanwhile, its rewards go to the gift box.</summary>
     /// <returns>Null if the payment was for something else.</returns>
-    internal static Task? RecallAsync(PlayerPaymentRecord payment) => EventPassMasterAPI.GetEventPassEntities()
-        .FirstOrDefault(pass => PaymentAPI.IsFor(payment, PremiumPrice(pass.EventPassId))) is { } pass
-            ? RecallAsync(payment, pass.EventPassId) : null;
+    internal static Task? RecallAsync(PlayerPaymentRecord payment)
+    {
+        var paid = EventPassMasterAPI.GetEventPassEntities()
+            .FirstOrDefault(pass => PaymentAPI.IsFor(payment, PremiumPrice(pass.EventPassId)));
+        return paid is null ? null : RecallAsync(payment, paid.EventPassId);
+    }
 
     static async Task RecallAsync(PlayerPaymentRecord payment, int passId)
     {

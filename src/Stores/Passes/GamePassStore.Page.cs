@@ -71,12 +71,13 @@ partial class GamePassStore
                 : new(level.Key, _displayedId, 0, new(), 0, 0, PassRewardState.None, _reached.GamePassId);
     }
 
-    PassRewardState StateOf(GamePassRewardEntity reward, int currentLevel) =>
-        reward.GamePassRewardType == Premium && !IsPremium(reward.GamePassDetailId) ? PassRewardState.Lock
-        : currentLevel < reward.Level ? PassRewardState.None
-        : GamePassAPI.GetDivisionRewards(reward.DivisionIndex)
-            .FirstOrDefault(row => row.GamePassRewardId == reward.GamePassRewardId) is { IsReceived: true } ? PassRewardState.Received
-        : PassRewardState.Receivable;
+    PassRewardState StateOf(GamePassRewardEntity reward, int currentLevel)
+    {
+        if (reward.GamePassRewardType == Premium && !IsPremium(reward.GamePassDetailId)) return PassRewardState.Lock;
+        if (currentLevel < reward.Level) return PassRewardState.None;
+        var owned = GamePassAPI.GetDivisionRewards(reward.DivisionIndex).FirstOrDefault(row => row.GamePassRewardId == reward.GamePassRewardId);
+        return owned is { IsReceived: true } ? PassRewardState.Received : PassRewardState.Receivable;
+    }
 
     bool IsTrackReceived(Func<GamePassRewardRowDto, GamePassRewardDto> track) =>
         CurrentPage.CurrentValue is { } page
@@ -130,9 +131,8 @@ partial class GamePassStore
         if (IsDone() && !hasNext) Tell(GamePassNoticeKind.PassCompleted);
         else if (!isPremium && _displayedId == _reached.GamePassDetailId && IsTrackReceived(row => row.FreeReward))
             Tell(hasNext ? GamePassNoticeKind.NormalRewardsCompletedOffer : GamePassNoticeKind.LastNormalRewardsReceived);
-        else if (isTurningPage)
-            Tell(!hasNext ? GamePassNoticeKind.NormalRewardsRemaining : isPremium ? GamePassNoticeKind.NextPassNotice
-                : GamePassNoticeKind.NextPassOffer);
+        else if (isTurningPage && !hasNext) Tell(GamePassNoticeKind.NormalRewardsRemaining);
+        else if (isTurningPage) Tell(isPremium ? GamePassNoticeKind.NextPassNotice : GamePassNoticeKind.NextPassOffer);
     }
 
     void Tell(GamePassNoticeKind kind) => NoticeRequested.Publish(new(kind, _reached!.Name, NextOf(_reached.GamePassDetailId)?.Name ?? ""));

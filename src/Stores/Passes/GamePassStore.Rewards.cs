@@ -28,15 +28,12 @@ partial class GamePassStore
         var division = _reached.ReferenceDivisionIndex;
         try
         {
-            var wanted = page.Rows.Select(row => row.FreeReward).Concat(page.Rows.Select(row => row.PremiumReward))
-                .Where(slot => slot.State == PassRewardState.Receivable && isWanted(slot)).Select(slot => slot.GamePassRewardId).ToList();
-            await PassRewards.GiveAsync([.. GamePassMasterAPI.GetDetailRewards(_displayedId, division)
-                .Where(reward => wanted.Contains(reward.GamePassRewardId))
-                .Select(reward => new PassReward(reward.GamePassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
-                    new(RewardRoute.CharaTrainingPassReward, [reward.GamePassDetailId, reward.GamePassRewardId]),
-                    item => RewardKeyFactory.ForGamePassReward(RewardSource.CharaTrainingPassReward, reward.GamePassDetailId,
-                        reward.GamePassRewardId, item)))],
-                ids => GamePassAPI.ReceiveRewards(division, ids), RewardsReceived.Publish);
+            var slots = page.Rows.Select(row => row.FreeReward).Concat(page.Rows.Select(row => row.PremiumReward));
+            var wanted = slots.Where(slot => slot.State == PassRewardState.Receivable && isWanted(slot))
+                .Select(slot => slot.GamePassRewardId).ToList();
+            var rewards = GamePassMasterAPI.GetDetailRewards(_displayedId, division).Where(reward => wanted.Contains(reward.GamePassRewardId));
+            await PassRewards.GiveAsync([.. rewards.Select(ToPassReward)], ids => GamePassAPI.ReceiveRewards(division, ids),
+                RewardsReceived.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
@@ -48,6 +45,12 @@ partial class GamePassStore
             PublishPage();
         }
     });
+
+    static PassReward ToPassReward(GamePassRewardEntity reward) =>
+        new(reward.GamePassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
+            new(RewardRoute.CharaTrainingPassReward, [reward.GamePassDetailId, reward.GamePassRewardId]),
+            item => RewardKeyFactory.ForGamePassReward(RewardSource.CharaTrainingPassReward, reward.GamePassDetailId,
+                reward.GamePassRewardId, item));
 
     void OnRequestPurchase(RequestGamePassPurchaseAction action)
     {

@@ -90,10 +90,14 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         var maps = StageClearPassMasterAPI.GetRewardsOfPass(passId).GroupBy(reward => reward.MapId).OrderBy(map => map.Key).ToList();
         return
         [
-            .. maps.Select((map, i) => new StageClearPassRowDTO(passId, MapMasterAPI.GetMap(map.Key)?.MapName ?? "", i == maps.Count - 1,
-                IsMapCleared(map.Key), i < maps.Count - 1 && IsMapCleared(maps[i + 1].Key),
-                Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Free)),
-                Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Premium)))),
+            .. maps.Select((map, i) =>
+            {
+                var isLast = i == maps.Count - 1;
+                return new StageClearPassRowDTO(passId, MapMasterAPI.GetMap(map.Key)?.MapName ?? "", isLast, IsCleared: IsMapCleared(map.Key),
+                    IsNextCleared: !isLast && IsMapCleared(maps[i + 1].Key),
+                    Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Free)),
+                    Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Premium)));
+            }),
         ];
     }
 
@@ -104,10 +108,13 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
     static StageClearPassRewardDto Describe(StageClearPassRewardEntity? reward) => reward is null ? new(0, new(), 0, PassRewardState.None)
         : new(reward.StageClearPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount, StateOf(reward));
 
-    static PassRewardState StateOf(StageClearPassRewardEntity reward) =>
-        reward.StageClearPassRewardType == Premium && !IsPremium(reward.StageClearPassId) ? PassRewardState.Lock
-        : !IsMapCleared(reward.MapId) ? PassRewardState.None
-        : StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is { IsReceived: true } ? PassRewardState.Received : PassRewardState.Receivable;
+    static PassRewardState StateOf(StageClearPassRewardEntity reward)
+    {
+        if (reward.StageClearPassRewardType == Premium && !IsPremium(reward.StageClearPassId)) return PassRewardState.Lock;
+        if (!IsMapCleared(reward.MapId)) return PassRewardState.None;
+        var isReceived = StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is { IsReceived: true };
+        return isReceived ? PassRewardState.Received : PassRewardState.Receivable;
+    }
 
     Task OnReceiveAsync(ReceiveStageClearPassRewardAction action, CancellationToken cancellation) => ReceiveByIds([action.RewardId]);
 
@@ -123,12 +130,9 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         var passId = _selectedId;
         try
         {
-            await PassRewards.GiveAsync([.. rewardIds.Select(StageClearPassMasterAPI.GetReward).OfType<StageClearPassRewardEntity>()
-                .Where(reward => StateOf(reward) == PassRewardState.Receivable)
-                .Select(reward => new PassReward(reward.StageClearPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
-                    new(RewardRoute.StageClearPassReward, reward.StageClearPassRewardId),
-                    item => RewardKeyFactory.ForStageClearPassReward(reward.StageClearPassRewardId, item)))],
-                    StageClearPassAPI.MarkRewardsReceived, Received.Publish);
+            var rewards = rewardIds.Select(StageClearPassMasterAPI.GetReward).OfType<StageClearPassRewardEntity>()
+                .Where(reward => StateOf(reward) == PassRewardState.Receivable);
+            await PassRewards.GiveAsync([.. rewards.Select(ToPassReward)], StageClearPassAPI.MarkRewardsReceived, Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
@@ -140,6 +144,11 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
             Refresh(passId);
         }
     }
+
+    static PassReward ToPassReward(StageClearPassRewardEntity reward) =>
+        new(reward.StageClearPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
+            new(RewardRoute.StageClearPassReward, reward.StageClearPassRewardId),
+            item => RewardKeyFactory.ForStageClearPassReward(reward.StageClearPassRewardId, item));
 
     // Premium
 

@@ -18,12 +18,9 @@ partial class UserLevelPassStore
         if (!TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)) return;
         try
         {
-            await PassRewards.GiveAsync([.. UserLevelPassMasterAPI.GetRewardsOfPass(passId)
-                .Where(reward => isWanted(reward) && StateOf(reward) == PassRewardState.Receivable)
-                .Select(reward => new PassReward(reward.UserLevelPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
-                    new(RewardRoute.UserLevelPassReward, reward.UserLevelPassRewardId),
-                    item => RewardKeyFactory.ForUserLevelPassReward(reward.UserLevelPassRewardId, item)))],
-                    UserLevelPassAPI.ReceiveRewards, Received.Publish);
+            var rewards = UserLevelPassMasterAPI.GetRewardsOfPass(passId)
+                .Where(reward => isWanted(reward) && StateOf(reward) == PassRewardState.Receivable);
+            await PassRewards.GiveAsync([.. rewards.Select(ToPassReward)], UserLevelPassAPI.ReceiveRewards, Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
@@ -37,6 +34,11 @@ partial class UserLevelPassStore
         }
     }
 
+    static PassReward ToPassReward(UserLevelPassRewardEntity reward) =>
+        new(reward.UserLevelPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
+            new(RewardRoute.UserLevelPassReward, reward.UserLevelPassRewardId),
+            item => RewardKeyFactory.ForUserLevelPassReward(reward.UserLevelPassRewardId, item));
+
     void OnShowBuyConfirm(ShowUserLevelPassBuyConfirmAction action)
     {
         if (UserLevelPassMasterAPI.GetPass(Current.UserLevelPassId) is { } pass)
@@ -49,9 +51,11 @@ partial class UserLevelPassStore
     {
         var passId = Current.UserLevelPassId;
         if (IsMaintenance || UserLevelPassMasterAPI.GetPass(passId) is not { } pass) Unavailable.Publish();
-        else if (!IsPremium(passId)
-            && PurchaseFlow.IsFailure(await PurchaseFlow.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId))))
-            BuyFailed.Publish();
+        else if (!IsPremium(passId))
+        {
+            var status = await PurchaseFlow.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId));
+            if (PurchaseFlow.IsFailure(status)) BuyFailed.Publish();
+        }
         Publish();
     }
 }

@@ -67,10 +67,13 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     static string NameOf(int passId) => UserLevelPassMasterAPI.GetPass(passId)?.Name ?? "";
     static bool IsPremium(int passId) => UserLevelPassAPI.GetPass(passId) is { IsPremium: true };
 
-    static PassRewardState StateOf(UserLevelPassRewardEntity reward) =>
-        reward.UserLevelPassRewardType == Premium && !IsPremium(reward.UserLevelPassId) ? PassRewardState.Lock
-        : StatusAPI.GetLevel() < reward.Level ? PassRewardState.None
-        : UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is { IsReceived: true } ? PassRewardState.Received : PassRewardState.Receivable;
+    static PassRewardState StateOf(UserLevelPassRewardEntity reward)
+    {
+        if (reward.UserLevelPassRewardType == Premium && !IsPremium(reward.UserLevelPassId)) return PassRewardState.Lock;
+        if (StatusAPI.GetLevel() < reward.Level) return PassRewardState.None;
+        var isReceived = UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is { IsReceived: true };
+        return isReceived ? PassRewardState.Received : PassRewardState.Receivable;
+    }
 
     static bool IsTrackReceived(int passId, int track) =>
         UserLevelPassMasterAPI.GetRewardsOfPass(passId).Where(reward => reward.UserLevelPassRewardType == track)
@@ -118,10 +121,11 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
             UserLevelPassMasterAPI.GetNextRewardLevel(passId, level));
         var (from, to) = (UserLevelMasterAPI.GetNeedExp(reached), UserLevelMasterAPI.GetNeedExp(next));
         var hasNext = next > reached;
-        return new(passId, reached, level, hasNext ? next : reached, hasNext ? Math.Max(0, to - exp) : 0,
-            UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable),
-            IsPremium(passId), Price, IsMaintenance, hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1,
-            !hasNext && UserLevelPassMasterAPI.GetLatestPass()?.UserLevelPassId == Current.UserLevelPassId);
+        return new(passId, reached, level, NextLevel: hasNext ? next : reached, ExpToNext: hasNext ? Math.Max(0, to - exp) : 0,
+            ReceivableCount: UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable),
+            IsPremium(passId), Price, IsMaintenance,
+            Progress: hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1,
+            IsCompleted: !hasNext && UserLevelPassMasterAPI.GetLatestPass()?.UserLevelPassId == Current.UserLevelPassId);
     }
 
     void OnLoadHeader(LoadUserLevelPassHeaderAction action)
@@ -162,14 +166,13 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         {
             _isPreviewing = true;
             ShowNotice(afterReceive: false);
+            return;
         }
-        else if ((action.Offset > 0 ? UserLevelPassMasterAPI.GetPassAfter(_displayedId)
-            : UserLevelPassMasterAPI.GetPassBefore(_displayedId)) is { } target)
-        {
-            _displayedId = target.UserLevelPassId;
-            _isPreviewing = true;
-            Publish();
-        }
+        var target = action.Offset > 0 ? UserLevelPassMasterAPI.GetPassAfter(_displayedId) : UserLevelPassMasterAPI.GetPassBefore(_displayedId);
+        if (target is null) return;
+        _displayedId = target.UserLevelPassId;
+        _isPreviewing = true;
+        Publish();
     }
 
     void ShowNotice(bool afterReceive)

@@ -10,9 +10,12 @@ partial class VipPassStore
     Task OnReceiveDailyAsync(ReceiveVipPassDailyLoginBonusAction action, CancellationToken cancellation)
     {
         foreach (var pass in GoldPassAPI.GetEndingAfter(TimeUtility.NowSeconds).Where(pass => !pass.IsReceivedAllLoginBonus))
-            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is { } master
-                && TimeUtility.HasDayCome(TimeUtility.Parse(pass.NextLoginValidateAt)) && pass.LoginCount < master.LimitDayCount)
+        {
+            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is not { } master) continue;
+            var isDue = TimeUtility.HasDayCome(TimeUtility.Parse(pass.NextLoginValidateAt));
+            if (isDue && pass.LoginCount < master.LimitDayCount)
                 Give(() => BuildDailyLoginBonusEntries(master, pass), () => GoldPassAPI.RecordLogin(pass.GoldPassId));
+        }
         return Task.CompletedTask;
     }
 
@@ -38,9 +41,10 @@ partial class VipPassStore
             if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is not { } master
                 || BuildPassDto(master, pass) is not { IsActive: false } state) continue;
             var missed = Math.Max(0, state.LimitDayCount - state.LoginCount);
-            Give(() => Bonus(master, missed, $"gift_box_{Place(master)}_pass_desc_unreceived_dia",
-                $"gift_box_{Place(master)}_pass_desc_unreceived_dia", 0,
-                item => RewardKeyFactory.ForGoldPassLoginBonusAfterTerm(pass.GoldPassId, pass.PurchaseCount, item)),
+            var text = $"gift_box_{Place(master)}_pass_desc_unreceived_dia";
+            Give(
+                () => Bonus(master, missed, gemText: text, clockText: text, day: 0,
+                    item => RewardKeyFactory.ForGoldPassLoginBonusAfterTerm(pass.GoldPassId, pass.PurchaseCount, item)),
                 () => GoldPassAPI.SetAllLoginBonusReceived(pass.GoldPassId, pass.PurchaseCount));
         }
         return Task.CompletedTask;
