@@ -19,8 +19,7 @@ static class ExchangeConditions
         var (option, idle) = (condition.ExchangeConditionOption, IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0);
         return (ExchangeConditionType)condition.ExchangeConditionType switch
         {
-            ExchangeConditionType.IdleChapterClear => IdleChartMasterAPI.GetChartOfChapter(idle, option) is not { } chart
-                || !IdleChartAPI.GetCharts(idle).Exists(row => row.ChartId == chart.ChartId && row.IsClear),
+            ExchangeConditionType.IdleChapterClear => !IsChapterCleared(idle, option),
             ExchangeConditionType.IdleStoryClear => !IdleStoryAPI.GetStories(idle).Exists(row => row.StoryId == option && row.IsShown),
             ExchangeConditionType.IdleOverLimitedClearCount => IdleAPI.GetMileageLap(idle, IdleContentKind.Limited) < option,
             ExchangeConditionType.IdleClearCount =>
@@ -32,9 +31,15 @@ static class ExchangeConditions
         };
     }
 
+    static bool IsChapterCleared(int idleId, int chapterId) =>
+        IdleChartMasterAPI.GetChartOfChapter(idleId, chapterId) is { } chart
+        && IdleChartAPI.GetCharts(idleId).Exists(row => row.ChartId == chart.ChartId && row.IsClear);
+
     /// <summary>Explains what unlocks the item; empty if it isn't locked.</summary>
-    public static string LockText(int conditionId) => ExchangeAPI.GetExchangeConditionEntity(conditionId) is not { } condition || !IsLocked(condition) ? ""
-        : (ExchangeConditionType)condition.ExchangeConditionType switch
+    public static string LockText(int conditionId)
+    {
+        if (ExchangeAPI.GetExchangeConditionEntity(conditionId) is not { } condition || !IsLocked(condition)) return "";
+        return (ExchangeConditionType)condition.ExchangeConditionType switch
         {
             ExchangeConditionType.Date => string.Format(CultureInfo.CurrentCulture, condition.LockText,
                 TimeUtility.IsDate(condition.OpenDate) ? TimeUtility.FormatDateTime(condition.OpenDate, withZone: true) : "…"),
@@ -47,4 +52,5 @@ static class ExchangeConditions
                 when IdleEventAPI.GetOpenEvent() is null => LocalizedText.Get("exchange-next-ride"),
             _ => condition.LockText,
         };
+    }
 }

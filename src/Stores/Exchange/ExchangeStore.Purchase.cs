@@ -13,13 +13,11 @@ partial class ExchangeStore
         if (item.CostItemType == ItemType.CollectingItem && CollectingStore.Instance.IsOverFor(item.ExchangeId)) return true;
         ExchangeAPI.ResetBuyCountsIfDue();
         // Read the row from the table, because the screen's copy may be outdated.
-        var row = ExchangeAPI.GetExchangeItemEntity(item.ExchangeItemId);
-        var (left, held) = (row is null ? 0 : Left(row), HeldCost(item));
-        var cost = (long)count * (row?.CostItemValue ?? 0);
-        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost
-            || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count
-            || ExchangeConditions.IsLocked(row.ExchangeConditionId)
-            || ExchangeAPI.GetOpenExchangeEntity(row.ExchangeId) is null) return false;
+        if (count < 1 || ExchangeAPI.GetExchangeItemEntity(item.ExchangeItemId) is not { } row) return false;
+        var (left, held, cost) = (Left(row), HeldCost(item), (long)count * row.CostItemValue);
+        var isInStock = row.MaxBuyableCount <= 0 || left >= count;
+        if (!isInStock || held < cost || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count) return false;
+        if (ExchangeConditions.IsLocked(row.ExchangeConditionId) || ExchangeAPI.GetOpenExchangeEntity(row.ExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
         var owned = Holdings.Of(type, id);
         await PaidGoods.DeliverAsync(() =>

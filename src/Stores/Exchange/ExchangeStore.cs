@@ -133,9 +133,10 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     static int CurrencyId(ItemType type, int option) => type switch
     {
         ItemType.IdleEventPoint => IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0,
-        ItemType.MarathonEventPoint =>
-            (MarathonMasterAPI.GetOpenMarathonEntities() is [var open, ..] ? open
-                : MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd().FirstOrDefault())?.MarathonId ?? 0,
+        ItemType.MarathonEventPoint => OpenOrLastMarathon()?.MarathonId ?? 0,
         _ => option,
     };
+
+    static MarathonBaseEntity? OpenOrLastMarathon() =>
+        MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault() ?? MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd().FirstOrDefault();
 }

@@ -8,17 +8,27 @@ static class ItemPresentation
     /// </summary>
     public static TradeResultDto? Of(ItemType type, int id) => type switch
     {
-        ItemType.SupportCard when SupportCardMasterAPI.GetSupportCardEntity(id) is { } card =>
-            new(id, 0, card.Rarity, 0, card.CardName, default, null, SupportCardAPI.Get(id) is null, type,
-                SupportCardAPI.Get(id)?.LimitBreakCount >= SupportCardAPI.GetLimitBreakMax() ? Worth("card", card.Rarity) : 0),
-        ItemType.Character when CharacterMasterAPI.GetCharacterEntity(id) is { } character => new(
-            id, character.CharacterId, character.Rarity, character.SkinId, character.SkinName,
-            (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0),
-            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(id)),
-            CharacterAPI.Find(id) is null, type,
-            CharacterAPI.Find(id)?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount() ? Worth("chara", character.Rarity) : 0),
+        ItemType.SupportCard when SupportCardMasterAPI.GetSupportCardEntity(id) is { } card => OfCard(card, SupportCardAPI.Get(id)),
+        ItemType.Character when CharacterMasterAPI.GetCharacterEntity(id) is { } character => OfCharacter(character, CharacterAPI.Find(id)),
         _ => null,
     };
+
+    static TradeResultDto OfCard(CardEntity card, PlayerSupportCardInventoryRecord? owned)
+    {
+        var isAtBest = owned?.LimitBreakCount >= SupportCardAPI.GetLimitBreakMax();
+        return new(card.UniqId, CharacterId: 0, card.Rarity, SkinId: 0, card.CardName, PieceColor: default, ViewSetting: null,
+            IsNew: owned is null, ItemType.SupportCard, Ostra: isAtBest ? Worth("card", card.Rarity) : 0);
+    }
+
+    static TradeResultDto OfCharacter(CharacterEntity character, PlayerCharacterInventoryRecord? owned)
+    {
+        var id = character.UniqId;
+        var isAtBest = owned?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount();
+        return new(id, character.CharacterId, character.Rarity, character.SkinId, character.SkinName,
+            (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0),
+            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(id)),
+            IsNew: owned is null, ItemType.Character, Ostra: isAtBest ? Worth("chara", character.Rarity) : 0);
+    }
 
     static int Worth(string kind, int rarity) => CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{rarity}");
 }

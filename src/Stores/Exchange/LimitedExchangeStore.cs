@@ -67,12 +67,11 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
     async Task<bool> BuyAsync(LimitedExchangeItemDto item, int count)
     {
         LimitedExchangeAPI.ResetBuyCountsIfDue();
-        var row = LimitedExchangeAPI.GetExchangeItem(item.LimitedExchangeItemId);
-        var (left, held, owned) = (row is null ? 0 : Left(row), HeldCost(item), Owned(item));
-        var cost = (long)count * (row?.CostItemValue ?? 0);
-        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost
-            || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count
-            || LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
+        if (count < 1 || LimitedExchangeAPI.GetExchangeItem(item.LimitedExchangeItemId) is not { } row) return false;
+        var (left, held, owned, cost) = (Left(row), HeldCost(item), Owned(item), (long)count * row.CostItemValue);
+        var isInStock = row.MaxBuyableCount <= 0 || left >= count;
+        if (!isInStock || held < cost || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count) return false;
+        if (LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
         var entrance = ItemPresentation.Of(type, id);
         await PaidGoods.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),

@@ -65,7 +65,10 @@ public static class Holdings
     /// Returns how many of a shop's remaining items the player can still use. For most items that
     /// is all of them, because they are used up, but a player needs each costume only once.
     /// </summary>
-    public static int LeftOf(int shelf, ItemType type, string option) =>
-        ItemKind.Of(type) is { Kept: Kept.ByStore, InventoryTab: OwnedItemCategory.None } && MostOf(type, option.ToInt()) < int.MaxValue
-            ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
+    public static int LeftOf(int shelf, ItemType type, string option)
+    {
+        if (ItemKind.Of(type) is not { Kept: Kept.ByStore, InventoryTab: OwnedItemCategory.None }) return shelf;
+        var id = option.ToInt();
+        return MostOf(type, id) < int.MaxValue ? Math.Min(shelf, RoomFor(type, id)) : shelf;
+    }
 }
