@@ -12,9 +12,13 @@ static class GemOffers
         if (IsFor(stamina.Price))
             return Give(stamina.Price,
                 () => StaminaStore.Instance.AddStamina(stamina.StaminaByCoins, TimeUtility.NowSeconds));
-        if (Enum.GetValues<TrainingStageKind>().FirstOrDefault(type => IsFor(ChallengeRecoveryDTO.PriceOf(type))) is not TrainingStageKind.None and var type)
-            return TrainingStageStore.Instance.CanRecover(type)
-                ? Give(ChallengeRecoveryDTO.PriceOf(type), () => TrainingStageStore.Instance.Recover(type, ChallengeRecoveryMethod.Coin)) : null;
+        var training = Enum.GetValues<TrainingStageKind>().FirstOrDefault(type => IsFor(ChallengeRecoveryDTO.PriceOf(type)));
+        if (training != TrainingStageKind.None)
+        {
+            if (!TrainingStageStore.Instance.CanRecover(training)) return null;
+            return Give(ChallengeRecoveryDTO.PriceOf(training),
+                () => TrainingStageStore.Instance.Recover(training, ChallengeRecoveryMethod.Coin));
+        }
         if (!IsFor(speed.Price) && !IsFor(skip.Price)) return null;
         // Load the event again, because the one of the last visit may be over.
         var ride = IdleEventModel.Instance;

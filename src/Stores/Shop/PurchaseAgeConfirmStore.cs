@@ -37,8 +37,12 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     // Checks
 
     void OnCheckCoin(CheckShopCoinPurchaseAction action) => Check(ShopCoinMasterAPI.GetIapId(action.ShopCoinId));
-    void OnCheckGoldPass(CheckGoldPassPurchaseAction action) =>
-        Check(GoldPassMasterAPI.FindGoldPass(action.GoldPassId) is { } pass ? action.UseSaleIap ? pass.SaleIapId : pass.IapId : null);
+
+    void OnCheckGoldPass(CheckGoldPassPurchaseAction action)
+    {
+        var pass = GoldPassMasterAPI.FindGoldPass(action.GoldPassId);
+        Check(action.UseSaleIap ? pass?.SaleIapId : pass?.IapId);
+    }
     void OnCheckCollectingPass(CheckVipPassPurchaseAction action) =>
         Check(CollectingMasterAPI.GetCollectingVipPassEntity(action.CollectingId,
             action.VipKind == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum)?.IapId);
@@ -73,7 +77,14 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
 
     static float Age(int bracket) => CommonConstants.GetFloat($"shop_purchase_limit_age_{bracket}");
     static int Limit(int bracket) => CommonConstants.GetInt($"shop_purchase_limit_price_{bracket}");
-    static int BracketOf(string birthMonth) => AgeOf(birthMonth) is var age && age < Age(1) ? 1 : age < Age(2) ? 2 : 3;
+
+    static int BracketOf(string birthMonth)
+    {
+        var age = AgeOf(birthMonth);
+        if (age < Age(1)) return 1;
+        return age < Age(2) ? 2 : 3;
+    }
+
     static string BracketLabel(int bracket) => CommonTexts.GetText($"popup_shop_purchase_limit_age_{bracket}");
     static string Filled(string key, int limit) => CommonTexts.Format(key, Thousands(limit));
     static string Thousands(int limit) => $"{limit:N0}";

@@ -18,16 +18,16 @@ static class ShopCells
         var canWatch = pack.IsPackAdReward && ShopPackAPI.IsAdRewardAvailable(pack.ShopPackId);
         var (hasEnd, left) = TimeLeft(pack.ResetBuyableCountType, pack.SaleConditionType, ShopPackMasterAPI.GetSaleEndTime(pack));
         var price = isIap ? IapProductAPI.GetPrice(pack.IapId) : 0;
+        var adsLeft = canWatch ? 1 : 0;
+        var isForCourier = isIap && pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara;
         return new(ShopPackId: pack.ShopPackId, PackRarity: pack.PackRarity,
             Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.Id), item.Amount)), Name: pack.Name,
-            RemainingBuyCount: pack.IsPackAdReward ? canWatch ? 1 : 0
-                : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)),
+            RemainingBuyCount: pack.IsPackAdReward ? adsLeft : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)),
             MaxBuyableCount: pack.MaxBuyableCount, PriceLabel: isIap ? ShopStore.Instance.GetPriceLabel(pack.IapId, price) : "",
             ResetType: (ResetPeriod)pack.ResetBuyableCountType, CostKind: pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType,
             CostValue: pack.CostItemValue, Price: price, HasTimeLimit: hasEnd, TimeLeftText: left, IsAdReward: pack.IsPackAdReward,
             CanWatchAd: canWatch, IsIapPack: isIap,
-            IsAvailable: !isIap || pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara
-                || CharacterLook.Owned(pack.SaleConditionParameter) is not null,
+            IsAvailable: !isForCourier || CharacterLook.Owned(pack.SaleConditionParameter) is not null,
             Desc: isIap ? pack.Desc : "",
             PickupLineups: box is null ? ([], [])
                 : (PartsGachaMasterAPI.GetRates(box.Id, box.Type),

@@ -31,10 +31,15 @@ partial class ShopPackStore
             coin => coinAppeals.Find(appeal => appeal.ShopAppealId == coin.ShopCoinId), ShopAppealModelFactory.CreateForCoin);
 
         _all = [.. _all.OrderByDescending(entry => entry.DisplayOrder)];
-        _queue = [.. _queue.Where(entry => (!StageAPI.IsBeginner || entry.MapShopAppealType == MapShopAppealType.Primary)
-            && (entry.Kind != ShopAppealKind.ShopPackPartsBox || TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial)))
-                .OrderByDescending(entry => entry.DisplayOrder)];
+        _queue = [.. _queue.Where(IsForThisPlayer).OrderByDescending(entry => entry.DisplayOrder)];
         AppealsRefreshed.Publish();
+    }
+
+    /// <summary>Whether the player has come far enough in the game to be shown the offer.</summary>
+    static bool IsForThisPlayer(ShopAppealModel entry)
+    {
+        if (StageAPI.IsBeginner && entry.MapShopAppealType != MapShopAppealType.Primary) return false;
+        return entry.Kind != ShopAppealKind.ShopPackPartsBox || TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
     }
 
     static bool IsInStock(ShopPackEntity pack) => ShopPackAPI.Find(pack.ShopPackId) is { } bought && bought.BuyCount < pack.MaxBuyableCount;
@@ -90,8 +95,8 @@ partial class ShopPackStore
     void OnAppealShown(ShopAppealShownAction action)
     {
         if (!ShopAppealAPI.MarkShown(action.IsCoin, action.ProductId)) return;
-        if ((action.IsCoin ? ShopCoinMasterAPI.GetIapId(action.ProductId) : ShopPackMasterAPI.GetIapId(action.ProductId)) is > 0
-            and var iapId) Analytics.TrackShopPurchase(iapId);
+        var iapId = action.IsCoin ? ShopCoinMasterAPI.GetIapId(action.ProductId) : ShopPackMasterAPI.GetIapId(action.ProductId);
+        if (iapId > 0) Analytics.TrackShopPurchase(iapId);
         RefreshAppeals();
     }
 

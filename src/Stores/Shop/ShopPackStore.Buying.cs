@@ -28,11 +28,15 @@ partial class ShopPackStore
         var id = cell.ShopPackId;
         if (ShopPackMasterAPI.GetPack(id) is not { IapId: 0 } pack || IsOver(ShopPackMasterAPI.GetSaleEndTime(pack))) return false;
         var price = PriceOf(pack);
-        if (pack.IsPackAdReward ? !ShopPackAPI.IsAdRewardAvailable(id)
-            : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || !PaidGoods.CanBuy(price)
-                || !ShopOffers.HasRoom(cell) && !PaymentAPI.IsBegun(price)) return false;
+        if (pack.IsPackAdReward ? !ShopPackAPI.IsAdRewardAvailable(id) : !CanBuy(pack, cell, price)) return false;
         await PayPackAsync(pack, price).ThenAsync(() => PackBought.Publish(cell));
         return true;
+    }
+
+    static bool CanBuy(ShopPackEntity pack, ShopPackCell cell, SpendCurrencyAction price)
+    {
+        if (pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(pack.ShopPackId) >= pack.MaxBuyableCount) return false;
+        return PaidGoods.CanBuy(price) && (ShopOffers.HasRoom(cell) || PaymentAPI.IsBegun(price));
     }
 
     static SpendCurrencyAction PriceOf(ShopPackEntity pack) => pack.IsPackAdReward ? new([])
@@ -85,11 +89,13 @@ partial class ShopPackStore
             return false;
         var (type, cost) = ((ItemType)item.ItemType, item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType);
         var (left, held) = (item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id), OwnedCurrency(cost));
-        if (item.IsItemAdReward ? count > 1 || !ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
-            : item.MaxBuyableCount > 0 && ShopCells.Remaining(item) < count) return false;
+        var isInStock = item.IsItemAdReward ? count == 1 && ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
+            : item.MaxBuyableCount <= 0 || ShopCells.Remaining(item) >= count;
+        if (!isInStock) return false;
         var price = PriceOf(item, count);
-        if (!PaidGoods.CanBuy(price) || Holdings.RoomFor(type, cell.Thumbnail.ItemId, RewardRoute.BuyShopItem) < item.Amount * count
-            && !PaymentAPI.IsBegun(price)) return false;
+        if (!PaidGoods.CanBuy(price)) return false;
+        var hasRoom = Holdings.RoomFor(type, cell.Thumbnail.ItemId, RewardRoute.BuyShopItem) >= item.Amount * count;
+        if (!hasRoom && !PaymentAPI.IsBegun(price)) return false;
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
         await PayItemAsync(item, count, price).ThenAsync(() => ItemBought.Publish(

@@ -31,8 +31,8 @@ partial class ShopStore
     {
         _lastPurchaseRewards.Clear();
         ShopPackStore.ResetBuyCountsIfDue();
-        return ShopPackMasterAPI.GetPack(shopPackId) is { MaxBuyableCount: > 0 and var most } && ShopPackAPI.GetBuyCount(shopPackId) >= most ? Refuse()
-            : PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal);
+        var isSoldOut = ShopPackMasterAPI.GetPack(shopPackId) is { MaxBuyableCount: > 0 and var most } && ShopPackAPI.GetBuyCount(shopPackId) >= most;
+        return isSoldOut ? Refuse() : PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal);
     }
 
     void DeliverPack(int shopPackId, ProductDto product)
@@ -50,8 +50,8 @@ partial class ShopStore
     /// <summary>Buys a pass, which starts as soon as it is paid. Refused while the previous one is running.</summary>
     public Task<PurchaseStatus> PurchaseVipPassAsync(int goldPassId, bool useSaleIap)
     {
-        if (GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass
-            && !(GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate)))
+        var isRunning = GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate);
+        if (!isRunning && GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass)
             return PurchaseAsync(useSaleIap ? pass.SaleIapId : pass.IapId);
         VipPassStore.Instance.PurchaseRegisterFailed.Publish();
         return Refuse();
