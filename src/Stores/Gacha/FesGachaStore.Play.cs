@@ -18,8 +18,8 @@ partial class FesGachaStore
             OutOfTerm.Publish();
             return;
         }
-        if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail || LimitOf(detail) != GachaLimitPlayType.None
-            && Played(detail) >= detail.LimitPlayCount) return;
+        if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail) return;
+        if (LimitOf(detail) != GachaLimitPlayType.None && Played(detail) >= detail.LimitPlayCount) return;
         GiftBoxFallbackException? waiting = null;
         _isPlaying = true;
         var before = 0;
@@ -99,25 +99,31 @@ partial class FesGachaStore
     {
         var presents = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId)
             .FindAll(reward => FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
-        return
-        [
-            .. Enumerable.Range(before + 1, detail.GachaCnt).SelectMany(number =>
-                presents.Find(reward => reward.DrawCount == number) is { } present
-                && FesGachaMasterAPI.GetGachaDetailEntityOfCost(detail.GachaId, (ItemType)present.ItemType) is { FixGroupId: > 0 and var better }
-                    ? GachaAPI.DrawPatterns(0, 0, 1, better) : GachaAPI.DrawPatterns(1, detail.NormalGroupId, 0, 0)),
-        ];
+        var drawn = new List<PatternEntity>();
+        for (var number = before + 1; number <= before + detail.GachaCnt; number++)
+        {
+            var better = BetterGroupOf(number);
+            drawn.AddRange(better > 0 ? GachaAPI.DrawPatterns(0, 0, 1, better) : GachaAPI.DrawPatterns(1, detail.NormalGroupId, 0, 0));
+        }
+        return drawn;
+
+        int BetterGroupOf(int number)
+        {
+            if (presents.Find(reward => reward.DrawCount == number) is not { } present) return 0;
+            return FesGachaMasterAPI.GetGachaDetailEntityOfCost(detail.GachaId, (ItemType)present.ItemType)?.FixGroupId ?? 0;
+        }
     }
 
     /// <inheritdoc cref="GachaAPI.PayAsync"/>
     internal static Task PayAsync(FesGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment,
         bool isRecall = false)
     {
-        var (cost, isTicket) = ((ItemType)detail.CostItemType, (ItemType)detail.CostItemType == ItemType.GachaTicket);
-        var (validateId, route) = (isTicket ? detail.GachaDetailId : detail.SpendServerValidateId,
-            new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId));
-        return payment is null ? GachaAPI.AcquireAsync(validateId, route, drawn)
-            : GachaAPI.SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GachaAPI.GetTicketId(detail.GachaId) : 0,
-                validateId, route, drawn, payment, isRecall);
+        var isTicket = IsForTickets(detail);
+        var validateId = isTicket ? detail.GachaDetailId : detail.SpendServerValidateId;
+        var route = new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId);
+        if (payment is null) return GachaAPI.AcquireAsync(validateId, route, drawn);
+        return GachaAPI.SpendAndAcquireAsync((ItemType)detail.CostItemType, detail.CostItemVal,
+            isTicket ? GachaAPI.GetTicketId(detail.GachaId) : 0, validateId, route, drawn, payment, isRecall);
     }
 
     /// <summary>Returns null if no reward was reached and none is left.</summary>

@@ -87,20 +87,35 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     /// Chooses one draw option for each number of draws: for tickets if the player has
     /// enough, otherwise for another currency. Limited options that are left are added.
     /// </summary>
-    static IEnumerable<FesGachaDetailEntity> SelectPlayable(List<FesGachaDetailEntity> details, int tickets) =>
-        details.Where(detail => LimitOf(detail) != GachaLimitPlayType.None && Played(detail) < detail.LimitPlayCount)
-            .Concat(details.Where(detail => LimitOf(detail) == GachaLimitPlayType.None).GroupBy(detail => detail.GachaCnt)
-                .Select(size => size.FirstOrDefault(detail => (ItemType)detail.CostItemType == ItemType.GachaTicket && detail.CostItemVal <= tickets)
-                    ?? size.FirstOrDefault(detail => (ItemType)detail.CostItemType != ItemType.GachaTicket)).OfType<FesGachaDetailEntity>());
+    static IEnumerable<FesGachaDetailEntity> SelectPlayable(List<FesGachaDetailEntity> details, int tickets)
+    {
+        var limited = details.Where(detail => LimitOf(detail) != GachaLimitPlayType.None && Played(detail) < detail.LimitPlayCount);
+        var unlimited = details.Where(detail => LimitOf(detail) == GachaLimitPlayType.None).GroupBy(detail => detail.GachaCnt)
+            .Select(options => ChooseCurrency(options, tickets)).OfType<FesGachaDetailEntity>();
+        return limited.Concat(unlimited);
+    }
+
+    static FesGachaDetailEntity? ChooseCurrency(IEnumerable<FesGachaDetailEntity> options, int tickets) =>
+        options.FirstOrDefault(option => IsForTickets(option) && option.CostItemVal <= tickets)
+        ?? options.FirstOrDefault(option => !IsForTickets(option));
+
+    static bool IsForTickets(FesGachaDetailEntity detail) => (ItemType)detail.CostItemType == ItemType.GachaTicket;
 
     static FesGachaPlayButtonDto Button(FesGachaDetailEntity detail, string ticketName) => new(detail.GachaId, detail.GachaDetailId,
         detail.Title, detail.Desc, detail.GachaCnt, (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal,
         LimitOf(detail), detail.LimitPlayCount, ticketName);
 
-    void OnButtonState(FesGachaButtonStateAction action) => ButtonState.Publish(FesGachaMasterAPI.GetOpenFesGachaEntity() is { } gacha
-        ? new(true, FesGachaMasterAPI.GetGachaDetailEntitiesOf(gacha.GachaId, includeImmediateTickets: false).Exists(IsFreeToday),
-            FesGachaMasterAPI.GetFesGachaEntity(gacha.GachaId)?.FesGachaId ?? 0)
-        : new(false, false, 0));
+    void OnButtonState(FesGachaButtonStateAction action)
+    {
+        if (FesGachaMasterAPI.GetOpenFesGachaEntity() is not { } gacha)
+        {
+            ButtonState.Publish(new(HasFesGacha: false, CanPlayFree: false, FesGachaId: 0));
+            return;
+        }
+        var details = FesGachaMasterAPI.GetGachaDetailEntitiesOf(gacha.GachaId, includeImmediateTickets: false);
+        ButtonState.Publish(new(HasFesGacha: true, CanPlayFree: details.Exists(IsFreeToday),
+            FesGachaMasterAPI.GetFesGachaEntity(gacha.GachaId)?.FesGachaId ?? 0));
+    }
 
     void OnPlayConfirm(FesGachaPlayConfirmAction action)
     {
@@ -132,7 +147,8 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     {
         var fes = FesGachaMasterAPI.GetFesGachaEntity(gachaId)?.FesGachaId ?? 0;
         var drawn = FesGachaAPI.GetDrawCount(fes);
-        return FesGachaMasterAPI.GetFesRewardEntitiesOf(fes).Find(reward => reward.DrawCount > drawn
-            && FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType)) is { } next ? FesGachaMasterAPI.GetFixRates(gachaId, (ItemType)next.ItemType) : [];
+        var next = FesGachaMasterAPI.GetFesRewardEntitiesOf(fes)
+            .Find(reward => reward.DrawCount > drawn && FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
+        return next is null ? [] : FesGachaMasterAPI.GetFixRates(gachaId, (ItemType)next.ItemType);
     }
 }

@@ -50,10 +50,13 @@ public sealed class GachaResultStore : Singleton<GachaResultStore>, IStore
             IsFesGacha ? CanPlayFes(gacha, detailId) : CanPlay(gacha, GachaAPI.FindDetailEntry(detailId, $"{type}"))));
     }
 
-    bool CanPlay(GachaBaseEntity? gacha, IGachaDetailEntity? detail) =>
-        GachaAPI.GetPlayableState(gacha, detail) == GachaPlayState.CanPlay && gacha!.GachaId != CommonConstants.GetInt("tutorial_card_gacha_id")
-        && (GachaAPI.ParseLimitPlayType(detail!.LimitPlayType) == GachaLimitPlayType.None
-            || GachaFreePlayRules.GetFreePlayState(detail, _passes) == GachaPlayState.CanPlay);
+    bool CanPlay(GachaBaseEntity? gacha, IGachaDetailEntity? detail)
+    {
+        if (GachaAPI.GetPlayableState(gacha, detail) != GachaPlayState.CanPlay) return false;
+        if (gacha!.GachaId == CommonConstants.GetInt("tutorial_card_gacha_id")) return false;
+        return GachaAPI.ParseLimitPlayType(detail!.LimitPlayType) == GachaLimitPlayType.None
+            || GachaFreePlayRules.GetFreePlayState(detail, _passes) == GachaPlayState.CanPlay;
+    }
 
     static bool CanPlayFes(GachaBaseEntity? gacha, int detailId)
     {

@@ -14,10 +14,9 @@ public static class GachaStampCards
         if (GachaAPI.FindGachaStamp(player.GachaStampId) is not { } card) return int.MaxValue;
         int Places(int phase) => GachaAPI.GetStampPhaseRewards(card.GachaStampId, phase).Count;
         var phases = GachaAPI.GetStampPhases(card.PhasePatternId);
-        var full =
-            player.PhaseLoopCount * phases.Sum(phase => Places(phase.PhaseId)) + phases.Where(phase => phase.PhaseId < player.StampPhase)
-                .Sum(phase => Places(phase.PhaseId));
-        var index = player.StampCount - full;
+        var inEarlierLoops = player.PhaseLoopCount * phases.Sum(phase => Places(phase.PhaseId));
+        var inEarlierPhases = phases.Where(phase => phase.PhaseId < player.StampPhase).Sum(phase => Places(phase.PhaseId));
+        var index = player.StampCount - inEarlierLoops - inEarlierPhases;
         var places = Places(player.StampPhase);
         return places > 0 && ModeOf(GachaAPI.FindStampPhase(card.PhasePatternId, player.StampPhase)) == StampPhaseMode.LoopCount
             ? index % places : index;
@@ -36,9 +35,12 @@ public static class GachaStampCards
     /// Returns the id of the better draw that is the reward for the next stamp, or 0 if the reward is
     /// something else or the card is full. The player gets the better draw instead of the one that earns the stamp.
     /// </summary>
-    public static int SlotRewardDetailOfNextStamp(int gachaId, string gachaType, int gachaStampId) =>
-        NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is { } reward && GachaAPI.IsImmediateTicket(reward.ItemType)
-            ? GachaAPI.FindDetailEntryByCostType(gachaId, (ItemType)reward.ItemType, gachaType)?.GachaDetailId ?? 0 : 0;
+    public static int SlotRewardDetailOfNextStamp(int gachaId, string gachaType, int gachaStampId)
+    {
+        var reward = NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId));
+        if (reward is null || !GachaAPI.IsImmediateTicket(reward.ItemType)) return 0;
+        return GachaAPI.FindDetailEntryByCostType(gachaId, (ItemType)reward.ItemType, gachaType)?.GachaDetailId ?? 0;
+    }
 
     /// <summary>Builds one card for each phase.</summary>
     /// <param name="isAdding">Whether the next stamp is shown as it is being added.</param>

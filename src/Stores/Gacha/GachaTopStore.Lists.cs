@@ -19,7 +19,7 @@ partial class GachaTopStore
         RatesRequested.Publish((GachaSummaries.Pickups(gacha), rates, fixRates));
     }
 
-    static (IReadOnlyList<GachaRateRowDto>, IReadOnlyList<GachaRateRowDto>) RatesOf(GachaBaseEntity gacha)
+    static (IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates) RatesOf(GachaBaseEntity gacha)
     {
         var (id, type) = (gacha.GachaId, TypeOf(gacha));
         switch (type)
@@ -62,7 +62,9 @@ partial class GachaTopStore
     /// <summary>Shows a pack of the selected gacha. Packs that can still be bought come first, then those for a courier that the player owns.</summary>
     void OnShowAppealPack(ShowGachaAppealPackAction action)
     {
-        if (AppealPairs.Where(pair => pair.GachaId == _gacha?.GachaId).Select(pair => Appeals.Create(pair.Appeal, mustBeKnown: false)).OfType<ShopAppealModel>()
-            .OrderBy(pack => pack.IsSoldOut).ThenByDescending(pack => pack.OwnsCharacter).FirstOrDefault() is { } pack) AppealPackRequested.Publish(pack);
+        var packs = AppealPairs.Where(pair => pair.GachaId == _gacha?.GachaId)
+            .Select(pair => Appeals.Create(pair.Appeal, mustBeKnown: false)).OfType<ShopAppealModel>();
+        var first = packs.OrderBy(pack => pack.IsSoldOut).ThenByDescending(pack => pack.OwnsCharacter).FirstOrDefault();
+        if (first is not null) AppealPackRequested.Publish(first);
     }
 }

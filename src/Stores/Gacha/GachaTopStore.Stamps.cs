@@ -43,10 +43,14 @@ partial class GachaTopStore
     }
 
     /// <summary>Whether the next stamp brings the courier that the player chooses, but none is chosen yet.</summary>
-    static bool LacksChoice(GachaBaseEntity gacha, IGachaDetailEntity detail) => detail.GachaStampId > 0
-        && GachaAPI.FindDetailEntry(GachaStampCards.SlotRewardDetailOfNextStamp(gacha.GachaId, gacha.GachaType, detail.GachaStampId), gacha.GachaType)
-            is { CostItemType: (int)ItemType.ImmediateGachaDefiniteSelect }
-        && !GachaAPI.HasChosen(gacha.GachaId, gacha.GachaType, StepOf(gacha));
+    static bool LacksChoice(GachaBaseEntity gacha, IGachaDetailEntity detail)
+    {
+        if (detail.GachaStampId <= 0) return false;
+        var rewardId = GachaStampCards.SlotRewardDetailOfNextStamp(gacha.GachaId, gacha.GachaType, detail.GachaStampId);
+        var reward = GachaAPI.FindDetailEntry(rewardId, gacha.GachaType);
+        return reward is { CostItemType: (int)ItemType.ImmediateGachaDefiniteSelect }
+            && !GachaAPI.HasChosen(gacha.GachaId, gacha.GachaType, StepOf(gacha));
+    }
 
     void RequestStampSelect(GachaBaseEntity? gacha)
     {

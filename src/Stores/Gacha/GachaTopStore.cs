@@ -115,8 +115,9 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
 
         var (canSelect, selected) = CanSelectStampCharacter(gacha);
         var vip = all.FirstOrDefault(detail => detail.LimitPlayType == nameof(GachaLimitPlayType.Vip));
+        IReadOnlyList<IGachaDetailEntity> current = _step is not null && step > 0 ? [_step] : all;
         GachaDetailChanged.Publish(new(gacha, all, step, ticket is not null, ticket, canSelect, selected,
-            (_step is not null && step > 0 ? [_step] : all).Any(detail => (ItemType)detail.CostItemType == ItemType.Coin),
+            HasPaidCoinCost: current.Any(detail => (ItemType)detail.CostItemType == ItemType.Coin),
             vip is null ? GachaPlayState.None : GachaFreePlayRules.GetFreePlayState(vip, _passes)));
         PlayButtonsChanged.Publish(BuildButtons(gacha, offered, tickets, hasTicket: ticket is not null));
     }
@@ -125,15 +126,22 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
     List<GachaPlayButtonDto> BuildButtons(GachaBaseEntity gacha, IReadOnlyList<IGachaDetailEntity> offered, int tickets, bool hasTicket)
     {
         var type = TypeOf(gacha);
-        List<GachaPlayButtonDto> buttons = !hasTicket || tickets == 0 && type != GachaType.TicketOnlyVisible
-            ? [.. offered.Where(detail => !IsTicketCost((ItemType)detail.CostItemType) && IsPlayable(detail))
-                .Select(detail => Button(detail, null, LimitOf(detail)))]
-            : [.. (type switch
+        List<GachaPlayButtonDto> buttons;
+        if (!hasTicket || tickets == 0 && type != GachaType.TicketOnlyVisible)
+        {
+            var playable = offered.Where(detail => !IsTicketCost((ItemType)detail.CostItemType) && IsPlayable(detail));
+            buttons = [.. playable.Select(detail => Button(detail, null, LimitOf(detail)))];
+        }
+        else
+        {
+            var playable = type switch
             {
                 GachaType.TicketOnlyVisible => _details,
                 GachaType.TicketOnly => _details.Where(detail => detail.CostItemVal <= tickets),
                 _ => ChooseByTickets(offered, tickets),
-            }).Select(detail => Button(detail, GachaAPI.FindTicketByDetail(detail.GachaDetailId), LimitOf(detail)))];
+            };
+            buttons = [.. playable.Select(detail => Button(detail, GachaAPI.FindTicketByDetail(detail.GachaDetailId), LimitOf(detail)))];
+        }
         if (buttons.Exists(button => button.Detail.CostItemVal == 0)) buttons.RemoveAll(button => button.Detail.CostItemVal != 0);
         return buttons;
     }
@@ -160,9 +168,14 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
                 continue;
             }
             if (!IsTicketCost((ItemType)detail.CostItemType)) continue;
-            if (detail.CostItemVal <= tickets) yield return detail;
-            else if (details.FirstOrDefault(other => IsUnlimited(other) && !IsTicketCost((ItemType)other.CostItemType)
-                && Drawn(other) == Drawn(detail)) is { } forGems) yield return forGems;
+            if (detail.CostItemVal <= tickets)
+            {
+                yield return detail;
+                continue;
+            }
+            var forGems = details.FirstOrDefault(other =>
+                IsUnlimited(other) && !IsTicketCost((ItemType)other.CostItemType) && Drawn(other) == Drawn(detail));
+            if (forGems is not null) yield return forGems;
         }
     }
 
