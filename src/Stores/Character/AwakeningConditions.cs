@@ -6,14 +6,19 @@ public static class AwakeningConditions
     public static List<AwakeningPersonalConditionItemDTO> BuildConditions(IPlayerCharacterInventoryRecordView owned,
         IAwakeningPersonalConditionEntity requirement)
     {
-        var conditions = new (AwakeningConditionType Type, int Needed, int Reached)[]
+        var goals = new (AwakeningConditionType Type, int Needed, int Reached)[]
         {
             (AwakeningConditionType.Level, requirement.CharacterLevel, owned.Level),
             (AwakeningConditionType.LimitBreakCount, requirement.LimitBreakNum, owned.LimitBreakCount),
             (AwakeningConditionType.SkillLevel, requirement.SkillLevel, owned.SkillLevel),
-        }.Where(condition => condition.Needed > 0).Select(condition =>
-            new AwakeningPersonalConditionItemDTO(condition.Type, condition.Needed, condition.Reached >= condition.Needed,
-                ConditionDescription(condition.Type, owned.UniqId, condition.Needed))).ToList();
+        };
+        List<AwakeningPersonalConditionItemDTO> conditions =
+        [
+            .. from goal in goals
+               where goal.Needed > 0
+               select new AwakeningPersonalConditionItemDTO(goal.Type, goal.Needed, IsEnough: goal.Reached >= goal.Needed,
+                   ConditionDescription(goal.Type, owned.UniqId, goal.Needed)),
+        ];
         if (BuildEmblemCondition(owned.UniqId, requirement.EmblemCellText) is { } emblem) conditions.Add(emblem);
         return conditions;
     }
@@ -32,11 +37,13 @@ public static class AwakeningConditions
             .Select(way => way.FirstOrDefault(row => row.RequirementText != AppConstants.UnsetText)?.RequirementText).OfType<string>();
         var transition = (AwakeningTransitionType)last.TransitionId;
         var detailId = GetTransitionDetailId(transition, last.EmblemId);
-        return new(AwakeningConditionType.Emblem, first.EmblemId, emblems.Exists(row => EmblemAPI.Find(row.EmblemId) is not null),
-            description is "" or AppConstants.UnsetText ? ConditionDescription(AwakeningConditionType.Emblem, uniqId, first.EmblemId)
-                : description,
-            TextFormat.ToNonBreakingSpaces(string.Join(LocalizedText.Get("character-awakening-requirement-text-separator"), ways)),
-            last.TransitionId, detailId, CheckCanTransition(transition, detailId), GetTransitionButtonText(transition));
+        if (description is "" or AppConstants.UnsetText)
+            description = ConditionDescription(AwakeningConditionType.Emblem, uniqId, first.EmblemId);
+        var howToGet = string.Join(LocalizedText.Get("character-awakening-requirement-text-separator"), ways);
+        return new(AwakeningConditionType.Emblem, first.EmblemId,
+            IsEnough: emblems.Exists(row => EmblemAPI.Find(row.EmblemId) is not null), description,
+            TextFormat.ToNonBreakingSpaces(howToGet), last.TransitionId, detailId, CheckCanTransition(transition, detailId),
+            GetTransitionButtonText(transition));
     }
 
     public static string ConditionDescription(AwakeningConditionType type, int uniqId, int value)

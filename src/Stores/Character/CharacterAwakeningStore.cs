@@ -98,11 +98,13 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
     }
 
     /// <summary>What the awakening costs, and the courier's values after it.</summary>
-    public static AwakeningUpgradeItemDTO? BuildAwakeningItem(int uniqId) =>
-        Find(uniqId) is var (owned, target, requirement) && BuildAwakenedStatus(owned, requirement, target) is { } status
-            ? new(uniqId, (Rarity)target, AwakeningConditions.BuildConditions(owned, requirement),
-                [.. AwakeningCostAPI.GetAwakeningCosts(target).Select(cost => GrowthCosts.Require((ItemType)cost.ItemType, cost.Amount))],
-                status) : null;
+    public static AwakeningUpgradeItemDTO? BuildAwakeningItem(int uniqId)
+    {
+        if (Find(uniqId) is not var (owned, target, requirement)) return null;
+        if (BuildAwakenedStatus(owned, requirement, target) is not { } status) return null;
+        var costs = AwakeningCostAPI.GetAwakeningCosts(target).Select(cost => GrowthCosts.Require((ItemType)cost.ItemType, cost.Amount));
+        return new(uniqId, (Rarity)target, AwakeningConditions.BuildConditions(owned, requirement), [.. costs], status);
+    }
 
     /// <summary>The courier's values after the awakening, provided that it meets all conditions by then.</summary>
     static AwakeningCharacterStatus? BuildAwakenedStatus(PlayerCharacterInventoryRecord owned,

@@ -42,8 +42,12 @@ public sealed class CharacterCustomizeBuilder
         var costumes = AnotherCostumeMasterAPI.GetAnotherCostumeEntitiesOfCharacter(_uniqId);
         var worn = AnotherCostumeMasterAPI.GetEquippedAnotherCostume(_uniqId)?.AnotherCostumeSkinId ?? 0;
         var isUsual = _costumeType == SettingCostumeType.Default;
-        var usual = _steps.Count == 0 ? "customize-default-costume-text" : costumes.Count == 0 ? "customize-default-costume-illust-text"
-            : "customize-default-costume-text-with-rarity";
+        var usual = (_steps.Count, costumes.Count) switch
+        {
+            (0, _) => "customize-default-costume-text",
+            (_, 0) => "customize-default-costume-illust-text",
+            _ => "customize-default-costume-text-with-rarity",
+        };
         List<CostumeChoiceDto> choices =
         [
             .. _steps.Select(step => new CostumeChoiceDto(_uniqId, 0, 0, GameEnumHelpers.CostumeTypeOf(step.Status),
@@ -62,8 +66,12 @@ public sealed class CharacterCustomizeBuilder
     {
         var voices = MainSkillVoiceMasterAPI.GetVoicesOf(_uniqId);
         var isUsual = _voiceType == SettingVoiceType.Default;
-        var usual = _steps.Count == 0 ? "customize-default-skill-voice-text"
-            : voices.Count == 0 ? "customize-default-skill-voice-text-without-prefix" : "customize-default-skill-voice-text-with-rarity";
+        var usual = (_steps.Count, voices.Count) switch
+        {
+            (0, _) => "customize-default-skill-voice-text",
+            (_, 0) => "customize-default-skill-voice-text-without-prefix",
+            _ => "customize-default-skill-voice-text-with-rarity",
+        };
         List<SkillVoiceChoiceDto> choices =
         [
             .. _steps.Select(step => new SkillVoiceChoiceDto(_uniqId, 0, 0, GameEnumHelpers.VoiceTypeOf(step.Status),

@@ -34,9 +34,10 @@ static class CharacterLists
     public static (string[] Names, string[] Series) Tags(IEnumerable<CharacterInventoryItemDto> listed)
     {
         var tags = listed.Select(item => item.Tags).OfType<CategoryTags>().ToList();
-        return ([.. tags.Select(tag => tag.Category1).Concat(tags.Select(tag => tag.Category2)).OfType<string>()
-            .Where(name => name != AppConstants.UnsetText).Distinct()],
-            [.. tags.Select(tag => tag.Category3).OfType<string>().Distinct()]);
+        var names = tags.Select(tag => tag.Category1).Concat(tags.Select(tag => tag.Category2)).OfType<string>()
+            .Where(name => name != AppConstants.UnsetText).Distinct();
+        var series = tags.Select(tag => tag.Category3).OfType<string>().Distinct();
+        return ([.. names], [.. series]);
     }
 }
 

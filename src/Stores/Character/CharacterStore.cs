@@ -149,10 +149,17 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     {
         var uniqId = action.Character.UniqId;
         var owned = CharacterAPI.Find(uniqId);
-        var power = CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler
-            ? CharacterMasterAPI.GetPower(battler, owned?.Level ?? 0, owned?.LimitBreakCount ?? 0, owned?.AwakeningStatus ?? 0)?.TotalPower ?? 0 : 0;
-        CharacterAllPower = power + action.SupportCards.Sum(card => SupportCardMasterAPI.GetSupportCardEntity(card.Card.UniqId) is { } row
-            ? SupportCardMasterAPI.GetPower(row, card.Level, card.LimitBreakCount)?.TotalPower ?? 0 : 0);
+        var battler = CharacterMasterAPI.GetCharacterBattleEntity(uniqId);
+        var power = battler is null ? null
+            : CharacterMasterAPI.GetPower(battler, owned?.Level ?? 0, owned?.LimitBreakCount ?? 0, owned?.AwakeningStatus ?? 0);
+        CharacterAllPower = (power?.TotalPower ?? 0)
+            + action.SupportCards.Sum(card => PowerOfCard(card.Card.UniqId, card.Level, card.LimitBreakCount));
+    }
+
+    static int PowerOfCard(int uniqId, int level, int limitBreakCount)
+    {
+        if (SupportCardMasterAPI.GetSupportCardEntity(uniqId) is not { } card) return 0;
+        return SupportCardMasterAPI.GetPower(card, level, limitBreakCount)?.TotalPower ?? 0;
     }
 
     void OnCostumeAcquired(RequestCharacterAnotherCostumeEffectAction action)

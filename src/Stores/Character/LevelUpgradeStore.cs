@@ -127,10 +127,12 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     public int GetReserveAllExp() => (int)Math.Min(Value(_reserved), int.MaxValue);
     long Value(Dictionary<ItemType, int> amounts) => amounts.Sum(item => (long)item.Value * ExpOf(item.Key));
 
-    public InvalidType GetInvalidType(int needOstraCoin) =>
-        GetHasAllExpItemAmount() < 1 ? InvalidType.NothingItem
-        : GetReserveAllExpItemAmount() == 0 ? InvalidType.NotSelectItem
-        : StatusAPI.GetOstraCoin() < needOstraCoin ? InvalidType.ShortageOstraCoin : InvalidType.None;
+    public InvalidType GetInvalidType(int needOstraCoin)
+    {
+        if (GetHasAllExpItemAmount() < 1) return InvalidType.NothingItem;
+        if (GetReserveAllExpItemAmount() == 0) return InvalidType.NotSelectItem;
+        return StatusAPI.GetOstraCoin() < needOstraCoin ? InvalidType.ShortageOstraCoin : InvalidType.None;
+    }
 
     void OnRequestInvalidState(RequestInvalidStateAction action) => OnInvalidState.Publish(GetInvalidType(_needOstraCoin.Value));
 
@@ -217,15 +219,18 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         var budget = Math.Min(missing, GetCurrency2Exp(Math.Min(coins, GetExp2Currency(missing))));
         foreach (var type in Enumerable.Reverse(sizes))
         {
-            if (Math.Min(budget / ExpOf(type), _owned[type]) is not (> 0 and var count)) continue;
+            var count = Math.Min(budget / ExpOf(type), _owned[type]);
+            if (count <= 0) continue;
             taken[type] = (int)count;
             budget -= count * ExpOf(type);
         }
         foreach (var type in sizes)
         {
             var (count, exp) = (taken.GetValueOrDefault(type), Value(taken));
-            if (exp < missing && count < _owned[type] && GetExp2Currency(Math.Min(exp + ExpOf(type), missing)) <= coins
-                && (type != _targetItemTypes[^1] || taken.Count == 0)) taken[type] = count + 1;
+            if (exp >= missing || count >= _owned[type]) continue;
+            var isLargest = type == _targetItemTypes[^1];
+            if (isLargest && taken.Count > 0) continue;
+            if (GetExp2Currency(Math.Min(exp + ExpOf(type), missing)) <= coins) taken[type] = count + 1;
         }
         // The last item may have made others unnecessary.
         foreach (var type in Enumerable.Reverse(sizes).Where(taken.ContainsKey))

@@ -42,9 +42,11 @@ public sealed class SupportCardLimitBreakStore()
             OnPreview.Publish((status, true));
     }
 
-    static (ThumbnailDto, SupportCardStatusDto)? Describe(int uniqId) =>
-        SupportCardAPI.Get(uniqId) is { } owned && SupportCardLists.Describe(owned) is { } listed
-        && SupportCardAPI.BuildDetail(uniqId) is { } status ? (listed.Thumbnail, status) : null;
+    static (ThumbnailDto Card, SupportCardStatusDto Status)? Describe(int uniqId)
+    {
+        if (SupportCardAPI.Get(uniqId) is not { } owned || SupportCardLists.Describe(owned) is not { } listed) return null;
+        return SupportCardAPI.BuildDetail(uniqId) is { } status ? (listed.Thumbnail, status) : null;
+    }
 
     protected override int? LimitBreakCountOf(int uniqId) => SupportCardAPI.Get(uniqId)?.LimitBreakCount;
     protected override void SaveLimitBreakCount(int uniqId, int count) => SupportCardAPI.SetLimitBreak(uniqId, count);
