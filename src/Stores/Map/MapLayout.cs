@@ -49,9 +49,14 @@ public sealed partial class MapLayout
         Nodes.AddRange(Positions(root, "Node"));
         NpcNodes.AddRange(Positions(root, "NPCNode"));
         if (root.TryGetProperty("Road", out var road) && road.TryGetProperty("Position", out var lines))
-            Roads.AddRange((lines.ValueKind == JsonValueKind.Object ? lines.EnumerateObject().Select(line => line.Value) : lines.EnumerateArray())
-                .Select(line => (IReadOnlyList<Vector3>)[.. line.EnumerateArray().Select(point => ParseVector(point.GetString()!))]));
+        {
+            var roads = lines.ValueKind == JsonValueKind.Object ? lines.EnumerateObject().Select(line => line.Value) : lines.EnumerateArray();
+            Roads.AddRange(roads.Select(ParseRoad));
+        }
     }
+
+    static IReadOnlyList<Vector3> ParseRoad(JsonElement points) =>
+        [.. points.EnumerateArray().Select(point => ParseVector(point.GetString()!))];
 
     /// <summary>Parses "x,y,z". Returns the origin if there are fewer than three numbers.</summary>
     public static Vector3 ParseVector(string text) =>

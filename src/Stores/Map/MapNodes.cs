@@ -80,6 +80,13 @@ static class MapNodes
         foreach (var (node, road) in nodes.Zip(layout.Roads)) node.Path = road;
     }
 
+    /// <summary>Returns the effect for the spot of the stage that was just played.</summary>
+    public static NodeEffect EffectOf(bool isFirstClear, bool isRankUp)
+    {
+        if (isFirstClear) return NodeEffect.FirstClear;
+        return isRankUp ? NodeEffect.RankUp : NodeEffect.None;
+    }
+
     /// <summary>Marks the spot that is unlocked by a first clear, so that it opens before the player's eyes.</summary>
     public static void MarkNewlyUnlocked(IReadOnlyList<MapNode> nodes)
     {

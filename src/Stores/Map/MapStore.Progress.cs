@@ -15,8 +15,9 @@ partial class MapStore
         var isMapCleared = !isClearTold && StageAPI.IsMapBossCleared(MapId);
         var isAreaCleared = !isClearTold && MapMasterAPI.GetAvailableMapsOfArea(AreaId, Lap) is { Count: > 0 } maps
             && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));
-        var story = !isStartTold ? MapStoryAPI.GetStartStoryPath(_map.ResourceMapId, Lap)
-            : isMapCleared || isAreaCleared ? MapStoryAPI.GetClearStoryPath(_map.ResourceMapId, Lap) : "";
+        var story = "";
+        if (!isStartTold) story = MapStoryAPI.GetStartStoryPath(_map.ResourceMapId, Lap);
+        else if (isMapCleared || isAreaCleared) story = MapStoryAPI.GetClearStoryPath(_map.ResourceMapId, Lap);
         var hasNextLap = MapMasterAPI.GetAvailableMaps(Lap + 1, CurrentCountry).Count > 0;
         ProgressUpdated.Publish(new(
             AreaId: AreaId, ResourceAreaId: _area.ResourceAreaId, ResourceMapId: _map.ResourceMapId, CurrentStageId: _currentStage,

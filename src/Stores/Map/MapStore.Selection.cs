@@ -26,16 +26,20 @@ partial class MapStore
         if (IsListedByArea(action.Country)) MapSelectReady.Publish(SelectAreas(action.Lap, action.Country));
     }
 
-    void OnShowCountrySelect(ShowCountrySelectAction action) => CountrySelectReady.Publish(new(
-        SelectAreas(Math.Max(1, MapAPI.GetLapsWithMaps(CountryType.Japan).Count), CountryType.Japan).Areas,
-        [.. MapMasterAPI.GetOpenCountries().Select(country =>
-        {
-            var isLocked = !IsOpenedByPredecessor(country);
-            var isNew = !isLocked && country != CountryType.Japan && !StatusMapAPI.IsOpened(country);
-            return new CountryEntry(country, isLocked, isNew,
-                country == CountryType.Japan ? "" : CommonTexts.GetText($"area_cell_{LowerName(country)}_lock_text"));
-        })],
-        StageClearPassMasterAPI.GetOpenPasses().Count > 0));
+    void OnShowCountrySelect(ShowCountrySelectAction action)
+    {
+        var lap = Math.Max(1, MapAPI.GetLapsWithMaps(CountryType.Japan).Count);
+        CountrySelectReady.Publish(new(SelectAreas(lap, CountryType.Japan).Areas,
+            [.. MapMasterAPI.GetOpenCountries().Select(Describe)], StageClearPassMasterAPI.GetOpenPasses().Count > 0));
+    }
+
+    static CountryEntry Describe(CountryType country)
+    {
+        var isLocked = !IsOpenedByPredecessor(country);
+        var isNew = !isLocked && country != CountryType.Japan && !StatusMapAPI.IsOpened(country);
+        return new(country, isLocked, isNew,
+            country == CountryType.Japan ? "" : CommonTexts.GetText($"area_cell_{LowerName(country)}_lock_text"));
+    }
 
     static string LowerName(CountryType country) => country.ToString().ToLowerInvariant();
 
@@ -45,12 +49,14 @@ partial class MapStore
         var maps = areas.ConvertAll(area => MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap));
         var uncleared = maps.FindIndex(ofArea => ofArea.Exists(map => !StageAPI.IsMapBossCleared(map.MapId)));
         var entries = new List<AreaEntry>();
-        for (var i = 0; i < areas.Count; i++)
-            if (MapAPI.GetMapsInArea(areas[i].AreaId, lap) is { Count: > 0 } reached)
-                entries.Add(new(i, areas[i].AreaId, areas[i].ResourceAreaId, areas[i].AreaName,
-                    maps[i].TakeWhile(map => StageAPI.IsMapBossCleared(map.MapId)).Count(), maps[i].Count,
-                    [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)],
-                    maps[i].ConvertAll(map => map.ResourceMapId)));
+        foreach (var (i, area) in areas.Index())
+        {
+            if (MapAPI.GetMapsInArea(area.AreaId, lap) is not { Count: > 0 } reached) continue;
+            entries.Add(new(i, area.AreaId, area.ResourceAreaId, area.AreaName,
+                ClearedMapCount: maps[i].TakeWhile(map => StageAPI.IsMapBossCleared(map.MapId)).Count(), MapCount: maps[i].Count,
+                Maps: [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)],
+                ResourceMapIds: maps[i].ConvertAll(map => map.ResourceMapId)));
+        }
         return new(country, lap, MapAPI.GetLapsWithMaps(country), areas.Count, uncleared < 0 ? areas.Count : uncleared, entries,
             Math.Max(0, areas.FindIndex(area => area.AreaId == AreaId)), StatusMapAPI.IsOpened(country));
     }
@@ -66,12 +72,13 @@ partial class MapStore
     static List<AbroadAreaEntry> SelectAbroad(int lap, CountryType country)
     {
         var laps = MapAPI.GetLapsWithMaps(country);
-        return [.. MapMasterAPI.GetAvailableAreasOfLap(lap, country).Select(area => new AbroadAreaEntry(
-            lap, country, area.AreaId, area.AreaName,
-            [.. MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap).Select(DescribeAbroad),
-                .. MapMasterAPI.GetComingMapsOfArea(area.AreaId, lap)
-                    .Select(map => new AbroadMapEntry(BossOf(map.MapId), isComingSoon: true))],
-            laps))];
+        return MapMasterAPI.GetAvailableAreasOfLap(lap, country).ConvertAll(area =>
+        {
+            var open = MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap).Select(DescribeAbroad);
+            var coming = MapMasterAPI.GetComingMapsOfArea(area.AreaId, lap)
+                .Select(map => new AbroadMapEntry(BossOf(map.MapId), isComingSoon: true));
+            return new AbroadAreaEntry(lap, country, area.AreaId, area.AreaName, [.. open, .. coming], laps);
+        });
     }
 
     static AbroadMapEntry DescribeAbroad(IMapData map)
@@ -80,7 +87,7 @@ partial class MapStore
         var boss = BossOf(map.MapId);
         var record = MapAPI.GetMapRecord(map.MapId);
         return new(boss == 0 ? 0 : MapNodes.BuildBossList(boss).FirstOrDefault()?.UniqId ?? 0, boss, map.MapName, stages, cleared, rankS,
-            record is { IsShownStartStory: false }, record is null, AreAllRankS(Secrets(map.MapId)));
+            IsNew: record is { IsShownStartStory: false }, IsLocked: record is null, AreAllRankS(Secrets(map.MapId)));
     }
 
     static int BossOf(int mapId) =>

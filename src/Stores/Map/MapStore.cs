@@ -96,8 +96,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         _areaTitle.Value = new(1 + MapMasterAPI.IndexOfAreaInLap(Lap, _area), _area.AreaName, _map.MapName);
         var nodes = BuildNodes(_map);
         if (nodes.Find(spot => spot.StageId == _currentStage) is { } current)
-            current.Appearance = _isFirstClearPending ? NodeEffect.FirstClear
-                : stageId > 0 && isCleared && isRankImproved ? NodeEffect.RankUp : NodeEffect.None;
+            current.Appearance = MapNodes.EffectOf(_isFirstClearPending, isRankUp: stageId > 0 && isCleared && isRankImproved);
         MapNodes.MarkNewlyUnlocked(nodes);
         Tell(nodes);
     }
@@ -127,9 +126,12 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     }
 
     /// <summary>Updates the notice of the training grounds. After an event, it points to the event's rewards, as long as the player has points left.</summary>
-    public void RefreshNoticeWord() => _noticeWord.Value = EventBanners.Get()
-        .Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
-        ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
+    public void RefreshNoticeWord()
+    {
+        var hasPointsLeft = EventBanners.Get()
+            .Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0);
+        _noticeWord.Value = hasPointsLeft ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
+    }
 
     /// <summary>Returns the country where the player was last, with their last stage there, or else its first one.</summary>
     static (CountryType Country, int Stage) FindPlayer()

@@ -47,10 +47,10 @@ partial class IdleEventModel
 
     void StartStageStop()
     {
-        if (_ride?.Next is not { } stop
-            || _characterState.Value.State is IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent
-            or IdleCharacterState.StopBikeForStageEvent)
-            return;
+        if (_ride?.Next is not { } stop) return;
+        var isStopping = _characterState.Value.State is IdleCharacterState.StartStopBikeForStageEvent
+            or IdleCharacterState.EndStopBikeForStageEvent or IdleCharacterState.StopBikeForStageEvent;
+        if (isStopping) return;
         EndBoostTime();
         AcquirePresent(mayBoost: false);
         PlayStopCurve(() => SetState(IdleCharacterState.StartStopBikeForStageEvent, course: stop),
@@ -138,8 +138,7 @@ partial class IdleEventModel
 
     IdleStoryPlayDto? StoryToBeginWith(PlayerIdleRecord player, ref IdleClearType clear)
     {
-        var isOpened = CourseType == IdleContentKind.Limited
-            ? IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown) : player.IsShowOpening;
+        var isOpened = CourseType == IdleContentKind.Limited ? IsOpeningStoryShown : player.IsShowOpening;
         if (!isOpened)
         {
             clear = IdleClearType.Opening;
@@ -197,23 +196,32 @@ partial class IdleEventModel
         var opener = EventMaster!.LimitedUnlockConditionValue;
         if (player.CurrentLimitedChapterId < 1 && IdleChapterAPI.GetFirstChapter(EventId, IdleContentKind.Limited) is { } first
             && CharacterAPI.IsOwned(opener))
-            RecordStore.Instance.InTransaction(() =>
-            {
-                RecordStore.Instance.Change(player, row =>
-                    (row.MileageLimitedLap, row.CurrentLimitedChapterId, row.IsLimitedCourseNews) = (1, first.ChapterId, true));
-                UnlockChart(IdleChartMasterAPI.GetChartOfStory(EventId, IdleContentKind.Limited,
-                    IdleEventConstants.GetInt("limited_op_story_id")));
-                UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, first.ChapterId));
-            });
+            RecordStore.Instance.InTransaction(() => UnlockLimitedCourse(player, first.ChapterId));
         if (!player.IsLimitedCourseNews) return;
         await Shown(screen => screen.ShowLimitedCourseOpenAsync(CharacterMasterAPI.GetCharacterEntity(opener)?.SkinName ?? ""));
         RecordStore.Instance.Change(player, row => row.IsLimitedCourseNews = false);
     }
 
+    void UnlockLimitedCourse(PlayerIdleRecord player, int firstChapterId)
+    {
+        RecordStore.Instance.Change(player, row =>
+        {
+            row.MileageLimitedLap = 1;
+            row.CurrentLimitedChapterId = firstChapterId;
+            row.IsLimitedCourseNews = true;
+        });
+        UnlockChart(IdleChartMasterAPI.GetChartOfStory(EventId, IdleContentKind.Limited, IdleEventConstants.GetInt("limited_op_story_id")));
+        UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, firstChapterId));
+    }
+
     /// <summary>Whether something has to be shown before the ride. Afterwards, the riders enter from the side.</summary>
-    bool MustShowSequenceFirst(IdleClearType clear) => clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter or IdleClearType.Lap
-        || (CourseType == IdleContentKind.Normal ? PlayerIdle is { IsShowOpening: false }
-            : !IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown));
+    bool MustShowSequenceFirst(IdleClearType clear)
+    {
+        if (clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter or IdleClearType.Lap) return true;
+        return CourseType == IdleContentKind.Normal ? PlayerIdle is { IsShowOpening: false } : !IsOpeningStoryShown;
+    }
+
+    bool IsOpeningStoryShown => IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown);
 
     IdleCourseEffectDto EffectOf(IdleCourseEffectType effect)
     {

@@ -44,7 +44,8 @@ partial class IdleEventModel
     void AcquireDrivePoint(PlayerIdleRecord player)
     {
         var sum = 0;
-        foreach (var isMain in _characterState.Value.State == IdleCharacterState.BoostTime ? [true, false] : new[] { true })
+        bool[] finders = _characterState.Value.State == IdleCharacterState.BoostTime ? [true, false] : [true];
+        foreach (var isMain in finders)
         {
             if (WeightedPick.PickOne(IdleRewardAPI.GetRewards(), row => row.Weight) is not { } find) continue;
             var amount = (int)(BonusRateOf(EventId) * find.Item.Amount);
@@ -64,7 +65,9 @@ partial class IdleEventModel
     /// <returns>The points added.</returns>
     static int CollectFinds(PlayerIdleRecord? player, IdleRide ride, RewardRoute route)
     {
-        if (player is null || FindsDue(ride) - player.DrivePointAcquiredCount is not (> 0 and var finds)) return 0;
+        if (player is null) return 0;
+        var finds = FindsDue(ride) - player.DrivePointAcquiredCount;
+        if (finds <= 0) return 0;
         var points = (int)(BonusRateOf(player.IdleId) * DrawFinds(finds));
         EventPoints.Add(EventKind.Idle, player.IdleId, points, new(route));
         RecordStore.Instance.Change(player, row => row.DrivePointAcquiredCount += finds);

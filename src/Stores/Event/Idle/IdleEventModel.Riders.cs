@@ -39,8 +39,7 @@ partial class IdleEventModel
     public Signal<(string Name, bool HasBike)> OnSubCharacterSet { get; } = new();
 
     public int MainCharacterId =>
-        EventMaster is not { } master ? 0 : CourseType == IdleContentKind.Limited ? master.LimitedStageBikeCharacterId
-        : master.NormalStageBikeCharacterId;
+        (CourseType == IdleContentKind.Limited ? EventMaster?.LimitedStageBikeCharacterId : EventMaster?.NormalStageBikeCharacterId) ?? 0;
     int Companion => _characterState.Value.SubBikeCharacterId;
     IReadOnlyList<int> MainCharacters => [EventMaster!.NormalStageBikeCharacterId, EventMaster.LimitedStageBikeCharacterId];
     static int CarCharacterId => IdleEventConstants.GetInt("car_character_id");
@@ -83,8 +82,8 @@ partial class IdleEventModel
         // A companion who is still there stays, unless the bike is standing or something
         // has to be shown first. In that case, they hand over their present before they go.
         if (comesIn || status is EventBannerBadge.Stop or EventBannerBadge.Story or EventBannerBadge.Boss) AcquirePresent(mayBoost: false);
-        if (status is EventBannerBadge.Stop or EventBannerBadge.Story
-            || !(IsBoosting || _characterState.Value.State is EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem))
+        var hasCompanion = IsBoosting || _characterState.Value.State is EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem;
+        if (!hasCompanion || status is EventBannerBadge.Stop or EventBannerBadge.Story)
         {
             // This also ends boost time. If its countdown went on, it could send away the companion who brings the next one.
             _boostCountdown.Stop();
@@ -158,9 +157,15 @@ partial class IdleEventModel
     void MeetSomebody()
     {
         // The companion for whom the player has watched an ad comes first.
-        if (_isBoostPending) BringBoost();
-        else if (_ride!.MeetsSomebody(IdleEventConstants.GetFloat("lottery_present_item_sub_character_mileage")) && _characterState.Value.IsIdle
-            && _ride.Next.Mileage - _ride.Mileage > IdleEventConstants.GetFloat("not_lottery_present_item_sub_character_mileage")) EncounterSubCharacter();
+        if (_isBoostPending)
+        {
+            BringBoost();
+            return;
+        }
+        if (!_ride!.MeetsSomebody(IdleEventConstants.GetFloat("lottery_present_item_sub_character_mileage"))) return;
+        var wayToStop = _ride.Next.Mileage - _ride.Mileage;
+        if (_characterState.Value.IsIdle && wayToStop > IdleEventConstants.GetFloat("not_lottery_present_item_sub_character_mileage"))
+            EncounterSubCharacter();
     }
 
     void EncounterSubCharacter()
@@ -176,9 +181,9 @@ partial class IdleEventModel
     /// to leave. In this case, a companion who is still arriving also hands over a present.</param>
     void AcquirePresent(bool mayBoost = true)
     {
-        var companion = Companion;
-        if (_characterState.Value.State != WaitSubCharacterForPresentItem
-            && (mayBoost || _characterState.Value.State != EnterSubCharacterForPresentItem)) return;
+        var (state, companion) = (_characterState.Value.State, Companion);
+        var hasPresent = state == WaitSubCharacterForPresentItem || !mayBoost && state == EnterSubCharacterForPresentItem;
+        if (!hasPresent) return;
         if (IdleBikeAPI.GetBike(companion) is not { } entry || IdleCourseUtility.DrawPresentReward(entry, mayBoost) is not { } drawn)
         {
             SetState(ExitSubCharacterFromPresentItem, companion);

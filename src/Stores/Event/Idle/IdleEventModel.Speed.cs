@@ -167,9 +167,11 @@ partial class IdleEventModel
             RecordStore.Instance.WithoutSync(() => RecordStore.Instance.InTransaction(() =>
             {
                 var until = since + recovered * each;
-                RecordStore.Instance.Change(player,
-                    row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + (int)recovered,
-                        TimeUtility.FormatDate(Math.Min(until, now))));
+                RecordStore.Instance.Change(player, row =>
+                {
+                    row.CurrentSpeedUpCount += (int)recovered;
+                    row.SpeedUpCountRecoveryAt = TimeUtility.FormatDate(Math.Min(until, now));
+                });
                 if (recovered > 0) GivenTimeAPI.Note(purpose, until);
             }));
         ShowStock(now);

@@ -78,7 +78,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         drawing.Load($"Marathon/map_{layout}");
         MapNodes.ApplyLayout(drawing, nodes);
         if (nodes.Find(node => node.StageId == _currentStage) is { } current)
-            current.Appearance = isFirstClear ? NodeEffect.FirstClear : stageId > 0 && isCleared && isRankUp ? NodeEffect.RankUp : NodeEffect.None;
+            current.Appearance = MapNodes.EffectOf(isFirstClear, isRankUp: stageId > 0 && isCleared && isRankUp);
         MapNodes.MarkNewlyUnlocked(nodes);
         MapLoaded.Publish(new(DetailId, _currentStage, layout, _district.FilterColor, nodes));
     }
