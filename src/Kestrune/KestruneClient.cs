@@ -102,9 +102,10 @@ public static partial class KestruneClient
     static Task RenewAsync(KestruneClientConfig config, string? refusedToken)
     {
         if (_tokenCache != refusedToken) return Task.CompletedTask;
+        if (_renewal is { IsCompleted: false }) return _renewal;
         // No retries here: a failed login counts as a failed attempt of the caller, so renewals cannot nest.
-        return _renewal is { IsCompleted: false } ? _renewal
-            : _renewal = LoginOnce(new KestruneCall(config), LoginRequest.Default, CancellationToken.None);
+        _renewal = LoginOnce(new KestruneCall(config), LoginRequest.Default, CancellationToken.None);
+        return _renewal;
     }
 
     static async Task<T> RetryIfThrow<T>(KestruneCall call, Func<Task<T>> getTargetTask)

@@ -69,8 +69,8 @@ public sealed class Backend : IDisposable
         if (path.StartsWith("/api/", StringComparison.Ordinal))
         {
             var requestId = request.Headers.TryGetValues(Const.RequestIdHeader, out var ids) ? ids.First() : null;
-            return _game.Answer(path, await BodyOf(request), requestId, isRecall: request.Headers.Contains(Const.RecallHeader)) is { } json
-                ? Http.Json(json) : Http.Status(HttpStatusCode.NotFound);
+            var json = _game.Answer(path, await BodyOf(request), requestId, isRecall: request.Headers.Contains(Const.RecallHeader));
+            return json is null ? Http.Status(HttpStatusCode.NotFound) : Http.Json(json);
         }
         if (path == "/store/purchase") return _store.Answer(await BodyOf(request));
         if (OfferWallService.Serves(path)) return _offerWall.Answer(request.RequestUri);

@@ -37,7 +37,7 @@ public sealed class Town : IDisposable
         Rankings.Remove(player);
         var codes = State.Load<MigrationOperations.Migration>(MigrationOperations.Codes)
             .Where(code => code.PlayerId == player.Id).Select(code => code.Id).ToHashSet();
-        State.RemoveAll(key => key.Split('/') is var parts && (parts.Contains(player.Id) || parts.Any(codes.Contains)));
+        State.RemoveAll(key => key.Split('/').Any(part => part == player.Id || codes.Contains(part)));
         foreach (var left in Objects.Remove([player.Id, player.Account!.UserId])) State.RemoveAll(key => key == StorageService.OwnerKey(left));
     }
 

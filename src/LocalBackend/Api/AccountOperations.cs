@@ -58,32 +58,34 @@ static class AccountOperations
 
     static IEnumerable<JsonNode> Waiting(Exchange exchange, GrantKind kind, string idKey) => exchange.Account.Grants
         .Where(grant => grant.Kind == kind && grant.ClaimedAt is null && grant.Start <= exchange.Now && exchange.Now <= grant.End)
-        .Select(grant => kind == GrantKind.ExternalPayment
-            ? new JsonObject
-            {
-                [idKey] = grant.Id,
-                [ResponseParamKey.Prc] = grant.Price,
-                [ResponseParamKey.Pcdt] = GameClock.Text(grant.Start),
-                [ResponseParamKey.Opdl] = new JsonArray(new JsonObject
-                {
-                    [ResponseParamKey.Opd] = grant.ItemId,
-                    [ResponseParamKey.Am] = grant.ItemAmount,
-                    [ResponseParamKey.Lce] = grant.Message,
-                }),
-            }
-            : new JsonObject
-            {
-                [idKey] = grant.Id,
-                [ResponseParamKey.Dscm] = grant.Message,
-                [ResponseParamKey.Itp] = grant.ItemType,
-                [ResponseParamKey.Itd] = grant.ItemId,
-                [ResponseParamKey.Itv] = grant.ItemAmount,
-                [ResponseParamKey.Vtd] = grant.ValidateId,
-                [ResponseParamKey.Stdt] = StoredText(grant.Start),
-                [ResponseParamKey.Eddt] = StoredText(grant.End),
-                [ResponseParamKey.Vis] = "1.0.0",
-                [ResponseParamKey.Via] = "1.0.0",
-            });
+        .Select(grant => kind == GrantKind.ExternalPayment ? Purchase(grant, idKey) : Gift(grant, idKey));
+
+    static JsonObject Purchase(Grant grant, string idKey) => new()
+    {
+        [idKey] = grant.Id,
+        [ResponseParamKey.Prc] = grant.Price,
+        [ResponseParamKey.Pcdt] = GameClock.Text(grant.Start),
+        [ResponseParamKey.Opdl] = new JsonArray(new JsonObject
+        {
+            [ResponseParamKey.Opd] = grant.ItemId,
+            [ResponseParamKey.Am] = grant.ItemAmount,
+            [ResponseParamKey.Lce] = grant.Message,
+        }),
+    };
+
+    static JsonObject Gift(Grant grant, string idKey) => new()
+    {
+        [idKey] = grant.Id,
+        [ResponseParamKey.Dscm] = grant.Message,
+        [ResponseParamKey.Itp] = grant.ItemType,
+        [ResponseParamKey.Itd] = grant.ItemId,
+        [ResponseParamKey.Itv] = grant.ItemAmount,
+        [ResponseParamKey.Vtd] = grant.ValidateId,
+        [ResponseParamKey.Stdt] = StoredText(grant.Start),
+        [ResponseParamKey.Eddt] = StoredText(grant.End),
+        [ResponseParamKey.Vis] = "1.0.0",
+        [ResponseParamKey.Via] = "1.0.0",
+    };
 
     /// <summary>Formats a date as in master data: the client compares both with the same code.</summary>
     static string StoredText(DateTime date) => date.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
@@ -109,7 +111,11 @@ static class AccountOperations
             form.Int(RequestParamKey.Ire) == 1 || exchange.Player.Profile.IsRoomEdited);
         exchange.Account.CreditAgeLimitType = form.Int(RequestParamKey.Clt);
 
-        int Checked(string key, int most) => form.Int(key) is var value && value >= 0 && value <= most ? value : throw OutOfRange(key);
+        int Checked(string key, int most)
+        {
+            var value = form.Int(key);
+            return value >= 0 && value <= most ? value : throw OutOfRange(key);
+        }
     }
 
     static RefusedException OutOfRange(string key) => new(ErrorType.MasterValidationError, $"{key} is out of range");

@@ -57,7 +57,8 @@ static class CurrencyOperations
         var free = form.BoundInt(RequestParamKey.Fsp, account.UserId);
         var tickets = form.BoundInt(RequestParamKey.Tcsp, account.UserId);
         var ticketId = form.Plain(RequestParamKey.Tcd).Length == 0 ? 0 : form.Int(RequestParamKey.Tcd);
-        if (paid < 0 || free < 0 || tickets < 0 || paid > purse.Paid || free > purse.Free || tickets > purse.TicketCount(ticketId))
+        var isCovered = paid <= purse.Paid && free <= purse.Free && tickets <= purse.TicketCount(ticketId);
+        if (paid < 0 || free < 0 || tickets < 0 || !isCovered)
             throw new RefusedException(ErrorType.SpendCoinError, "the player doesn't have that much");
         purse.Paid -= paid;
         purse.Free -= free;

@@ -59,11 +59,8 @@ static class FriendOperations
         var other = Target(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != BondKind.WasAsked)
             throw new RefusedException(ErrorType.FriendNotRequestedError, "there is no such request");
-        if (People.IsFull(exchange.Town, exchange.Account) || People.IsFull(exchange.Town, other.Account))
-        {
-            var isMine = People.IsFull(exchange.Town, exchange.Account);
-            throw new RefusedException(isMine ? ErrorType.FriendLimitMyselfError : ErrorType.FriendLimitOtherError, "a friend list is full");
-        }
+        if (People.IsFull(exchange.Town, exchange.Account)) throw new RefusedException(ErrorType.FriendLimitMyselfError, "a friend list is full");
+        if (People.IsFull(exchange.Town, other.Account)) throw new RefusedException(ErrorType.FriendLimitOtherError, "a friend list is full");
         SetBonds(exchange, other, BondKind.Friends, BondKind.Friends);
     }
 

@@ -120,8 +120,9 @@ public sealed class GameService(Town town)
 
     void Change(Operation operation, Exchange exchange, string? requestId, string body, bool isRecall)
     {
+        string? request = null;
         // The same id at another path is another request, unless it is a payment.
-        var request = requestId is null || operation.CountsAgain ? null : operation.IsPayment ? requestId : $"{operation.Path} {requestId}";
+        if (requestId is not null && !operation.CountsAgain) request = operation.IsPayment ? requestId : $"{operation.Path} {requestId}";
         // Each request is encrypted with a new random vector, so an identical one is a replay: it was recorded on the way and sent again.
         var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(operation.Path + body)));
         if (exchange.Account.HasDone(request, operation.IsPayment) || exchange.Account.HasDone(text)) return;

@@ -34,7 +34,8 @@ static class People
 
     public static FriendParamStatusType StatusOf(Exchange exchange, Player? other)
     {
-        if (other is null || other == exchange.Player) return other is null ? FriendParamStatusType.NoUser : FriendParamStatusType.Invalid;
+        if (other is null) return FriendParamStatusType.NoUser;
+        if (other == exchange.Player) return FriendParamStatusType.Invalid;
         return exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind switch
         {
             BondKind.Friends => FriendParamStatusType.Friend,

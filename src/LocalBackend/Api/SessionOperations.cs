@@ -40,10 +40,8 @@ static class SessionOperations
         var loginToken = Uri.UnescapeDataString(form.Plain(RequestParamKey.Lgtn));
         var userId = form.Secret(RequestParamKey.Td);
         ForgetDeleted(town);
-        // The embedded backend's file can get lost while the player's own database survives. Then the account is created again.
-        var known = FindAccount(town, userId, loginToken)
-            ?? (town.Settings.RestoresLostAccounts && Guid.TryParseExact(userId, "N", out _) && town.Players.FindAccount(userId) is null
-                && town.State.Load<DateTime>(GoneKey(userId)) is [] ? CreatePlayer(town, userId, loginToken, _ => { }) : null);
+        var known = FindAccount(town, userId, loginToken);
+        if (known is null && IsLost(town, userId)) known = CreatePlayer(town, userId, loginToken, _ => { });
         if (known is not { Account: { } account } player) throw new RefusedException(ErrorType.LoginTokenError, "unknown user or login token");
         account.Token = PlayerBook.NewToken();
         account.DeletionRequestedAt = null;   // a login cancels the deletion
@@ -70,6 +68,15 @@ static class SessionOperations
             }
         });
         town.State.Compact();
+    }
+
+    /// <summary>
+    /// Whether to create the account again: the embedded backend's file can get lost while the player's own database survives.
+    /// </summary>
+    static bool IsLost(Town town, string userId)
+    {
+        if (!town.Settings.RestoresLostAccounts || !Guid.TryParseExact(userId, "N", out _)) return false;
+        return town.Players.FindAccount(userId) is null && town.State.Load<DateTime>(GoneKey(userId)) is [];
     }
 
     static string GoneKey(string userId) => $"gone/{userId}/";

@@ -50,26 +50,29 @@ public sealed class OfferWallService(Town town, GameService game)
         var id = query["identifier"] ?? "";
         var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Digest(id, town.Settings)),
             Encoding.UTF8.GetBytes(query["digest"] ?? ""));
-        return !isSigned ? Http.Status(HttpStatusCode.Forbidden) : game.Locked(() =>
+        return isSigned ? game.Locked(() => AnswerPlayer(id, query["offer"], query["answer"])) : Http.Status(HttpStatusCode.Forbidden);
+    }
+
+    /// <param name="offerId">The offer whose question the player has answered, or null.</param>
+    HttpResponseMessage AnswerPlayer(string id, string? offerId, string? answer)
+    {
+        if (town.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
+        var language = Math.Clamp(account.Language, 1, 4);
+        var (month, news) = (town.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture), "");
+        var open = Offers.Where(offer => offer.Language == language && !account.Grants.Exists(grant => grant.Id == offer.Id + month)).ToList();
+        if (open.Find(offer => offer.Id == offerId) is { } answered)
         {
-            if (town.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
-            var language = Math.Clamp(account.Language, 1, 4);
-            var (month, news) = (town.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture), "");
-            var open = Offers.Where(offer => offer.Language == language && !account.Grants.Exists(grant => grant.Id == offer.Id + month)).ToList();
-            if (open.Find(offer => offer.Id == query["offer"]) is { } answered)
+            var isRight = $"{answered.Right}" == answer;
+            news = Word(isRight ? "right" : "wrong", language, answered.Gems);
+            if (isRight)
             {
-                var isRight = $"{answered.Right}" == query["answer"];
-                news = Word(isRight ? "right" : "wrong", language, answered.Gems);
-                if (isRight)
-                {
-                    account.Grants.Add(new(GrantKind.OfferWall, answered.Id + month, Word("gift", language, answered.Partner), FreeGems, 0,
-                        answered.Gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLifetime));
-                    town.Players.Save(player);
-                    open.Remove(answered);
-                }
+                account.Grants.Add(new(GrantKind.OfferWall, answered.Id + month, Word("gift", language, answered.Partner), FreeGems, 0,
+                    answered.Gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLifetime));
+                town.Players.Save(player);
+                open.Remove(answered);
             }
-            return Http.Bytes(Encoding.UTF8.GetBytes(Page(open, news, language, AddressFor(town.Settings, id)).ToString()), "text/html");
-        });
+        }
+        return Http.Bytes(Encoding.UTF8.GetBytes(Page(open, news, language, AddressFor(town.Settings, id)).ToString()), "text/html");
     }
 
     static XElement Page(List<Offer> open, string news, int language, string address)

@@ -33,7 +33,11 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
     }
 
     /// <summary>Returns the rule of a ranking, or null if there is no such ranking. Without master data, every event may exist.</summary>
-    public RankingRule? Find(int number) => (_rankings ??= ReadRankings()) is { } known ? known.GetValueOrDefault(number) : OfEvent(number, DateTime.MaxValue);
+    public RankingRule? Find(int number)
+    {
+        _rankings ??= ReadRankings();
+        return _rankings is null ? OfEvent(number, DateTime.MaxValue) : _rankings.GetValueOrDefault(number);
+    }
 
     static RankingRule? OfEvent(int number, DateTime end) => (number > 10 ? number % 10 : 0) switch
     {

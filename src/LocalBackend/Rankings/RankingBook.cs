@@ -58,7 +58,8 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
             var battles = 1 + (long)(daysPlayed * random.Next(1, 9));
             var bonus = 150 + 3 * Math.Min(player.Career!.LevelOn(began), 40);
             var usual = player.Career.PowerOn(began) * (50L + random.Next(60)) * bonus / 100;
-            ranking.Set(player.Id, isTotal ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, until);
+            var best = usual + usual * Math.Min(battles, 60) / 100;
+            ranking.Set(player.Id, isTotal ? usual * battles : best, until);
         }
     }
 

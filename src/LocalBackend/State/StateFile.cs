@@ -246,7 +246,8 @@ public sealed class StateFile : IDisposable
         var whole = bytes[..(bytes.AsSpan().LastIndexOf(LineEnd) + 1)];
         var isTruncated = IsTruncated(whole);
         var isSound = Replay(whole) && !isTruncated;
-        if (!isSound || _documents.Count == 0 && (bytes.Length > 0 || File.Exists(CopyPath)))
+        var hasLostAll = _documents.Count == 0 && (bytes.Length > 0 || File.Exists(CopyPath));
+        if (!isSound || hasLostAll)
         {
             Repair(isTruncated ? [] : whole, isEmpty: bytes.Length == 0);
             return;

@@ -48,13 +48,13 @@ public sealed class IdentityService
 
     /// <summary>Checks that a session token was signed here for this key and hasn't expired.</summary>
     /// <returns>The hashed identity that the token belongs to, or null.</returns>
-    public string? Find(string accessKeyId, string sessionToken) =>
-        sessionToken.Split('.') is [var expiry, var identity, var signature]
-        && long.TryParse(expiry, out var seconds)
-        && seconds >= _time.GetUtcNow().ToUnixTimeSeconds()
-        && CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Sign($"{accessKeyId}/{expiry}/{identity}")), Encoding.ASCII.GetBytes(signature))
-            ? identity
-            : null;
+    public string? Find(string accessKeyId, string sessionToken)
+    {
+        if (sessionToken.Split('.') is not [var expiry, var identity, var signature]) return null;
+        if (!long.TryParse(expiry, out var seconds) || seconds < _time.GetUtcNow().ToUnixTimeSeconds()) return null;
+        var expected = Encoding.ASCII.GetBytes(Sign($"{accessKeyId}/{expiry}/{identity}"));
+        return CryptographicOperations.FixedTimeEquals(expected, Encoding.ASCII.GetBytes(signature)) ? identity : null;
+    }
 
     JsonObject NewKeys(string identityId)
     {

@@ -83,21 +83,26 @@ static class MadeUpHideout
         corners = corners[..Math.Clamp(3 + player.Profile.Level / 6, 3, Spots.Length)];
         var since = player.RegisteredAt.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
 
-        var pieces = corners.Select((corner,
-            i) => corner.Pieces.Select(piece => FurnitureAt(piece.Piece, CellAt(i, piece.X, piece.Y), since, random)).ToArray()).ToArray();
+        var pieces = corners.Select((corner, i) =>
+            corner.Pieces.Select(piece => FurnitureAt(piece.Piece, CellAt(i, piece.X, piece.Y), since, random)).ToArray()).ToArray();
         // Fill the first place of every corner before any second one.
-        var places = corners.SelectMany((corner, i) => corner.Places.Select((place, number) => (Corner: i, number, place)))
-            .OrderBy(entry => entry.number);
+        var places = corners.SelectMany((corner, i) => corner.Places.Select((place, number) => (Corner: i, Number: number, Place: place)))
+            .OrderBy(entry => entry.Number);
         return new()
         {
             ["header"] = new JsonObject { ["version"] = "4.0.0" },
-            ["restore_characters"] = new JsonArray([.. Townsfolk.TeamOf(player).Zip(places, (courier, at) => at.place.OnPiece == Floor
-                ? Character(courier, "", CellAt(at.Corner, at.place.X, at.place.Y), random, since)
-                : Character(courier, $"{pieces[at.Corner][at.place.OnPiece]["layout_id"]}_1", (at.place.X, at.place.Y), random, since))]),
+            ["restore_characters"] = new JsonArray([.. Townsfolk.TeamOf(player).Zip(places, (courier, at) => Put(courier, at.Corner, at.Place))]),
             ["restore_furnitures"] = new JsonArray([.. pieces.SelectMany(corner => corner)]),
             ["restore_back_ground"] = new JsonObject { ["owned"] = Owned(new(), 3, random.Next(1, Walls + 1), "default", since) },
             ["restore_another_costume"] = new JsonArray(),
         };
+
+        JsonObject Put(Courier courier, int corner, (int OnPiece, int X, int Y) place)
+        {
+            if (place.OnPiece == Floor) return Character(courier, "", CellAt(corner, place.X, place.Y), random, since);
+            var seat = $"{pieces[corner][place.OnPiece]["layout_id"]}_1";
+            return Character(courier, seat, (place.X, place.Y), random, since);
+        }
     }
 
     /// <summary>Converts a position within a corner to a cell of the room. The room is slanted, so rows further back begin further right.</summary>
@@ -113,9 +118,7 @@ static class MadeUpHideout
         ["layout_id"] = $"1_{courier.Id}",
         ["anchor_index_x"] = cell.X,
         ["anchor_index_y"] = cell.Y,
-        ["pose_state"] = Moves.GetValueOrDefault(courier.Id) is { Kind: var kind }
-            && (kind == MoveKind.Always || kind == MoveKind.OnGround == (seat == "")) ? $"{kind}"
-            : random.Next(3) == 0 ? "Smile" : "Default",
+        ["pose_state"] = PoseOf(courier, isOnFloor: seat == "", random),
         ["owned"] = Owned(new()
         {
             ["status_dto"] = new JsonObject
@@ -136,6 +139,13 @@ static class MadeUpHideout
             ["skin_tag"] = "",
         }, 1, courier.Id, "", since),
     };
+
+    static string PoseOf(Courier courier, bool isOnFloor, Random random)
+    {
+        var here = isOnFloor ? MoveKind.OnGround : MoveKind.OnFurniture;
+        if (Moves.GetValueOrDefault(courier.Id) is { } move && (move.Kind == MoveKind.Always || move.Kind == here)) return $"{move.Kind}";
+        return random.Next(3) == 0 ? "Smile" : "Default";
+    }
 
     /// <summary>Leaves the texts empty: the game that shows the hideout fills them in.</summary>
     static JsonArray MovesOf(int courier) => Moves.GetValueOrDefault(courier) is not { } move ? [] : new(new JsonObject
