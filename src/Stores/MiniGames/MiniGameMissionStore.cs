@@ -17,12 +17,7 @@ public enum MiniGameUnavailableReason { Unknown = 0, NonTargetBaseData = 1, Main
 /// <summary>The missions of one mini-game, for their screen and for the game that advances them.</summary>
 public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, IStore
 {
-    readonly MissionRewardDesk _rewardDesk = new(mission => RewardEntryFactory.Create(mission.ItemDto,
-        new(mission.Category == MissionCategory.Main ? RewardRoute.MiniGameMissionMainReward : RewardRoute.MiniGameMissionDailyReward,
-            [(int)mission.Category, mission.MissionDetailId]),
-        mission.ValidateId,
-        item => RequestCounter.Name(RewardKeyFactory.ForMiniGameMissionReward(mission.Category, mission.MissionDetailId, item),
-            DateAPI.Get()!.LastUpdateMiniGameDailyMissionTime)));
+    readonly MissionRewardDesk _rewardDesk = new(RewardOf);
     readonly ReactiveProperty<int> _dailyClaimableCount = new(), _mainClaimableCount = new();
 
     public int MiniGameId { get; private set; }
@@ -101,7 +96,8 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
 
     static void Replace(List<MissionItemDto> lines, Predicate<MissionItemDto> which, Func<MissionItemDto, MissionItemDto> change)
     {
-        if (lines.FindIndex(which) is >= 0 and var place) lines[place] = change(lines[place]);
+        var place = lines.FindIndex(which);
+        if (place >= 0) lines[place] = change(lines[place]);
     }
 
     void OnShown(MarkMiniGameMissionShownAction action)
@@ -117,6 +113,14 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
     /// <param name="missions">Returns the missions. Called again after their rewards were received, as these can unlock further missions.</param>
     public Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> missions) =>
         _rewardDesk.ReceiveAsync(missions, mission => OnReceive(new(mission, IsAll: true)));
+
+    static RewardEntry RewardOf(MissionItemDto mission)
+    {
+        var route = mission.Category == MissionCategory.Main ? RewardRoute.MiniGameMissionMainReward : RewardRoute.MiniGameMissionDailyReward;
+        return RewardEntryFactory.Create(mission.ItemDto, new(route, [(int)mission.Category, mission.MissionDetailId]), mission.ValidateId,
+            item => RequestCounter.Name(RewardKeyFactory.ForMiniGameMissionReward(mission.Category, mission.MissionDetailId, item),
+                DateAPI.Get()!.LastUpdateMiniGameDailyMissionTime));
+    }
 
     void OnReceive(ReceiveMiniGameMissionRewardAction action)
     {

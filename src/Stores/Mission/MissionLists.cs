@@ -34,21 +34,22 @@ static class MissionLists
     }
 
     /// <summary>Lists only unlocked missions, campaign by campaign.</summary>
-    public static List<MissionItemDto> Limited(Func<PlayerMissionLimitedRecord, bool>? isShown = null) =>
-    [
-        .. PlayerMissionAPI.GetActiveLimitedMissions().Where(isShown ?? (_ => true)).GroupBy(row => row.LimitedMissionId)
-            .SelectMany(campaign =>
-            Build(MissionCategory.Limited, [.. campaign], row =>
-            {
-                var pattern = MissionAPI.GetLimitedMissionPatternEntity(row.LimitedMissionPatternIndex, row.PatternId,
-                    row.MissionTemplateId);
-                return MissionAPI.GetLimitedMissionDetailEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId) is { } detail
-                    ? new(row.MissionDetailId, detail.UnlockMissionDetailId, pattern?.Title ?? "",
-                        detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId, row.LimitedMissionId,
-                        pattern?.Value1 ?? 0) : null;
-            }).Where(mission => mission.IsActive))
-            .Select((mission, index) => mission with { Index = index + 1 }),
-    ];
+    public static List<MissionItemDto> Limited(Func<PlayerMissionLimitedRecord, bool>? isShown = null)
+    {
+        var campaigns = PlayerMissionAPI.GetActiveLimitedMissions().Where(isShown ?? (_ => true)).GroupBy(row => row.LimitedMissionId);
+        var missions = campaigns.SelectMany(campaign => Build(MissionCategory.Limited, [.. campaign], StepOf))
+            .Where(mission => mission.IsActive);
+        return [.. missions.Select((mission, index) => mission with { Index = index + 1 })];
+    }
+
+    static Step? StepOf(PlayerMissionLimitedRecord row)
+    {
+        var (index, patternId, templateId) = (row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId);
+        if (MissionAPI.GetLimitedMissionDetailEntity(index, patternId, templateId) is not { } detail) return null;
+        var pattern = MissionAPI.GetLimitedMissionPatternEntity(index, patternId, templateId);
+        return new(row.MissionDetailId, detail.UnlockMissionDetailId, pattern?.Title ?? "", detail.ItemType, detail.ItemId,
+            detail.ItemValue, detail.ValidateId, templateId, row.LimitedMissionId, pattern?.Value1 ?? 0);
+    }
 
     static List<MissionItemDto> Build<TRow>(MissionCategory category, IReadOnlyList<TRow> rows, Func<TRow, Step?> stepOf) where TRow : IPlayerMissionRecord
     {

@@ -21,10 +21,13 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
         {
             var run = new Run(rewardOf, markReceived);
             var tried = new HashSet<(int, int)>();
-            while (source().Where(mission => mission.IsClaimable && tried.Add((mission.LimitedMissionId, mission.MissionDetailId)))
-                .ToList() is { Count: > 0 } waiting)
+            while (true)
+            {
+                var waiting = source()
+                    .Where(mission => mission.IsClaimable && tried.Add((mission.LimitedMissionId, mission.MissionDetailId))).ToList();
+                if (waiting.Count == 0) return run.Finish();
                 foreach (var mission in waiting) await run.ReceiveAsync(mission);
-            return run.Finish();
+            }
         }
         finally
         {

@@ -5,14 +5,20 @@ namespace Ostra.Stores;
 // The rewards of finished missions.
 partial class MissionStore
 {
-    readonly MissionRewardDesk _rewardDesk = new(mission => RewardEntryFactory.Create(mission.ItemDto, new(mission.Category switch
+    readonly MissionRewardDesk _rewardDesk = new(RewardOf);
+
+    static RewardEntry RewardOf(MissionItemDto mission)
     {
-        MissionCategory.Limited => RewardRoute.MissionLimitedReward,
-        MissionCategory.Main => RewardRoute.MissionMainReward,
-        _ => RewardRoute.MissionDailyReward,
-    }, [(int)mission.Category, mission.MissionDetailId]), mission.ValidateId,
-    item => RequestCounter.Name(RewardKeyFactory.ForMissionReward(mission.Category, mission.MissionDetailId, item),
-        DateAPI.Get()!.LastUpdateDailyMissionTime)));
+        var route = mission.Category switch
+        {
+            MissionCategory.Limited => RewardRoute.MissionLimitedReward,
+            MissionCategory.Main => RewardRoute.MissionMainReward,
+            _ => RewardRoute.MissionDailyReward,
+        };
+        return RewardEntryFactory.Create(mission.ItemDto, new(route, [(int)mission.Category, mission.MissionDetailId]), mission.ValidateId,
+            item => RequestCounter.Name(RewardKeyFactory.ForMissionReward(mission.Category, mission.MissionDetailId, item),
+                DateAPI.Get()!.LastUpdateDailyMissionTime));
+    }
 
     public Task<MissionHaul> ReceiveAsync(MissionItemDto mission) => ReceiveAsync(() => [mission]);
 

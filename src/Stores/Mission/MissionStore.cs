@@ -247,7 +247,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     void Replace(MissionItemDto mission, Func<MissionItemDto, MissionItemDto> change)
     {
         var lines = _missions[mission.Category];
-        if (lines.FindIndex(line => line.MissionDetailId == mission.MissionDetailId
-            && line.LimitedMissionId == mission.LimitedMissionId) is >= 0 and var place) lines[place] = change(lines[place]);
+        var place = lines.FindIndex(line =>
+            line.MissionDetailId == mission.MissionDetailId && line.LimitedMissionId == mission.LimitedMissionId);
+        if (place >= 0) lines[place] = change(lines[place]);
     }
 }

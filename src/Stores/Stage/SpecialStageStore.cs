@@ -60,15 +60,17 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         var (id, kind) = (step.SpecialStageDetailId, (SpecialStageKind)step.SpecialStageType);
         var played = SpecialStageDetailAPI.Find(id);
         var state = (StageState)(played?.StageState ?? 0);
-        var lockText = state != StageState.Lock ? "" : string.Format(CultureInfo.InvariantCulture,
-            LocalizedText.Get((SpecialStageKind)(previous?.SpecialStageType ?? 0) == SpecialStageKind.Story
-                ? "special-stage-store-unlock-story" : "special-stage-store-unlock-stage"),
-            $"{series.Title} {step.StepNumber - 1}");
+        var lockText = "";
+        if (state == StageState.Lock)
+        {
+            var isAfterStory = previous is { SpecialStageType: (int)SpecialStageKind.Story };
+            var format = LocalizedText.Get(isAfterStory ? "special-stage-store-unlock-story" : "special-stage-store-unlock-stage");
+            lockText = string.Format(CultureInfo.InvariantCulture, format, $"{series.Title} {step.StepNumber - 1}");
+        }
         var story = kind == SpecialStageKind.Story ? SpecialStageStoryMasterAPI.GetStory(id) : null;
         var enemies = kind == SpecialStageKind.Story ? [] : StageMasterAPI.BuildSpecialStageParameter(id).Enemies;
-        var face = story?.CharacterUniqId
-            ?? (kind == SpecialStageKind.BossStage ? enemies.Find(enemy => enemy.Type.IsBoss())
-                : enemies.FirstOrDefault())?.CharacterUniqId ?? 0;
+        var enemy = kind == SpecialStageKind.BossStage ? enemies.Find(other => other.Type.IsBoss()) : enemies.FirstOrDefault();
+        var face = story?.CharacterUniqId ?? enemy?.CharacterUniqId ?? 0;
         var release = SpecialStageMasterAPI.GetReleaseCondition(step.ReleaseConditionId);
         return new(GroupId: series.SpecialStageId, StageId: id, CharacterId: face, Title: series.Title, LockText: lockText, Kind: kind,
             LockState: state, Rank: (ScoreRank)(played?.ClearRank ?? 0), StageNumber: step.StepNumber,

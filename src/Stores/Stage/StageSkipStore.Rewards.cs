@@ -26,9 +26,11 @@ partial class StageSkipStore
     /// <summary>Adds up the amounts of equal items.</summary>
     static IReadOnlyList<StageRewardDto> Summarise(IEnumerable<StageRewardDto> rewards) =>
     [
-        .. rewards.GroupBy(reward => reward.ItemDto.Key)
-            .Select(same =>
-                same.First() with { ItemDto = same.First().ItemDto with { Amount = same.Sum(reward => reward.ItemDto.Amount) } }),
+        .. rewards.GroupBy(reward => reward.ItemDto.Key).Select(same =>
+        {
+            var (first, amount) = (same.First(), same.Sum(reward => reward.ItemDto.Amount));
+            return first with { ItemDto = first.ItemDto with { Amount = amount } };
+        }),
     ];
 
     static RewardRouteKey RouteOf(StageKey key, StageRewardDto reward) =>
