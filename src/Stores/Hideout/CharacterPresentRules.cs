@@ -6,9 +6,10 @@ public static class CharacterPresentRules
     /// <summary>Whether a present is due and there is a courier in the room to give it.</summary>
     public static bool CanPublish()
     {
+        if (NextPresentAt > TimeUtility.NowSeconds) return false;
         var (player, here) = (DataContainers.Instance.PlayerData, HideoutLocateApi.GetCurrentLocateId());
-        return NextPresentAt <= TimeUtility.NowSeconds && (player.GetPlayerHideoutLayoutedCharacterInLocationList(here) is { Count: > 0 }
-            || player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(here) is { Count: > 0 });
+        return player.GetPlayerHideoutLayoutedCharacterInLocationList(here) is { Count: > 0 }
+            || player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(here) is { Count: > 0 };
     }
 
     /// <summary>
@@ -18,10 +19,11 @@ public static class CharacterPresentRules
     {
         get
         {
-            var (now, next, longest) = (TimeUtility.NowSeconds, TimeUtility.ToSeconds(HideoutPresentAPI.GetNextPublishTime().NextPublishAt),
-                HideoutPresentAPI.GetPublishIntervals()?.Select(interval => interval.Interval).DefaultIfEmpty(TimeSpan.MaxValue).Max()
-                    ?? TimeSpan.MaxValue);
-            return next > now && next - now <= longest.TotalSeconds ? next : GivenTimeAPI.Begin(GivenTimeAPI.CouriersPresents, next, now);
+            var (now, next) = (TimeUtility.NowSeconds, TimeUtility.ToSeconds(HideoutPresentAPI.GetNextPublishTime().NextPublishAt));
+            var intervals = HideoutPresentAPI.GetPublishIntervals()?.Select(interval => interval.Interval) ?? [];
+            var longest = intervals.DefaultIfEmpty(TimeSpan.MaxValue).Max();
+            var isPlanned = next > now && next - now <= longest.TotalSeconds;
+            return isPlanned ? next : GivenTimeAPI.Begin(GivenTimeAPI.CouriersPresents, next, now);
         }
     }
 

@@ -70,9 +70,9 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
 
     void TryPublishPresent()
     {
-        if (_present.Value is not null || Givers().Count == 0 || !CharacterPresentRules.CanPublish() || HideoutPresentAPI.GetCurrentPublish() is not { } publish
-            || CharacterPresentRules.DrawPresentReward(publish) is not { } reward) return;
-        Give(reward, publish.ItemPoolSetId);
+        if (_present.Value is not null || Givers().Count == 0 || !CharacterPresentRules.CanPublish()) return;
+        if (HideoutPresentAPI.GetCurrentPublish() is not { } publish) return;
+        if (CharacterPresentRules.DrawPresentReward(publish) is { } reward) Give(reward, publish.ItemPoolSetId);
     }
 
     static List<PlacedElement> Givers()
@@ -94,9 +94,8 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     {
         if (_present.Value is not { } present) return;
         var category = action.Element.Category.ToResource();
-        if (category != HideoutResourceCategory.Furniture
-            && (category != present.Category || action.Element.ResourceId != present.ResourceId)) return;
-        Give(present.Reward, present.ItemPoolSetId);
+        var isGiver = category == present.Category && action.Element.ResourceId == present.ResourceId;
+        if (isGiver || category == HideoutResourceCategory.Furniture) Give(present.Reward, present.ItemPoolSetId);
     }
 
     /// <summary>Saves the gift together with the time of the next one. Otherwise, the player could receive the same present twice.</summary>

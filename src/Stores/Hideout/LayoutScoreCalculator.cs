@@ -27,8 +27,10 @@ public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, i
         foreach (var element in layout.Furnitures)
             score += FurnitureRarityScores.GetValueOrDefault((Rarity)(HideoutAPI.GetFurniture(element.ResourceId)?.FurnitureRarity ?? 0));
         foreach (var element in layout.AnotherCostumes)
-            score += CharacterBase(AnotherCostumeMasterAPI.GetAnotherCostumeEntity(element.ResourceId)?.CharacterUniqId
-                ?? 0) + Events(element.AnotherCostume!.LayoutId, element.AnotherCostume.Owned);
+        {
+            var wearer = AnotherCostumeMasterAPI.GetAnotherCostumeEntity(element.ResourceId)?.CharacterUniqId ?? 0;
+            score += CharacterBase(wearer) + Events(element.AnotherCostume!.LayoutId, element.AnotherCostume.Owned);
+        }
         return score;
 
         int Events(string layoutId, OwnedCharacterResource owned) => eventsOf(layoutId).Sum(trigger => Bonus(trigger, owned.Actions));

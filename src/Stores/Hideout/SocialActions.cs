@@ -64,9 +64,11 @@ public static class SocialActions
     /// <summary>
     /// Completes a like or a gift that the backend has counted, but whose answer got lost. Returns null if the request is for something else.
     /// </summary>
-    internal static Task? RecallAsync(PlayerPaymentRecord payment) =>
-        HideoutSocialStore.FindLikedUser(payment) is { } user ? RecallAsync(payment, user)
-        : HideoutSocialStore.FindGift(payment) is { } gift ? RecallAsync(payment, gift) : null;
+    internal static Task? RecallAsync(PlayerPaymentRecord payment)
+    {
+        if (HideoutSocialStore.FindLikedUser(payment) is { } user) return RecallAsync(payment, user);
+        return HideoutSocialStore.FindGift(payment) is { } gift ? RecallAsync(payment, gift) : null;
+    }
 
     static async Task RecallAsync(PlayerPaymentRecord like, string targetUserId)
     {

@@ -75,10 +75,14 @@ public sealed class CellMarks
         foreach (var scene in focused.Sets)
         {
             if (scene.GetMemberCells(courier.LayoutId) is not { } place || Store.FindCellGroup(place.Id) is not { } group) continue;
-            foreach (var cell in place.Cells.Select(group.GetCell).OfType<Cell>())
-                _states[(place.Id, cell.Index)] = cell.Occupant is not { } other ? CellViewState.CanSetAnimation
-                    : scene.Keys.Contains(other.LayoutId) ? CellViewState.Layouted : CellViewState.SetAnimationBlock;
+            foreach (var cell in place.Cells.Select(group.GetCell).OfType<Cell>()) _states[(place.Id, cell.Index)] = StateFor(scene, cell);
         }
+    }
+
+    static CellViewState StateFor(SetActionTrigger scene, Cell cell)
+    {
+        if (cell.Occupant is not { } occupant) return CellViewState.CanSetAnimation;
+        return scene.Keys.Contains(occupant.LayoutId) ? CellViewState.Layouted : CellViewState.SetAnimationBlock;
     }
 
     /// <summary>Marks the actions that are possible at the courier's current position.</summary>

@@ -41,7 +41,8 @@ public sealed class ActionTriggerRegistry
         var met = new List<TriggeredAction>();
         foreach (var trigger in GetTriggersFor(element.LayoutId))
         {
-            if (trigger.TriggerId != "" && seen.Contains(trigger.TriggerId) || !trigger.Accepts(element)) continue;
+            var isMetByEarlier = trigger.TriggerId != "" && seen.Contains(trigger.TriggerId);
+            if (isMetByEarlier || !trigger.Accepts(element)) continue;
             seen.Add(trigger.TriggerId);
             met.Add(new(element, trigger));
         }

@@ -57,9 +57,9 @@ public sealed partial class LayoutModel
 
         var placeable = group.GetPlaceableOffsets(element);
         var valid = new CellSelection(element.At(placeable), group.Id);
-        return placeable.Count == element.NeedCellIndexes.Count ? new(true, valid, element, PlacementFailure.Non, null)
-            : new(false, valid, element, PlacementFailure.ContainsCannotLayoutCell,
-                new(element.At([.. element.NeedCellIndexes.Where(offset => !placeable.Contains(offset))]), group.Id));
+        if (placeable.Count == element.NeedCellIndexes.Count) return new(true, valid, element, PlacementFailure.Non, null);
+        var blocked = element.NeedCellIndexes.Where(offset => !placeable.Contains(offset));
+        return new(false, valid, element, PlacementFailure.ContainsCannotLayoutCell, new(element.At([.. blocked]), group.Id));
 
         PlacementCheck Refused(PlacementFailure failure) => new(false, null, element, failure, new(element.Footprint(), element.OnGroupId));
     }

@@ -18,10 +18,11 @@ public static class PoseStateResolver
 
     static string? Stored(string? pose) => pose == NoPose ? null : pose;
 
-    static string DefaultPoseOf(OwnedCharacterResource? owned) =>
-        CanDo(owned, HideoutActionType.OnFurniture) ? nameof(HideoutActionType.OnFurniture)
-        : CanDo(owned, HideoutActionType.OnGround) ? nameof(HideoutActionType.OnGround)
-        : Default;
+    static string DefaultPoseOf(OwnedCharacterResource? owned)
+    {
+        if (CanDo(owned, HideoutActionType.OnFurniture)) return nameof(HideoutActionType.OnFurniture);
+        return CanDo(owned, HideoutActionType.OnGround) ? nameof(HideoutActionType.OnGround) : Default;
+    }
 
     static bool CanDo(OwnedCharacterResource? owned, HideoutActionType type) =>
         owned?.ReleasedActions.Any(action => action.CharacterActionType == type && action.IsReleased) ?? false;
