@@ -98,9 +98,12 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
 
     public BankSaving? CurrentSaving() => PlayerBank is { } player ? Saving(player.SavingAmount, player.SavingAmount) : null;
 
-    BankSaving? Saving(int before, int after) => CurrentRank is { } rank && IapProductAPI.GetProductItem(rank.IapId, ItemType.Coin) is { } paid
-        && IapProductAPI.GetProductItem(rank.IapId, ItemType.FreeCoin) is { } free
-        ? new(rank.BankRankId, paid.ItemVal, free.ItemVal, paid.ItemVal + free.ItemVal, before, after) : null;
+    BankSaving? Saving(int before, int after)
+    {
+        if (CurrentRank is not { } rank || IapProductAPI.GetProductItem(rank.IapId, ItemType.Coin) is not { } paid
+            || IapProductAPI.GetProductItem(rank.IapId, ItemType.FreeCoin) is not { } free) return null;
+        return new(rank.BankRankId, paid.ItemVal, free.ItemVal, paid.ItemVal + free.ItemVal, before, after);
+    }
 
     void OnAddSaving(AddBankSavingAction action)
     {

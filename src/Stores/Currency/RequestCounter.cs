@@ -26,13 +26,17 @@ public static class RequestCounter
     /// <summary>Returns the key of the next request. If it is numbered, it stays the same until the request is counted.</summary>
     public static string BuildRequestKey(RewardKey key) => BuildRequestKey(key, TimeUtility.NowSeconds);
 
-    static string BuildRequestKey(RewardKey key, long earnedAt) => key.KeyText
-        + (IsNamed(key) ? ""
-            : NeedsRequestCount(key.Source)
-            ? string.Create(CultureInfo.InvariantCulture,
-                $"{Count}{ServerCurrencyRequestAPI.FirstCount + ServerCurrencyRequestAPI.GetState(key.CountKeyText).Value + 1}")
-            : NeedsRequestDate(key.Source) ? Date + TimeUtility.InUtcMinus7(earnedAt).ToString("yyyyMMdd", CultureInfo.InvariantCulture)
-            : "");
+    static string BuildRequestKey(RewardKey key, long earnedAt)
+    {
+        if (IsNamed(key)) return key.KeyText;
+        if (NeedsRequestCount(key.Source))
+        {
+            var number = ServerCurrencyRequestAPI.FirstCount + ServerCurrencyRequestAPI.GetState(key.CountKeyText).Value + 1;
+            return key.KeyText + Count + number.ToString(CultureInfo.InvariantCulture);
+        }
+        if (!NeedsRequestDate(key.Source)) return key.KeyText;
+        return key.KeyText + Date + TimeUtility.InUtcMinus7(earnedAt).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+    }
 
     /// <summary>Counts a numbered request, so that the next one gets a new key.</summary>
     public static void CountRequest(RewardKey key)

@@ -71,8 +71,10 @@ public static class ServerGrants
     static (string RequestId, int Amount, int ValidateId, int OptionId, string RouteId) ToRequest(RewardEntry reward)
     {
         var (type, amount, option) = reward.Item;
-        var validateId = reward.ValidateId != 0 ? reward.ValidateId
-            : type == ItemType.FreeCoin ? OutgameRewardValueMasterAPI.GetRewardIdByValue(amount) : GachaRewardValueMasterAPI.GetRewardIdByValue(amount);
+        var validateId = reward.ValidateId;
+        if (validateId == 0)
+            validateId = type == ItemType.FreeCoin ? OutgameRewardValueMasterAPI.GetRewardIdByValue(amount)
+                : GachaRewardValueMasterAPI.GetRewardIdByValue(amount);
         return (RequestCounter.BuildRequestKey(Key(reward)), amount, validateId, NumberText.OrZero(option), reward.RouteKey.RouteText);
     }
 

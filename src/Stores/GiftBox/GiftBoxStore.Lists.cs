@@ -64,7 +64,8 @@ partial class GiftBoxStore
             ItemType.SupportCard => SupportCardAPI.Get(Id(item))?.LimitBreakCount,
             _ => null,
         } ?? 0;
-        return count < 1 ? 0 : count >= item.Amount ? item.Amount : item.Amount - 1;
+        if (count < 1) return 0;
+        return count >= item.Amount ? item.Amount : item.Amount - 1;
     }
 
     async void OnAdReward(GiftBoxAdRewardAction action)

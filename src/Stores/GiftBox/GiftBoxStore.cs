@@ -67,9 +67,9 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     {
         var (item, id) = (ItemOf(gift), IdOf(gift));
         var taken = Math.Min(item.Amount, Holdings.RoomFor(item.Type, id, RewardRouteKey.Parse(gift.RouteId).Type));
-        return taken > 0 ? (taken, item with { Amount = taken })
-            : Holdings.IsEnough(item.Type, id) && ItemLimitAPI.PaidOut(item.Type, id, item.Amount) is { } instead ? (item.Amount, instead)
-            : (0, item);
+        if (taken > 0) return (taken, item with { Amount = taken });
+        if (Holdings.IsEnough(item.Type, id) && ItemLimitAPI.PaidOut(item.Type, id, item.Amount) is { } instead) return (item.Amount, instead);
+        return (0, item);
     }
 
     static int IdOf(PlayerGiftBoxRecord gift) => ItemOf(gift).Id;
@@ -87,12 +87,17 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     {
         var now = TimeUtility.NowSeconds;
         List<PlayerGiftBoxRecord> gifts = [];
-        RecordStore.Instance.InTransaction(() =>
-            gifts = GiftBoxAPI.AddPresents([.. rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)),
-                reward.Item.OptionId, reward.Item.Amount, reward.Description, reward.ServerValidateId, reward.RewardRoute.RouteText, "",
-                TimeUtility.FormatDate(now), LimitOf(reward.Item, now), reward.Presentation is { } key ? RequestCounter.Name(key, now) : null))]));
+        RecordStore.Instance.InTransaction(() => gifts = GiftBoxAPI.AddPresents([.. rewards.Select(ToEntry)]));
         Instance.UpdateUnreceivedCount();
         return gifts;
+
+        GiftBoxEntry ToEntry(GiftItemDto reward)
+        {
+            var item = reward.Item;
+            return new(new(item.Type, KeyOption(item)), item.OptionId, item.Amount, reward.Description, reward.ServerValidateId,
+                reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now), LimitOf(item, now),
+                reward.Presentation is { } key ? RequestCounter.Name(key, now) : null);
+        }
     }
 
     /// <summary>When the gift expires. For a pass that can't be activated yet, the time counts from the day when it can.</summary>
@@ -112,9 +117,12 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     }
 
     /// <summary>Parts are stored by kind, regardless of their skills.</summary>
-    static string KeyOption(ItemAmount item) => item.Type == ItemType.Parts && SkillDeckConverter.ParseRow(item.OptionId) is { } part
-        ? SkillDeckConverter.MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity).ToString(CultureInfo.InvariantCulture)
-        : item.OptionId;
+    static string KeyOption(ItemAmount item)
+    {
+        if (item.Type != ItemType.Parts || SkillDeckConverter.ParseRow(item.OptionId) is not { } part) return item.OptionId;
+        var id = SkillDeckConverter.MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity);
+        return id.ToString(CultureInfo.InvariantCulture);
+    }
 
     // Out of the box
 

@@ -20,23 +20,22 @@ partial class LotteryGameAdapter
                       let item = new ItemAmount((ItemType)prize.ItemType, prize.ItemQuantity, prize.ItemId.ToString(CultureInfo.InvariantCulture))
                       select (Winner: winner, Item: item, ValidateId: prize.ItemOptionId))
                           .ToLookup(prize => RewardEntryFactory.IsServerCurrency(prize.Item.Type));
-        GiftBoxStore.Put(
-        [
-            .. prizes[true].Select(prize =>
-            {
-                var (set, number) = (prize.Winner.Lottery.LotterySet, prize.Winner.Lottery.LotteryNumber);
-                return new GiftItemDto(prize.Item, new(RewardRoute.WinningLotteryReward, $"{eventId}_{grade}_{set}_{number}"),
-                    LocalizedText.Format("lottery-server-managed-gift-description", lotteryEvent.EventDisplayName,
-                        prize.Winner.LotteryGrade.GradeName),
-                    NumberText.OrZero(prize.ValidateId),
-                    RewardKeyFactory.ForLotteryWinningPrize((int)grade, eventId, set, number, prize.Item));
-            }),
-            .. prizes[false].GroupBy(prize => (prize.Item.Type, prize.Item.OptionId)).Select(kind => new GiftItemDto(
-                new(kind.Key.Type, kind.Sum(prize => prize.Item.Amount), kind.Key.OptionId),
-                new(RewardRoute.WinningLotteryReward, $"{eventId}_{(int)grade}"),
+        var byBackend = prizes[true].Select(prize =>
+        {
+            var (set, number) = (prize.Winner.Lottery.LotterySet, prize.Winner.Lottery.LotteryNumber);
+            var description = LocalizedText.Format("lottery-server-managed-gift-description", lotteryEvent.EventDisplayName,
+                prize.Winner.LotteryGrade.GradeName);
+            return new GiftItemDto(prize.Item, new(RewardRoute.WinningLotteryReward, $"{eventId}_{grade}_{set}_{number}"), description,
+                NumberText.OrZero(prize.ValidateId), RewardKeyFactory.ForLotteryWinningPrize((int)grade, eventId, set, number, prize.Item));
+        });
+        var others = prizes[false].GroupBy(prize => (prize.Item.Type, prize.Item.OptionId)).Select(kind =>
+        {
+            var item = new ItemAmount(kind.Key.Type, kind.Sum(prize => prize.Item.Amount), kind.Key.OptionId);
+            return new GiftItemDto(item, new(RewardRoute.WinningLotteryReward, $"{eventId}_{(int)grade}"),
                 LocalizedText.Format("lottery-normal-item-gift-description", lotteryEvent.EventDisplayName,
-                    kind.First().Winner.LotteryGrade.GradeName, kind.Count()))),
-        ]);
+                    kind.First().Winner.LotteryGrade.GradeName, kind.Count()));
+        });
+        GiftBoxStore.Put([.. byBackend, .. others]);
         Analytics.WinningLotteryGrade(grade, winners.Count);
         ActionLog.Send(ActionLogType.GetWinningLotteryPrize,
             string.Create(CultureInfo.InvariantCulture, $"{eventId},{(int)grade},{winners.Count}"));

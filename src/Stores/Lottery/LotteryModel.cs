@@ -32,8 +32,9 @@ public sealed class LotteryModel
     {
         if (!IsSwitchedOn) return 0;
         SetUp();
-        return LotteryFacade.FindCurrentEvent(now) is { } on
-            && (on.DistributionPeriod.Contains(now) || on.LotteryEventId == lotteryEvent && !EndsWithDistribution(route)) ? on.LotteryEventId : 0;
+        if (LotteryFacade.FindCurrentEvent(now) is not { } on) return 0;
+        var isPromised = on.LotteryEventId == lotteryEvent && !EndsWithDistribution(route);
+        return on.DistributionPeriod.Contains(now) || isPromised ? on.LotteryEventId : 0;
     }
 
     /// <summary>

@@ -48,10 +48,7 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
             cancellation);
         // In the meantime, another call may have given some of them.
         var (known, begun) = (ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
-        // Only one pass of a kind can run at a time. The backend keeps the payment for another one until the first has ended.
-        PendingRewards = [.. offered.Where(payment => !known.Contains(payment.TransactionId) && IsListed(payment)
-            && Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType))
-                .All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId)))];
+        PendingRewards = offered.FindAll(payment => !known.Contains(payment.TransactionId) && IsListed(payment) && CanBeginPasses(payment));
         List<GiftItemDto> entries = [];
         List<(GiftItemDto, string)> passes = [];
         foreach (var payment in PendingRewards)
@@ -66,6 +63,11 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
             }
         RewardEntries = entries;
         PassRewards = passes;
+
+        // Only one pass of a kind can run at a time. The backend keeps the payment for another one until the first has ended.
+        bool CanBeginPasses(OapPurchaseDto payment) =>
+            Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType))
+                .All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId));
     }
 
     /// <summary>Whether the master data contains all products of a payment. If not, the payment waits until it does.</summary>

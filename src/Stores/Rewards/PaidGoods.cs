@@ -55,8 +55,12 @@ public static class PaidGoods
     /// Whether the player has enough, or has begun to pay without getting an answer. Such a
     /// payment may have been charged already, so what the player has left doesn't matter for it.
     /// </summary>
-    public static bool CanBuy(SpendCurrencyAction price) => price.SpendItems is not [var first, ..]
-        || IsCoin(first.Type) && Holdings.Of(first.Type, 0) >= price.SpendItems.Sum(item => (long)item.Amount) || PaymentAPI.IsBegun(price);
+    public static bool CanBuy(SpendCurrencyAction price)
+    {
+        if (price.SpendItems is not [var first, ..]) return true;
+        var isCovered = IsCoin(first.Type) && Holdings.Of(first.Type, 0) >= price.SpendItems.Sum(item => (long)item.Amount);
+        return isCovered || PaymentAPI.IsBegun(price);
+    }
 
     /// <inheritdoc cref="CanBuy"/>
     public static bool CanSwap(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
@@ -95,9 +99,9 @@ public static class PaidGoods
         ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog);
         if (!byBackend[true].Any()) return [];
         var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
-        return [.. GiftBoxStore.Put([.. byBackend[true]
-            .Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))])
-            .Zip(byBackend[true], (gift, reward) => new PendingGrant(gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
+        var gifts = GiftBoxStore.Put([.. byBackend[true]
+            .Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))]);
+        return [.. gifts.Zip(byBackend[true], (gift, reward) => new PendingGrant(gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
     }
 
     /// <exception cref="GiftBoxFallbackException">The player has received everything, but some of it is still in the gift box.</exception>
