@@ -13,15 +13,22 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         var open = repository.LoginBonuses.Where(bonus => IsOpen(bonus, now)).OrderBy(bonus => bonus.Priority).ToArray();
         var usual = open.Where(bonus => bonus.FireConditionType == (int)LoginBonusFireConditionType.Always)
             .Select(bonus => (Bonus: bonus, Record: RecordOf(bonus, 0)));
-        var returning = open.Where(IsLocal).SelectMany(bonus => repository.PlayerLocalPeriodLoginBonuses
-            .Where(record => record.LoginBonusId == bonus.LoginBonusId && HasCome(record.StartDate, now) && now <= ParseDate(record.EndDate))
-            .Select(record => (Bonus: bonus, Record: (IPlayerLoginBonus)record)));
-        return [.. usual.Concat(returning).Where(due => !due.Record.IsCompleted && HasCome(due.Record.NextLoginValidateAt, now))
-            .Select(due => BuildLoginBonusInfo(due.Bonus, due.Record))];
+        var returning =
+            from bonus in open
+            where IsLocal(bonus)
+            from record in repository.PlayerLocalPeriodLoginBonuses
+            where record.LoginBonusId == bonus.LoginBonusId && HasCome(record.StartDate, now) && now <= ParseDate(record.EndDate)
+            select (Bonus: bonus, Record: (IPlayerLoginBonus)record);
+        var due = usual.Concat(returning).Where(own => !own.Record.IsCompleted && HasCome(own.Record.NextLoginValidateAt, now));
+        return [.. due.Select(own => BuildLoginBonusInfo(own.Bonus, own.Record))];
     }
 
     /// <summary>Whether the date has come. One that is further away than the next day also counts, as it was saved while the clock was wrong.</summary>
-    bool HasCome(string date, DateTime now) => ParseDate(date) is var day && (day <= now || day > GetNextLoginValidateAt(now));
+    bool HasCome(string date, DateTime now)
+    {
+        var day = ParseDate(date);
+        return day <= now || day > GetNextLoginValidateAt(now);
+    }
 
     public LoginBonusInfo GetLoginBonus(int loginBonusId, int primaryIndex)
     {
@@ -48,7 +55,10 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         }
         // The first day that is received decides how long the player has for the others.
         if (local.StartDate == LoginBonusDefaultDates.MinimumDate || local.EndDate == LoginBonusDefaultDates.MaximumDate)
-            (local.StartDate, local.EndDate) = (Format(date.Date + dateResetTime), Format(date.Date.AddDays(bonus.CompleteLoginCount) + dateResetTime));
+        {
+            local.StartDate = Format(date.Date + dateResetTime);
+            local.EndDate = Format(date.Date.AddDays(bonus.CompleteLoginCount) + dateResetTime);
+        }
         repository.Save(local);
     }
 
@@ -56,8 +66,8 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
     public void CreatePlayerLoginBonuses<T>() where T : IPlayerLoginBonus, new()
     {
         var last = repository.PlayerLoginBonuses.Select(record => record.PrimaryIndex).DefaultIfEmpty().Max();
-        foreach (var bonus in repository.LoginBonuses.Where(bonus =>
-            bonus.FireConditionType == (int)LoginBonusFireConditionType.Always).ToArray())
+        var regular = repository.LoginBonuses.Where(bonus => bonus.FireConditionType == (int)LoginBonusFireConditionType.Always).ToArray();
+        foreach (var bonus in regular)
             if (repository.PlayerLoginBonuses.All(record => record.LoginBonusId != bonus.LoginBonusId)) repository.Save(New<T>(bonus, ++last));
     }
 
@@ -74,7 +84,8 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
             if (repository.PlayerLocalPeriodLoginBonuses.Any(waiting =>
                 waiting.LoginBonusId == bonus.LoginBonusId && waiting.StartDate == LoginBonusDefaultDates.MinimumDate)) continue;
             var record = New<T>(bonus, ++last);
-            (record.StartDate, record.EndDate) = (LoginBonusDefaultDates.MinimumDate, LoginBonusDefaultDates.MaximumDate);
+            record.StartDate = LoginBonusDefaultDates.MinimumDate;
+            record.EndDate = LoginBonusDefaultDates.MaximumDate;
             repository.Save(record);
         }
     }
@@ -96,10 +107,12 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         switch ((LoginBonusContinueType)bonus.LoginBonusContinueType)
         {
             case LoginBonusContinueType.Shot when record.LoginCount >= bonus.CompleteLoginCount:
-                (record.IsCompleted, record.NextLoginValidateAt) = (true, LoginBonusDefaultDates.MaximumDate);
+                record.IsCompleted = true;
+                record.NextLoginValidateAt = LoginBonusDefaultDates.MaximumDate;
                 break;
             case LoginBonusContinueType.Loop when record.LoginCount > bonus.CompleteLoginCount:
-                (record.LoginCount, record.ViewResourceId) = (1, NextViewResource(record.ViewResourceId, bonus.ViewSetId));
+                record.LoginCount = 1;
+                record.ViewResourceId = NextViewResource(record.ViewResourceId, bonus.ViewSetId);
                 break;
         }
         return record;
@@ -135,11 +148,15 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
     }
 
     /// <param name="primaryIndex">Distinguishes the records of a bonus for returning players. Regular bonuses have only one.</param>
-    IPlayerLoginBonus RecordOf(ILoginBonus bonus, int primaryIndex) => (IsLocal(bonus)
+    IPlayerLoginBonus RecordOf(ILoginBonus bonus, int primaryIndex)
+    {
+        var found = IsLocal(bonus)
             ? repository.PlayerLocalPeriodLoginBonuses
                 .FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == primaryIndex)
-            : repository.PlayerLoginBonuses.FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId))
-        ?? throw new InvalidOperationException($"no record of the player. LoginBonusId:{bonus.LoginBonusId} PrimaryIndex:{primaryIndex}");
+            : repository.PlayerLoginBonuses.FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId);
+        return found
+            ?? throw new InvalidOperationException($"no record of the player. LoginBonusId:{bonus.LoginBonusId} PrimaryIndex:{primaryIndex}");
+    }
 
     bool IsOpen(ILoginBonus bonus, DateTime now) =>
         !bonus.ValidTerm || ParseDate(bonus.StartDate) <= now && now <= ParseDate(bonus.EndDate);
