@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -136,9 +135,8 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
         _validationResult.Value = result;
     }
 
-    static string Dump(IEnumerable<DeckSlotDto> slots) => slots.Aggregate(new StringBuilder(), (text, slot) =>
-        text.Append(CultureInfo.InvariantCulture,
-            $"{slot.DeckId}-{slot.SlotNumber}-{slot.Character.ItemId}-{slot.Card1.ItemId}-{slot.Card2.ItemId}-{slot.Card3.ItemId}- -")).ToString();
+    static string Dump(IEnumerable<DeckSlotDto> slots) => string.Concat(slots.Select(slot => string.Create(CultureInfo.InvariantCulture,
+        $"{slot.DeckId}-{slot.SlotNumber}-{slot.Character.ItemId}-{slot.Card1.ItemId}-{slot.Card2.ItemId}-{slot.Card3.ItemId}- -")));
 
     void OnShowCharacters(ShowCharacterCandidatesAction action)
     {

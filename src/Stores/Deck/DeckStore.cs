@@ -15,10 +15,15 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     /// The event whose bonuses apply to the decks. If the player comes from the marathon's map, it is the open marathon, even if that is
     /// a rerun. If they come from a stage elsewhere, there is none. Otherwise, it is the current event.
     /// </summary>
-    public override (EventKind Kind, int Id) Event =>
-        SceneNavigator.PageBefore == SceneNames.MarathonEventMap && MarathonMasterAPI.GetOpenMarathonEntities() is [var run, ..]
-            ? (EventKind.Marathon, run.MarathonId)
-            : ReturnInfo is null ? EventBonusCalculator.Active : default;
+    public override (EventKind Kind, int Id) Event
+    {
+        get
+        {
+            if (SceneNavigator.PageBefore == SceneNames.MarathonEventMap && MarathonMasterAPI.GetOpenMarathonEntities() is [var run, ..])
+                return (EventKind.Marathon, run.MarathonId);
+            return ReturnInfo is null ? EventBonusCalculator.Active : default;
+        }
+    }
 
     protected override bool IsOneTeam => false;
     protected override IReadOnlyList<LimitDetailEntity> Limits => StageLimits;

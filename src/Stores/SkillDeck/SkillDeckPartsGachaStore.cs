@@ -53,8 +53,9 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     public void SelectGacha(int partsGachaId)
     {
         RefreshItemAmounts();
-        if (PartsGachaMasterAPI.GetOpenGachas().Find(gacha => PartsGachaMasterAPI.GetDetail(gacha.PartsGachaId, ItemType.Bolt) is not null
-            && (partsGachaId == 0 || gacha.PartsGachaId == partsGachaId)) is { } gacha) _partsGacha.Value = BuildGacha(gacha);
+        var gacha = PartsGachaMasterAPI.GetOpenGachas().Find(open => (partsGachaId == 0 || open.PartsGachaId == partsGachaId)
+            && PartsGachaMasterAPI.GetDetail(open.PartsGachaId, ItemType.Bolt) is not null);
+        if (gacha is not null) _partsGacha.Value = BuildGacha(gacha);
     }
 
     SkillDeckPartsGachaDto BuildGacha(SkillDeckPartsGachaBaseEntity gacha) => new(gacha.PartsGachaId, gacha.Name, gacha.BgTexturePath,
