@@ -80,15 +80,19 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
         }
     }
 
-    void OnSet(SetBadgeAction action) => (action.Type switch
+    void OnSet(SetBadgeAction action)
     {
-        NotificationType.HasNewHideOutRewards => _hasNewHideOutRewards,
-        NotificationType.HasNewChara => _hasNewChara,
-        NotificationType.HasNewShopItem => _hasNewShopItem,
-        NotificationType.HasNewGacha => _hasNewGacha,
-        NotificationType.CanTradeItem => _canTradeItem,
-        _ => throw new ArgumentOutOfRangeException(nameof(action), action.Type, "this badge can't be set by an action"),
-    }).Value = action.Value;
+        var badge = action.Type switch
+        {
+            NotificationType.HasNewHideOutRewards => _hasNewHideOutRewards,
+            NotificationType.HasNewChara => _hasNewChara,
+            NotificationType.HasNewShopItem => _hasNewShopItem,
+            NotificationType.HasNewGacha => _hasNewGacha,
+            NotificationType.CanTradeItem => _canTradeItem,
+            _ => throw new ArgumentOutOfRangeException(nameof(action), action.Type, "this badge can't be set by an action"),
+        };
+        badge.Value = action.Value;
+    }
 
     async Task OnRefreshAsync(RefreshBadgeAction action, CancellationToken cancellation)
     {

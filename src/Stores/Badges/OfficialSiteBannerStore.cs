@@ -11,19 +11,23 @@ public sealed class OfficialSiteBannerStore : Singleton<OfficialSiteBannerStore>
 
     public void Initialize()
     {
-        var shown = CommonConstants.GetInt("is_enable_official_site_banner_and") == 1
-            ? OapAPI.GetAvailableConditionEntities().OrderByDescending(row => row.Priority)
-                .FirstOrDefault(row => OapAPI.GetConditionDetailEntities(row.OapConditionId).TrueForAll(IsMet))
-            : null;
-        CurrentBanner = shown is null ? null
-            : new(shown.OapConditionId, shown.BannerName, shown.BannerTransparentName, shown.BannerTextName, shown.Url);
+        CurrentBanner = null;
+        if (CommonConstants.GetInt("is_enable_official_site_banner_and") != 1) return;
+        var shown = OapAPI.GetAvailableConditionEntities().OrderByDescending(row => row.Priority)
+            .FirstOrDefault(row => OapAPI.GetConditionDetailEntities(row.OapConditionId).TrueForAll(IsMet));
+        if (shown is null) return;
+        CurrentBanner = new(shown.OapConditionId, shown.BannerName, shown.BannerTransparentName, shown.BannerTextName, shown.Url);
     }
 
-    static bool IsMet(OapConditionEntity condition) => (Condition)condition.OapConditionType switch
+    static bool IsMet(OapConditionEntity condition)
     {
-        Condition.GoldPassCount => GoldPassAPI.Count(),
-        Condition.DeckRank => DeckRankAPI.GetCurrentRank(),
-        Condition.Level => StatusAPI.GetLevel(),
-        _ => int.MaxValue,
-    } >= condition.OapConditionValue;
+        var reached = (Condition)condition.OapConditionType switch
+        {
+            Condition.GoldPassCount => GoldPassAPI.Count(),
+            Condition.DeckRank => DeckRankAPI.GetCurrentRank(),
+            Condition.Level => StatusAPI.GetLevel(),
+            _ => int.MaxValue,
+        };
+        return reached >= condition.OapConditionValue;
+    }
 }

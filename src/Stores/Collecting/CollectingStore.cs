@@ -51,7 +51,8 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     {
         // The event or the day may have changed since the last refresh, for example during a battle.
         Initialize();
-        return CurrentEvent is not { } current ? 0 : IsCompensation(route) ? int.MaxValue : RoomToday(current);
+        if (CurrentEvent is not { } current) return 0;
+        return IsCompensation(route) ? int.MaxValue : RoomToday(current);
     }
 
     int RoomToday(CollectingBaseEntity current) =>

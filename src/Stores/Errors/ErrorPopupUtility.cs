@@ -124,9 +124,12 @@ public static class ErrorPopupUtility
     /// <param name="cause">
     /// Also checked for a full or read-only disk, because the player's database file can be write-protected while its folder isn't.
     /// </param>
-    static CommonPopup OpenFailure(string title, string content, string yesLabel, Exception? cause = null) =>
-        Files.CanWrite() && (cause is null || !IsDiskFullOrReadOnly(cause)) ? Open(title, content, yesLabel)
-            : Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel);
+    static CommonPopup OpenFailure(string title, string content, string yesLabel, Exception? cause = null)
+    {
+        var isDiskError = !Files.CanWrite() || cause is not null && IsDiskFullOrReadOnly(cause);
+        return isDiskError ? Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel)
+            : Open(title, content, yesLabel);
+    }
 
     static CommonPopup Open(string title, string content, string label)
     {

@@ -10,7 +10,8 @@ public static partial class SceneNavigator
     static void GoToMarathonEvent(MarathonEventMapSceneContext context)
     {
         var id = context.EventId;
-        switch (MarathonMasterAPI.GetMarathonEntity(id) is { IsMaintenance: false } ? MarathonMasterAPI.GetTermState(id) : EventPhase.None)
+        var marathon = MarathonMasterAPI.GetMarathonEntity(id);
+        switch (marathon is { IsMaintenance: false } ? MarathonMasterAPI.GetTermState(id) : EventPhase.None)
         {
             case EventPhase.Open:
                 Connect(SceneNames.MarathonEventMap, SceneConnectMode.Single, context);

@@ -105,7 +105,8 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         if (IsFull) return;
         var now = TimeUtility.NowSeconds;
         // If more time remains than before, the clock was set back.
-        if (_nextAt - now is > 0 and var remaining && remaining <= _recoveryRemainingSeconds.Value) _recoveryRemainingSeconds.Value = remaining;
+        var remaining = _nextAt - now;
+        if (remaining > 0 && remaining <= _recoveryRemainingSeconds.Value) _recoveryRemainingSeconds.Value = remaining;
         else Recompute(now);
     }
 

@@ -43,6 +43,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
         var pass = GoldPassMasterAPI.FindGoldPass(action.GoldPassId);
         Check(action.UseSaleIap ? pass?.SaleIapId : pass?.IapId);
     }
+
     void OnCheckCollectingPass(CheckVipPassPurchaseAction action) =>
         Check(CollectingMasterAPI.GetCollectingVipPassEntity(action.CollectingId,
             action.VipKind == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum)?.IapId);
