@@ -153,10 +153,10 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
 
     void OnLoadAppeals(LoadAppealAnnouncesAction action)
     {
-        var appeals = Describe(AnnounceQuery.GetOpenAnnounces()
-            .Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId) && IsOfUse(row))
+        var rows = AnnounceQuery.GetOpenAnnounces().Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId) && IsOfUse(row))
             .OrderBy(row => (AnnounceCategory)row.Category switch { AnnounceCategory.Awakening => 0, AnnounceCategory.Gacha => 1, _ => 2 })
-            .ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf).Take(CommonConstants.GetInt("show_appeal_announce_count")));
+            .ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf);
+        var appeals = Describe(rows.Take(CommonConstants.GetInt("show_appeal_announce_count")));
         AppealAnnounces.Publish(appeals);
         GachaAppealPresentations.Publish(
             [.. from news in appeals from item in Presented(news.GachaAppealItems) select (news.AnnounceId, ToGachaResult(item))]);

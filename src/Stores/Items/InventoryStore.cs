@@ -74,9 +74,12 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
 
     static List<ItemAmount> Missing(IEnumerable<ItemAmount> items) =>
     [
-        .. items.Where(item => ItemKind.Of(item.Type).IsCounted).GroupBy(item => KeyOf(item.Type, item.OptionId))
-            .Select(group => new ItemAmount(group.Key.Type, group.Sum(item => item.Amount) - GetCount(group.Key.Type, group.Key.OptionId), group.Key.OptionId))
-            .Where(missing => missing.Amount > 0),
+        .. from item in items
+           where ItemKind.Of(item.Type).IsCounted
+           group item.Amount by KeyOf(item.Type, item.OptionId) into needed
+           let missing = needed.Sum() - GetCount(needed.Key.Type, needed.Key.OptionId)
+           where missing > 0
+           select new ItemAmount(needed.Key.Type, missing, needed.Key.OptionId),
     ];
 
     /// <summary>Takes counted items from the player. Currencies are skipped, as the wallet takes those itself.</summary>

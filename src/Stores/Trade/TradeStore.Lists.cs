@@ -31,12 +31,12 @@ partial class TradeStore
     {
         ItemType.Character when CharacterMasterAPI.GetCharacterEntity(item.ItemId) is { } character
             && CharacterMasterAPI.GetCharacterBattleEntity(item.ItemId) is { } battle =>
-            new(ItemType.Character, item.ItemId, item.Amount, isAffordable, CharacterAPI.Find(item.ItemId) is not null,
-                CharacterAPI.Find(item.ItemId)?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount(), character.Rarity,
+            new(ItemType.Character, item.ItemId, item.Amount, isAffordable, IsOwned: CharacterAPI.Find(item.ItemId) is not null,
+                IsAtBest: CharacterAPI.Find(item.ItemId)?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount(), character.Rarity,
                 (PieceColor)battle.PieceColor, character.SkinName),
         ItemType.SupportCard when SupportCardMasterAPI.GetSupportCardEntity(item.ItemId) is { } card =>
-            new(ItemType.SupportCard, item.ItemId, item.Amount, isAffordable, SupportCardAPI.Get(item.ItemId) is not null,
-                SupportCardAPI.Get(item.ItemId)?.LimitBreakCount >= SupportCardAPI.GetLimitBreakMax(), card.Rarity,
+            new(ItemType.SupportCard, item.ItemId, item.Amount, isAffordable, IsOwned: SupportCardAPI.Get(item.ItemId) is not null,
+                IsAtBest: SupportCardAPI.Get(item.ItemId)?.LimitBreakCount >= SupportCardAPI.GetLimitBreakMax(), card.Rarity,
                 (PieceColor)card.PieceColor, card.CardName),
         _ => null,
     };
