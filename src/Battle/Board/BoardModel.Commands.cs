@@ -121,7 +121,8 @@ public sealed partial class BoardModel
 
         foreach (var cell in cells.Shuffle())
         {
-            if (grid[cell] is not { CanMove: true } piece || !types.Contains(piece.Type) || withoutStatuses && piece.HasStatuses) continue;
+            if (grid[cell] is not { CanMove: true } piece || !types.Contains(piece.Type)) continue;
+            if (withoutStatuses && piece.HasStatuses) continue;
             if (piece.Type is not (PieceType.Fire or PieceType.CharaSkill) && !colors.Contains(piece.Color)) continue;
             picked.Add(piece);
             if (picked.Count == count) break;

@@ -38,12 +38,14 @@ public sealed partial class BoardModel
                 or EnemySkillKind.ScorePowerUpLimitedColor or EnemySkillKind.SkillGaugeSpeedDown => Indexes(party.PickRandomCharacters(Int(row.Value2))),
             EnemySkillKind.SkillGaugeSpeedDownLimitedColor => Indexes(party.PickCharactersOfColors(-1, [Color(row.Value2)])),
             EnemySkillKind.PlayerBuffReset =>
-                Indexes(party.Party.Where(character => character.Buffs.Any(buff => !buff.IsPermanent)).ToList().Shuffle().Take(Int(row.Value1))),
+                Indexes(party.Party.Where(HasRemovableBuff).ToList().Shuffle().Take(Int(row.Value1))),
             EnemySkillKind.AttackTurnCountDown => [.. Setup.Enemies.Select(enemy => enemy.Index).Where(index => index != performerIndex)],
             EnemySkillKind.PlayerSkillGaugeDown => Indexes(party.PickCharactersOfColors(Int(row.Value2), [Color(row.Value1)])),
             _ => [],
         };
     }
+
+    static bool HasRemovableBuff(PartyCharacterModel character) => character.Buffs.Any(buff => !buff.IsPermanent);
 
     int PowerOf(int enemyIndex) => Setup.Enemies.FirstOrDefault(enemy => enemy.Index == enemyIndex)?.SkillPowerMultiplier ?? 1;
 

@@ -28,8 +28,11 @@ public sealed partial class BoardModel
     {
         var chosen = new List<MatchRecord>(found.Count);
         foreach (var shape in MatchShapeOrder)
+        {
+            var isLineOfThree = shape is MatchShape.Horizontal or MatchShape.Vertical;
             foreach (var match in found)
-                if (match.Shape == shape && (shape is MatchShape.Horizontal or MatchShape.Vertical || !SharesPiece(match, chosen))) chosen.Add(match);
+                if (match.Shape == shape && (isLineOfThree || !SharesPiece(match, chosen))) chosen.Add(match);
+        }
         return chosen;
     }
 
@@ -145,11 +148,13 @@ public sealed partial class BoardModel
 
         if (candidates.Count == 0) return null;
         // In a lesson, the player can only touch the highlighted pieces, so suggest the largest match that consists of these.
-        if (candidates.Where(match => match.Pieces.All(piece => piece is { IsFocused.CurrentValue: true }))
-            .MaxBy(match => match.Pieces.Count) is { } lit) return lit;
+        var highlighted = candidates.Where(match => match.Pieces.All(piece => piece is { IsFocused.CurrentValue: true }));
+        if (highlighted.MaxBy(match => match.Pieces.Count) is { } largest) return largest;
         if (_isTutorialPlay && Setup.StageId == FirstTutorialStageId) return TargetColorFirst(candidates);
-        return candidates.MaxBy(RankOfSkillSwap) is { } best && RankOfSkillSwap(best) > 0 ? best
-            : candidates.Find(match => match.Shape == MatchShape.None)
+
+        var bestSkillSwap = candidates.MaxBy(RankOfSkillSwap)!;
+        if (RankOfSkillSwap(bestSkillSwap) > 0) return bestSkillSwap;
+        return candidates.Find(match => match.Shape == MatchShape.None)
             ?? candidates.Find(match => match.Shape == MatchShape.Fire)
             ?? candidates.Find(match => match.Shape == MatchShape.Punch)
             ?? candidates.Find(match => match.Shape is MatchShape.KickVertical or MatchShape.KickHorizontal)

@@ -333,19 +333,24 @@ public sealed partial class BoardModel
                 TakeChangedPieces(skill);
             }
 
-            foreach (var offset in InGameConst.NeighbourOffsets)
-            {
-                var cell = piece.Cell + offset;
-                if (!BoardConstants.IsInside(cell) || bars.HasBarBetween(piece.Cell, cell)) continue;
-                if (_grid[cell] is not { IsEmpty: false } neighbour || !neighbour.TakeNeighbourHit(piece) || !neighbour.TryDelete(false))
-                    continue;
-                Pieces.Remove(neighbour);
-                PaintAt(cell)?.TryDelete(neighbour, false);
-                skill?.AddAffectedPiece(neighbour);
-            }
-
+            HitNeighbours(piece, skill, bars);
             foreach (var gimmick in Gimmicks) gimmick.TryDelete(piece, false);
             Pieces.Remove(piece);
+        }
+    }
+
+    /// <summary>Hits the pieces beside a removed one, and removes those whose strength is used up.</summary>
+    void HitNeighbours(PieceModel piece, SkillPieceModel? skill, BarMap bars)
+    {
+        foreach (var offset in InGameConst.NeighbourOffsets)
+        {
+            var cell = piece.Cell + offset;
+            if (!BoardConstants.IsInside(cell) || bars.HasBarBetween(piece.Cell, cell)) continue;
+            if (_grid[cell] is not { IsEmpty: false } neighbour) continue;
+            if (!neighbour.TakeNeighbourHit(piece) || !neighbour.TryDelete(false)) continue;
+            Pieces.Remove(neighbour);
+            PaintAt(cell)?.TryDelete(neighbour, false);
+            skill?.AddAffectedPiece(neighbour);
         }
     }
 

@@ -64,10 +64,15 @@ public sealed partial class BoardModel
         }
         Phase = BoardPhase.SuggestPiece;
         var (from, to) = move.Swap;
-        foreach (var piece in move.Pieces)
-            piece?.SetSuggested(true, message.Delay, towards: piece.Cell == from ? to : piece.Cell == to ? from : piece.Cell);
+        foreach (var piece in move.Pieces) piece?.SetSuggested(true, message.Delay, towards: AfterSwap(piece.Cell));
         Publish(new InputEnabledMessage(true));
         LetTouch();
+
+        BoardCell AfterSwap(BoardCell cell)
+        {
+            if (cell == from) return to;
+            return cell == to ? from : cell;
+        }
     }
 
     void ClearSuggestions()

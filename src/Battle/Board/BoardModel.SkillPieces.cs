@@ -19,10 +19,7 @@ public sealed partial class BoardModel
             if (resetGauge && character.IsSkillReady || forcedIndexes.Contains(character.Index)) characters.Add(character);
         if (characters.Count == 0) return;
 
-        var pieces = _isTutorialPlay && Turn == 1
-            ? PieceAt(new(3, 2)) is { } lessonPiece ? [lessonPiece] : []
-            : PickPieces(characters.Count, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
-
+        var pieces = PickPiecesForSkills(characters.Count);
         Publish(new BoardPieceStateMessage(PieceState.Switch));
         Later.Call(SkillPieceDelay * 2, () =>
         {
@@ -48,6 +45,13 @@ public sealed partial class BoardModel
             character.UseSkill(resetGauge);
             Publish(new PutSkillPieceMessage(piece.Id, character.CharacterUniqId, false, [character.Index]));
         }
+    }
+
+    /// <summary>Picks random plain pieces, but always the same one in the first turn of a lesson.</summary>
+    List<PieceModel> PickPiecesForSkills(int count)
+    {
+        if (!_isTutorialPlay || Turn != 1) return PickPieces(count, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
+        return PieceAt(new(3, 2)) is { } lessonPiece ? [lessonPiece] : [];
     }
 
     static PieceColor ColorOfCharacter(int characterUniqId) =>

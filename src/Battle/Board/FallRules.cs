@@ -38,13 +38,9 @@ public readonly ref struct FallRules(BoardGrid grid, BarMap bars)
     bool IsSideBlockedBySteelFrame(int x, int y, int side)
     {
         var edge = side > 0 ? x : x - 1;
-        var below = _bars.HasFrameBelow(x, y);
-        var beside = _bars.HasFrameRight(edge, y);
-        var besideTarget = _bars.HasFrameRight(edge, y + 1);
-        var aboveTarget = _bars.HasFrameBelow(x + side, y);
-
+        var isWayBesideBarred = _bars.HasFrameRight(edge, y) || _bars.HasFrameBelow(x + side, y);
+        var isWayBelowBarred = _bars.HasFrameBelow(x, y) || _bars.HasFrameRight(edge, y + 1);
         var isAtHole = _grid[x + side, y] is { IsEmpty: true } || _grid[x, y + 1] is { IsEmpty: true };
-        return isAtHole && (below || beside || besideTarget || aboveTarget)
-            || below && beside || besideTarget && (beside || aboveTarget) || below && aboveTarget;
+        return isAtHole ? isWayBesideBarred || isWayBelowBarred : isWayBesideBarred && isWayBelowBarred;
     }
 }

@@ -48,9 +48,12 @@ public abstract class LineMatchFinder
         return false;
     }
 
-    bool IsChained(BarMap bars, BoardGrid grid, BoardCell previousCell, BoardCell cell) =>
-        grid[cell] is { } piece && piece.Color != PieceColor.None && grid[previousCell] is { } previous && previous.Color == piece.Color
-        && piece.CanBeTargeted && previous.CanBeTargeted && !IsParted(bars, previousCell);
+    bool IsChained(BarMap bars, BoardGrid grid, BoardCell previousCell, BoardCell cell)
+    {
+        if (grid[cell] is not { } piece || piece.Color == PieceColor.None) return false;
+        if (grid[previousCell] is not { } previous || previous.Color != piece.Color) return false;
+        return piece.CanBeTargeted && previous.CanBeTargeted && !IsParted(bars, previousCell);
+    }
 
     MatchRecord RecordOf(BoardGrid grid, int line, int start, int count)
     {

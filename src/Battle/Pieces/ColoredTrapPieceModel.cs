@@ -15,8 +15,8 @@ public abstract class ColoredTrapPieceModel(PieceType type, BoardCell cell, int 
 
     internal static bool CanColorDamage(PieceColor trapColor, IPieceModel source, bool fromNeighbour)
     {
-        if (trapColor != PieceColor.None && source.Color != PieceColor.None && source.Color != trapColor
-            && !InGameConst.KickPieceTypes.Contains(source.Type) && !InGameConst.PunchPieceTypes.Contains(source.Type)) return false;
+        var isOtherColor = trapColor != PieceColor.None && source.Color != PieceColor.None && source.Color != trapColor;
+        if (isOtherColor && !IsKickOrPunch(source)) return false;
         return source is SkillPieceModel ? !fromNeighbour : !WasTriggered(source);
     }
 }

@@ -79,13 +79,18 @@ public sealed class LargeDrumPieceModel : ILargePieceModel
         return true;
     }
 
-    public bool TakeNeighbourHit(PieceModel neighbour) =>
-        !TrapPieceModel.WasHitByLineOrBlock(neighbour) && !DrumPieceModel.IsKickOfOtherColor(TrapColor, neighbour)
-        && TakesDamageFrom(neighbour, fromNeighbour: true) && ApplyDamage(neighbour);
+    public bool TakeNeighbourHit(PieceModel neighbour)
+    {
+        if (TrapPieceModel.WasHitByLineOrBlock(neighbour) || DrumPieceModel.IsKickOfOtherColor(TrapColor, neighbour)) return false;
+        return TakesDamageFrom(neighbour, fromNeighbour: true) && ApplyDamage(neighbour);
+    }
 
-    bool TakesDamageFrom(IPieceModel? source, bool fromNeighbour = false) =>
-        !_isDamagedThisTurn && CurrentStrength > 0 && source is not null && !InGameConst.TrapPieceTypes.Contains(source.Type)
-        && ColoredTrapPieceModel.CanColorDamage(TrapColor, source, fromNeighbour);
+    bool TakesDamageFrom(IPieceModel? source, bool fromNeighbour = false)
+    {
+        if (_isDamagedThisTurn || CurrentStrength < 1) return false;
+        if (source is null || InGameConst.TrapPieceTypes.Contains(source.Type)) return false;
+        return ColoredTrapPieceModel.CanColorDamage(TrapColor, source, fromNeighbour);
+    }
 
     bool ApplyDamage(IPieceModel source)
     {

@@ -58,7 +58,9 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
 
     public override bool TryDelete(bool force)
     {
-        if ((force || HitCount > 0) && (!IsDeleteBlocked || !IsProtectedByChain))
+        var isHit = force || HitCount > 0;
+        var isProtected = IsDeleteBlocked && IsProtectedByChain;
+        if (isHit && !isProtected)
         {
             var hit = PrimaryHit();
             if (TakesDamageFrom(hit.Source))
@@ -72,8 +74,11 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
 
     protected virtual bool IsProtectedByChain => true;
 
-    public override bool TakeNeighbourHit(PieceModel neighbour) =>
-        !IsDeleteBlocked && !WasHitByLineOrBlock(neighbour) && TakesDamageFrom(neighbour, fromNeighbour: true) && ApplyDamage(neighbour);
+    public override bool TakeNeighbourHit(PieceModel neighbour)
+    {
+        if (IsDeleteBlocked || WasHitByLineOrBlock(neighbour)) return false;
+        return TakesDamageFrom(neighbour, fromNeighbour: true) && ApplyDamage(neighbour);
+    }
 
     /// <summary>
     /// Whether a kick or punch has hit this neighbour. Its removal then doesn't damage the trap: kicks and punches must hit the trap itself.
@@ -81,10 +86,12 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
     internal static bool WasHitByLineOrBlock(PieceModel neighbour)
     {
         foreach (var hit in neighbour.Hits)
-            if (hit.Source is { } source
-                && (InGameConst.KickPieceTypes.Contains(source.Type) || InGameConst.PunchPieceTypes.Contains(source.Type))) return true;
+            if (hit.Source is { } source && IsKickOrPunch(source)) return true;
         return false;
     }
+
+    internal static bool IsKickOrPunch(IPieceModel piece) =>
+        InGameConst.KickPieceTypes.Contains(piece.Type) || InGameConst.PunchPieceTypes.Contains(piece.Type);
 
     public override void OnPieceDeleted(IPieceModel source)
     {

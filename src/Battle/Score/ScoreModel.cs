@@ -123,9 +123,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         CountRemoval(piece);
         // Searches all matches, not only the pending ones: every piece of a large match gets the bonus.
         var matchCount = _matches.Find(match => match.Contains(piece))?.Pieces.Count ?? 0;
-        var score = (long)MathF.Floor(
-            EnemyRateOf(piece) * BaseScoreOf(piece, matchCount) * _setup.PieceTypeScoreBonus.GetValueOrDefault(piece.Type,
-                1) * ScoreRate);
+        var typeRate = _setup.PieceTypeScoreBonus.GetValueOrDefault(piece.Type, 1);
+        var score = (long)MathF.Floor(EnemyRateOf(piece) * BaseScoreOf(piece, matchCount) * typeRate * ScoreRate);
 
         MoveScore += score;
         MaxMoveScore = Math.Max(MaxMoveScore, MoveScore);
@@ -164,7 +163,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         if (boss is null) return 1;
         var data = new PieceData(piece.Color, piece.Type);
         if (boss.VoidPieces.Contains(data) && !boss.HasBuff(BuffType.VoidSeal)) return 0;
-        return boss.WeakPieces.Contains(data) && !boss.HasBuff(BuffType.WeakGuard) ? boss.WeakRate * (1 + _setup.WeakPieceScoreBonus) : 1;
+        if (!boss.WeakPieces.Contains(data) || boss.HasBuff(BuffType.WeakGuard)) return 1;
+        return boss.WeakRate * (1 + _setup.WeakPieceScoreBonus);
     }
 
     void CountRemoval(PieceModel piece)

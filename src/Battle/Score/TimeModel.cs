@@ -131,7 +131,7 @@ public sealed class TimeModel : IDisposable
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
         {
-            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || !_hasEnded && !IsPlayerAway && IsBoardReady(), _life.Token);
+            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || IsReadyForSequence(), _life.Token);
             if (IsOver) return;
             if (sequence.Kind is TimeSequenceType.Start or TimeSequenceType.ChangeDeck)
             {
@@ -146,8 +146,9 @@ public sealed class TimeModel : IDisposable
         await ResumeAsync();
     }
 
-    bool IsBoardReady()
+    bool IsReadyForSequence()
     {
+        if (_hasEnded || IsPlayerAway) return false;
         var board = BoardModel.Instance;
         return _waitsForPlayer
             ? board.Phase == BoardPhase.SuggestPiece && !IsCleared

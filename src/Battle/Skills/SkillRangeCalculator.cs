@@ -155,12 +155,17 @@ public static class SkillRangeCalculator
         int Value1() => Int(parameter.Value1);
 
         // An area with an even side length has no middle cell. It reaches one cell further to the right and down than to the left and up.
-        List<BoardCell> Nearest(int from, int to) =>
-            CellsOf(board.PickPieces(-1, InGameConst.PieceColors, [PieceType.Normal], true).Shuffle().Where(piece =>
+        List<BoardCell> Nearest(int from, int to)
+        {
+            var pieces = board.PickPieces(-1, InGameConst.PieceColors, [PieceType.Normal], true).Shuffle();
+            return CellsOf(pieces.Where(IsNear).Take(Value1()));
+
+            bool IsNear(PieceModel piece)
             {
                 var (dx, dy) = piece.Cell - center;
                 return dx >= from && dx <= to && dy >= from && dy <= to;
-            }).Take(Value1()));
+            }
+        }
 
         List<BoardCell> ObstaclesAndChains(int count)
         {

@@ -95,10 +95,12 @@ public sealed class SubSkillApplier
                 Publish(new AddBoardEffectMessage(new TurnEndEnemyDamageEffect(Real(value2) * 0.01f, Int(value1), text, -1, false, 0)));
                 break;
             case SubSkillType.DeleteDeBuffs:
-                var debuffs = Party
-                    .SelectMany(character => character.Buffs.Where(buff => DebuffTypes.Contains(buff.Type)).Select(buff => (character.Index, buff)))
-                    .ToList().Shuffle();
-                Publish(new RemoveCharacterBuffsMessage([.. debuffs.Take(Int(value1))]));
+                var debuffs =
+                    from character in Party
+                    from buff in character.Buffs
+                    where DebuffTypes.Contains(buff.Type)
+                    select (character.Index, buff);
+                Publish(new RemoveCharacterBuffsMessage([.. debuffs.ToList().Shuffle().Take(Int(value1))]));
                 break;
         }
 

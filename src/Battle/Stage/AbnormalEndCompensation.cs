@@ -8,10 +8,13 @@ namespace Ostra.InGame;
 /// </summary>
 public static class AbnormalEndCompensation
 {
-    static bool ShouldCompensate(PlayerLastInGameStateRecord row) =>
-        InGameParameter.Get("is_compensate_stamina_abnormal_end", 0) is >= 1 and < 2 && !row.IsAlreadyCompensate
-        && ((InGameInterruptionState)row.InGameInterruptionState is InGameInterruptionState.WaitRemovePiece
-            or InGameInterruptionState.WaitLandingPiece || !row.EnableTouch);
+    static bool ShouldCompensate(PlayerLastInGameStateRecord row)
+    {
+        var isEnabled = InGameParameter.Get("is_compensate_stamina_abnormal_end", 0) is >= 1 and < 2;
+        if (!isEnabled || row.IsAlreadyCompensate) return false;
+        var state = (InGameInterruptionState)row.InGameInterruptionState;
+        return state is InGameInterruptionState.WaitRemovePiece or InGameInterruptionState.WaitLandingPiece || !row.EnableTouch;
+    }
 
     static PlayerLastInGameStateRecord? Take(Func<StageType, bool> concerns)
     {
@@ -25,12 +28,18 @@ public static class AbnormalEndCompensation
     {
         if (Take(type => type != StageType.Raid) is not { } row) return;
         var type = (StageType)row.StageTypeId;
-        if (type is StageType.Marathon or StageType.Special or StageType.Idle || type == StageType.Normal && StatusAPI.IsTutorialFinished()
-            || type == StageType.Training && !IsTrainingFree)
-            StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
+        if (CostsStamina(type)) StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
         if (type == StageType.Training && TrainingStageMasterAPI.GetAnyTrainingStage(row.StageId) is { } stage)
             TrainingStageAPI.ReturnChallenge(EnumConvert.ToTrainingStageKind(stage.TrainingStageType));
     });
+
+    static bool CostsStamina(StageType type) => type switch
+    {
+        StageType.Marathon or StageType.Special or StageType.Idle => true,
+        StageType.Normal => StatusAPI.IsTutorialFinished(),
+        StageType.Training => !IsTrainingFree,
+        _ => false,
+    };
 
     /// <summary>Whether training costs no stamina, because the player has a boost or a pass.</summary>
     static bool IsTrainingFree => StatusAPI.GetIsTrainingBoost() || new VipPassBenefits().EnableTrainingDropUpTriple;

@@ -78,12 +78,14 @@ public static class PartyLoader
         var power = new Dictionary<PieceColor, int>(own);
         var level = GroupLevelAPI.GetCurrentGroupLevel(CharacterAPI.FindAll(color).Sum(owned => owned.Level));
         if (GroupLevelAPI.GetGroupLevelUpScoreEntity((int)color, level) is not { } more) return power;
-        foreach (var (of, added) in new[]
-        {
-            (PieceColor.Blue, more.ScoreUpBlue), (PieceColor.Green, more.ScoreUpGreen), (PieceColor.Purple, more.ScoreUpPurple),
-            (PieceColor.Red, more.ScoreUpRed), (PieceColor.Yellow, more.ScoreUpYellow),
-        }) power[of] = power.GetValueOrDefault(of) + added;
+        Add(PieceColor.Blue, more.ScoreUpBlue);
+        Add(PieceColor.Green, more.ScoreUpGreen);
+        Add(PieceColor.Purple, more.ScoreUpPurple);
+        Add(PieceColor.Red, more.ScoreUpRed);
+        Add(PieceColor.Yellow, more.ScoreUpYellow);
         return power;
+
+        void Add(PieceColor to, int bonus) => power[to] = power.GetValueOrDefault(to) + bonus;
     }
 
     /// <summary>The card that the master data lists last comes first.</summary>

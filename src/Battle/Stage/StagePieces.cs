@@ -12,8 +12,8 @@ static class StagePieces
             IGimmickModel? copy = gimmick switch
             {
                 PipeGimmickModel pipe => new PipeGimmickModel(pipe.CurrentStrength, pipe.X, pipe.Y, pipe.IsDown),
-                PlateGimmickModel plate => gimmicks.Exists(other => other is PlateGimmickModel && other.X == plate.X && other.Y == plate.Y)
-                    ? null : new PlateGimmickModel(1, plate.X, plate.Y),
+                PlateGimmickModel plate when gimmicks.Exists(other => other is PlateGimmickModel && other.X == plate.X && other.Y == plate.Y) => null,
+                PlateGimmickModel plate => new PlateGimmickModel(1, plate.X, plate.Y),
                 WarpGimmickModel { WarpType: not WarpType.None } warp => new WarpGimmickModel(warp.X, warp.Y, warp.WarpType, warp.WarpId),
                 RailGimmickModel { RailType: not RailType.None } rail =>
                     new RailGimmickModel(rail.X, rail.Y, rail.RailType, rail.RailGroupId, rail.IsStart, rail.IsEnd, rail.PrevRailType),

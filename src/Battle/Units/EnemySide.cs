@@ -136,16 +136,20 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
             }
             isFirst = false;
             damage(boss);
-            if (!boss.IsDefeated) continue;
-            if (!BossDefeatAnnounced)
-            {
-                BossDefeatAnnounced = true;
-                _bossDefeated.OnNext(Unit.Default);
-            }
-            foreach (var enemy in _enemies.Value) enemy.NotifyDefeated();
-            // Report a hit to every enemy: its view only shows the defeat at the next hit, and the other enemies wouldn't be hit any more.
-            foreach (var enemy in _enemies.Value) enemy.NotifyHitColor(piece);
+            if (boss.IsDefeated) AnnounceDefeat(piece);
         }
+    }
+
+    void AnnounceDefeat(PieceModel? piece)
+    {
+        if (!BossDefeatAnnounced)
+        {
+            BossDefeatAnnounced = true;
+            _bossDefeated.OnNext(Unit.Default);
+        }
+        foreach (var enemy in _enemies.Value) enemy.NotifyDefeated();
+        // Report a hit to every enemy: its view only shows the defeat at the next hit, and the other enemies wouldn't be hit any more.
+        foreach (var enemy in _enemies.Value) enemy.NotifyHitColor(piece);
     }
 
     void OnLargePieceDamage(LargePieceDamageMessage message)

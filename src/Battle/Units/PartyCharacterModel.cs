@@ -98,8 +98,9 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     bool CountsTurns => SkillInfo.SpecialType is SkillPieceEnemyEffect.NotChargeSkillTurn or SkillPieceEnemyEffect.DelayTurnSkill;
 
     /// <summary>Whether the gauge can be charged: it isn't full, no turns have to pass first, and the skill has uses left.</summary>
-    public bool CanCharge =>
-        Gauge < 1 && SkillInfo is not { UsesLimit: true, RemainingUses: < 1 } && !(CountsTurns && _skillTurnCounter.Value > 0);
+    public bool CanCharge => Gauge < 1 && HasUsesLeft && !IsWaitingForTurns;
+    bool HasUsesLeft => SkillInfo is not { UsesLimit: true, RemainingUses: < 1 };
+    bool IsWaitingForTurns => CountsTurns && _skillTurnCounter.Value > 0;
 
     public void SetSkillUsable(bool isUsable) => SkillUsable = isUsable;
     public void SetSkillState(CharacterSkillState state) => _skillState.Value = state;
@@ -148,15 +149,17 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         {
             Gauge = 0;
             _gaugeReset.OnNext(Unit.Default);
-            if (SkillInfo is { UsesLimit: true, RemainingUses: > 0 })
-            {
-                SkillInfo.RemainingUses--;
-                _usesExhausted.OnNext(SkillInfo.RemainingUses < 1);
-                if (SkillInfo.RemainingUses < 1)
-                    AddBuff(new GaugeNotChargeBuff(WholeBattle, InGameTextConstants.Get("after_effect_skill_gauge_not_charge"), countsCurrentTurn: false));
-            }
+            if (SkillInfo is { UsesLimit: true, RemainingUses: > 0 }) CountUse();
         }
         _skillRefreshed.OnNext(Unit.Default);
+    }
+
+    void CountUse()
+    {
+        SkillInfo.RemainingUses--;
+        _usesExhausted.OnNext(SkillInfo.RemainingUses < 1);
+        if (SkillInfo.RemainingUses < 1)
+            AddBuff(new GaugeNotChargeBuff(WholeBattle, InGameTextConstants.Get("after_effect_skill_gauge_not_charge"), countsCurrentTurn: false));
     }
 
     public void ApplyGaugeEffect(ISkillGaugeEffect effect)
@@ -167,7 +170,10 @@ public sealed partial class PartyCharacterModel : IBattleUnit
             Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
             // Reset the count of turns during which the skill can't be used or its gauge can't be charged. It starts when the gauge is full again.
             if (Gauge < 1 && CountsTurns)
-                (SkillUsable, _skillTurnCounter.Value) = (SkillInfo.SpecialType != SkillPieceEnemyEffect.DelayTurnSkill, 0);
+            {
+                SkillUsable = SkillInfo.SpecialType != SkillPieceEnemyEffect.DelayTurnSkill;
+                _skillTurnCounter.Value = 0;
+            }
         }
         _gaugeEffectApplied.OnNext(effect);
     }

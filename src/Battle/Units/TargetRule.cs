@@ -32,9 +32,10 @@ static class TargetRule
         // A colour is collected by whatever has it, special pieces too.
         PieceType.Normal => color == target.Color,
         PieceType.KickVertical or PieceType.KickHorizontal =>
-            type is PieceType.KickVertical or PieceType.KickHorizontal or PieceType.PunchKick or PieceType.KickKick && HasColor(target, color),
+            HasColor(target, color) && type is PieceType.KickVertical or PieceType.KickHorizontal or PieceType.PunchKick or PieceType.KickKick,
         PieceType.Punch =>
-            type is PieceType.Punch or PieceType.PunchKick or PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal && HasColor(target, color),
+            HasColor(target, color)
+            && type is PieceType.Punch or PieceType.PunchKick or PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal,
         PieceType.Fire => InGameConst.FirePieceTypes.Contains(type),
         var wanted => type == wanted,
     };
