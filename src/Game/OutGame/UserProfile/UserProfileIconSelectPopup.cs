@@ -60,22 +60,27 @@ public sealed class UserProfileIconSelectPopup : BasePopup
 public static class ProfileIcons
 {
     /// <summary>Returns all icons that the player has. Awakened couriers have both looks, also in each costume.</summary>
-    public static List<ProfileIconDto> ListOwned() => [..
-        from owned in CharacterAPI.GetAll()
-        let character = CharacterMasterAPI.GetCharacterEntity(owned.UniqId)
-        where character is not null
-        let tags = new CharacterCategoryTags(character)
-        let acquiredAt = owned.UnlockDate is "" or AppConstants.UnsetText ? default : TimeUtility.Parse(owned.UnlockDate)
-        let awakened = CharacterLook.CurrentRarity(owned.UniqId)
-        let skins = AnotherCostumeAPI.GetUnlockedOfCharacter(owned.UniqId)
-            .Select(costume => CharacterLook.Costume(costume.AnotherCostumeUniqId)?.AnotherCostumeSkinId ?? 0).Where(skin => skin > 0)
-        from skin in skins.Prepend(0)
-        from rarity in awakened > 3 && awakened != character.Rarity ? new[] { character.Rarity, awakened } : [character.Rarity]
-        select new ProfileIconDto(owned.UniqId, skin, new ThumbnailKey(owned.UniqId, skin, rarity).ToString(), tags, acquiredAt, rarity)];
+    public static List<ProfileIconDto> ListOwned() => [.. CharacterAPI.GetAll().SelectMany(IconsOf)];
+
+    static IEnumerable<ProfileIconDto> IconsOf(PlayerCharacterInventoryRecord owned)
+    {
+        var uniqId = owned.UniqId;
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character) yield break;
+        var tags = new CharacterCategoryTags(character);
+        var acquiredAt = owned.UnlockDate is "" or AppConstants.UnsetText ? default : TimeUtility.Parse(owned.UnlockDate);
+        var awakened = CharacterLook.CurrentRarity(uniqId);
+        int[] rarities = awakened > 3 && awakened != character.Rarity ? [character.Rarity, awakened] : [character.Rarity];
+        foreach (var skin in SkinsOf(uniqId).Prepend(0))
+            foreach (var rarity in rarities)
+                yield return new(uniqId, skin, new ThumbnailKey(uniqId, skin, rarity).ToString(), tags, acquiredAt, rarity);
+    }
+
+    static IEnumerable<int> SkinsOf(int uniqId) => AnotherCostumeAPI.GetUnlockedOfCharacter(uniqId)
+        .Select(costume => CharacterLook.Costume(costume.AnotherCostumeUniqId)?.AnotherCostumeSkinId ?? 0)
+        .Where(skin => skin > 0);
 
     public static IEnumerable<ProfileIconDto> Apply(CharacterListConditional wanted, IEnumerable<ProfileIconDto> icons) => wanted.OrderType.Sort(
-        icons.Where(icon => wanted.Rarities.Accepts((Rarity)icon.Rarity) && wanted.SelectedSeriesTags.Accepts(icon.Tags?.Category3)
-            && (wanted.SelectedNameTags.Accepts(icon.Tags?.Category1) || wanted.SelectedNameTags.Accepts(icon.Tags?.Category2))),
+        icons.Where(icon => wanted.Rarities.Accepts((Rarity)icon.Rarity) && wanted.AcceptsTags(icon.Tags)),
         wanted.SortType switch
         {
             CharacterSortType.Acquisition => icon => icon.AcquiredAt.Ticks,

@@ -19,12 +19,16 @@ public static class LayoutElementLists
             var all = Owned(HideoutResourceCategory.Character).Concat(Owned(HideoutResourceCategory.AnotherCostume)).OrderBy(WearerOf);
             if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is not { } wanted) return all;
             return wanted.OrderType.Sort(
-                all.Where(element => element.OwnedResource is OwnedCharacterResource courier
-                    && (wanted.SelectedNameTags.Accepts(courier.Tag) || wanted.SelectedNameTags.Contains(courier.PairCharacterTag))
-                    && wanted.SelectedSeriesTags.Accepts(courier.SkinTag) && wanted.Rarities.Accepts(courier.Status.Rarity)
-                    && wanted.Attributes.Accepts(courier.Status.PieceColor)),
+                all.Where(element => element.OwnedResource is OwnedCharacterResource courier && IsWanted(courier, wanted)),
                 element => KeyOf((OwnedCharacterResource)element.OwnedResource, wanted.SortType));
         }
+    }
+
+    static bool IsWanted(OwnedCharacterResource courier, CharacterListConditional wanted)
+    {
+        var hasWantedName = wanted.SelectedNameTags.Accepts(courier.Tag) || wanted.SelectedNameTags.Contains(courier.PairCharacterTag);
+        return hasWantedName && wanted.SelectedSeriesTags.Accepts(courier.SkinTag)
+            && wanted.Rarities.Accepts(courier.Status.Rarity) && wanted.Attributes.Accepts(courier.Status.PieceColor);
     }
 
     public static IEnumerable<OwnedLayoutElement> Furniture
@@ -32,10 +36,10 @@ public static class LayoutElementLists
         get
         {
             var wanted = LayoutSelectFilterStore.Instance.Condition;
-            return wanted.Order.Sort(
-                Owned(HideoutResourceCategory.Furniture).Where(element =>
-                    wanted.SelectedSeriesTags.Accepts(element.OwnedResource.Tag) && wanted.SizeFilters.Accepts(element.Furniture!.Size)),
-                element => wanted.SortType == FurnitureSortType.Size ? (int)element.Furniture!.Size : element.OwnedResource.AcquisitionAt.Ticks);
+            var shown = Owned(HideoutResourceCategory.Furniture).Where(element =>
+                wanted.SelectedSeriesTags.Accepts(element.OwnedResource.Tag) && wanted.SizeFilters.Accepts(element.Furniture!.Size));
+            return wanted.Order.Sort(shown, element =>
+                wanted.SortType == FurnitureSortType.Size ? (int)element.Furniture!.Size : element.OwnedResource.AcquisitionAt.Ticks);
         }
     }
 
@@ -47,6 +51,10 @@ public static class LayoutElementLists
         _ => courier.AcquisitionAt.Ticks,
     };
 
-    static int WearerOf(OwnedLayoutElement element) => element.Category == HideoutResourceCategory.Character ? element.OwnedResource.ResourceId
-        : AnotherCostumeMasterAPI.GetAnotherCostumeEntity(element.OwnedResource.ResourceId)?.CharacterUniqId ?? 0;
+    static int WearerOf(OwnedLayoutElement element)
+    {
+        var id = element.OwnedResource.ResourceId;
+        if (element.Category == HideoutResourceCategory.Character) return id;
+        return AnotherCostumeMasterAPI.GetAnotherCostumeEntity(id)?.CharacterUniqId ?? 0;
+    }
 }

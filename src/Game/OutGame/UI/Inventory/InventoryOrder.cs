@@ -5,12 +5,24 @@ namespace Ostra.OutGame.UI;
 /// <summary>Narrows a list of couriers or keepsakes down and sorts it as the player wants.</summary>
 public static class InventoryOrder
 {
-    public static List<CharacterInventoryItemDto> Apply(this CharacterListConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
-        items.Where(item => item.Thumbnail.Growth is { } growth
-            && wanted.Rarities.Accepts((Rarity)growth.Rarity) && wanted.Attributes.Accepts(growth.PieceColor)
-            && (wanted.SelectedNameTags.Accepts(item.Tags?.Category1) || wanted.SelectedNameTags.Accepts(item.Tags?.Category2))
-            && wanted.SelectedSeriesTags.Accepts(item.Tags?.Category3) && (!wanted.HasAwakening || item.CanAwakenFurther)),
-        wanted.OrderType, wanted.SortType);
+    public static List<CharacterInventoryItemDto> Apply(this CharacterListConditional wanted, IEnumerable<CharacterInventoryItemDto> items)
+    {
+        return Sort(items.Where(IsWanted), wanted.OrderType, wanted.SortType);
+
+        bool IsWanted(CharacterInventoryItemDto item)
+        {
+            if (item.Thumbnail.Growth is not { } growth) return false;
+            if (!wanted.Rarities.Accepts((Rarity)growth.Rarity) || !wanted.Attributes.Accepts(growth.PieceColor)) return false;
+            return wanted.AcceptsTags(item.Tags) && (!wanted.HasAwakening || item.CanAwakenFurther);
+        }
+    }
+
+    /// <summary>Whether a courier passes the filters for names and series. For a pair, one of the two names is enough.</summary>
+    public static bool AcceptsTags(this CharacterListConditional wanted, CategoryTags? tags)
+    {
+        var hasWantedName = wanted.SelectedNameTags.Accepts(tags?.Category1) || wanted.SelectedNameTags.Accepts(tags?.Category2);
+        return hasWantedName && wanted.SelectedSeriesTags.Accepts(tags?.Category3);
+    }
 
     public static List<CharacterInventoryItemDto> Apply(this SupportCardSortConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
         items.Where(item => item.Thumbnail.Growth is { } growth && wanted.RarityFilter.Accepts((SupportCardRarity)growth.Rarity)
@@ -36,16 +48,22 @@ public static class InventoryOrder
     /// still look at the others. If there are two conditions of the same kind, the later one counts.
     /// </summary>
     public static CharacterListConditional For(this CharacterListConditional wanted, IEnumerable<LimitDetailEntity> limits) =>
-        limits.Aggregate(wanted, (shown, limit) => (StageLimitType)limit.LimitType switch
+        limits.Aggregate(wanted, WithLimit);
+
+    static CharacterListConditional WithLimit(CharacterListConditional wanted, LimitDetailEntity limit)
     {
-        StageLimitType.LimitRarity => shown with { Rarities = [(Rarity)limit.Value] },
-        StageLimitType.LimitRarityRange =>
-            shown with { Rarities = [.. Enumerable.Range(1, Math.Max(0, limit.Value)).Select(stars => (Rarity)stars)] },
-        StageLimitType.LimitPieceColor => shown with { Attributes = [(PieceColor)limit.Value] },
-        StageLimitType.LimitCharacterId when CharacterMasterAPI.GetCharacterEntities().FirstOrDefault(row =>
-            row.CharacterId == limit.Value) is { } person => shown with { SelectedNameTags = [person.CharacterCategory] },
-        _ => shown,
-    });
+        var value = limit.Value;
+        return (StageLimitType)limit.LimitType switch
+        {
+            StageLimitType.LimitRarity => wanted with { Rarities = [(Rarity)value] },
+            StageLimitType.LimitRarityRange =>
+                wanted with { Rarities = [.. Enumerable.Range(1, Math.Max(0, value)).Select(stars => (Rarity)stars)] },
+            StageLimitType.LimitPieceColor => wanted with { Attributes = [(PieceColor)value] },
+            StageLimitType.LimitCharacterId when CharacterMasterAPI.GetCharacterEntities().FirstOrDefault(row => row.CharacterId == value)
+                is { } character => wanted with { SelectedNameTags = [character.CharacterCategory] },
+            _ => wanted,
+        };
+    }
 
     static int Count(params ReadOnlySpan<int> chosen)
     {
