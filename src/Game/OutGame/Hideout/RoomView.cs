@@ -65,10 +65,15 @@ public abstract class RoomView : Component
     LayoutElementView? FetchTouchPositionElement(Vector2 at, LayoutElementView? primary)
     {
         if (Views.OfType<LayoutElementCharacterView>().FirstOrDefault(view => view.OffersPresentAt(at)) is { } giver) return giver;
-        LayoutElementView[] hit = [.. Views.Where(view => view.GetSpriteAABB() is var box && at.X >= box.Min.X && at.Y >= box.Min.Y
-            && at.X <= box.Max.X && at.Y <= box.Max.Y)];
-        return primary is not null && hit.Contains(primary) ? primary
-            : hit.OrderByDescending(view => view.IsPaintedAt(at)).ThenBy(view => view.OnGroupId == LayoutModel.GroundGroupId)
-                .ThenBy(view => view.IsFlat).ThenByDescending(view => view.Render.ViewOrder).FirstOrDefault();
+        LayoutElementView[] hit = [.. Views.Where(view => IsInside(view.GetSpriteAABB()))];
+        if (primary is not null && hit.Contains(primary)) return primary;
+        return hit
+            .OrderByDescending(view => view.IsPaintedAt(at))
+            .ThenBy(view => view.OnGroupId == LayoutModel.GroundGroupId)
+            .ThenBy(view => view.IsFlat)
+            .ThenByDescending(view => view.Render.ViewOrder)
+            .FirstOrDefault();
+
+        bool IsInside(Bounds box) => at.X >= box.Min.X && at.Y >= box.Min.Y && at.X <= box.Max.X && at.Y <= box.Max.Y;
     }
 }

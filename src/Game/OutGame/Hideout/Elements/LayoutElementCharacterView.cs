@@ -36,27 +36,26 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         Setup(identify);
         PoseState = pose?.Pose ?? PoseState;
         // A joint action belongs to its first courier. The others have to stand side by side to the right of it.
-        Conditionals =
-        [
-            .. Owned.ReleasedActions.Where(action => action.CharacterActionType == HideoutActionType.Set
-                && Category == LayoutElementCategory.Chara && action.CharacterIds[0] == ResourceId)
-                .Select(action => new SetActionTrigger(this, action.SceneName, Node,
-                    [.. action.CharacterIds.Select((id,
-                        i) => new SetActionCells([.. NeedCellIndexes.Select(cell => cell + (Footprint.X * i, 0))],
-                            $"{(int)LayoutElementCategory.Chara}_{id}"))])),
-        ];
+        Conditionals = [.. Owned.ReleasedActions.Where(IsOwnJointAction).Select(TriggerOf)];
         WatchPresents();
     }
+
+    bool IsOwnJointAction(HideoutAction action) => action.CharacterActionType == HideoutActionType.Set
+        && Category == LayoutElementCategory.Chara && action.CharacterIds[0] == ResourceId;
+
+    SetActionTrigger TriggerOf(HideoutAction action) => new(this, action.SceneName, Node, [.. action.CharacterIds.Select(CellsOf)]);
+
+    SetActionCells CellsOf(int characterId, int place) =>
+        new([.. NeedCellIndexes.Select(cell => cell + (Footprint.X * place, 0))], $"{(int)LayoutElementCategory.Chara}_{characterId}");
 
     public bool HasReleasedActionSet(HideoutActionType type) => Owned.ReleasedActions.Any(action => action.CharacterActionType == type);
 
     /// <summary>Returns the courier's current move. A joint action is only returned for the courier to which it belongs.</summary>
     public HideoutAction? FetchCurrentAction() => CurrentActionType() switch
     {
-        HideoutActionType.Non => null,
-        HideoutActionType.Set =>
-            CurrentScene is { } scene && scene.Owner == this
-            ? Owned.Actions.FirstOrDefault(action => action.SceneName == scene.Name) : null,
+        HideoutActionType.Set when CurrentScene is { } scene && scene.Owner == this =>
+            Owned.Actions.FirstOrDefault(action => action.SceneName == scene.Name),
+        HideoutActionType.Set or HideoutActionType.Non => null,
         var type => Owned.Actions.FirstOrDefault(action => action.CharacterActionType == type),
     };
 

@@ -79,11 +79,15 @@ public sealed class GuestView : Component, ILayoutElement
         var couriers = views.OfType<LayoutElementCharacterView>().Select(view => view.GetSpriteAABB().Center).ToArray();
         var spots = new List<CellIndex>();
         for (var i = 0; i < Tries; i++)
-            spots.Add(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye + dice.Range(-View, View) - Middle.X,
-                dice.Range(Nearest, GridCoordinates.YSize * GridCoordinates.Height))), Size));
-        return spots.Where(spot => NeedCellIndexes.All(cell => ground?.GetCell(spot + cell)?.Occupant is null)).OrderBy(CouriersThere)
-            .ThenBy(HiddenPart)
-            .FirstOrDefault(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye, float.MaxValue)), Size));
+        {
+            var x = eye + dice.Range(-View, View) - Middle.X;
+            var y = dice.Range(Nearest, GridCoordinates.YSize * GridCoordinates.Height);
+            spots.Add(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(x, y)), Size));
+        }
+        var atTheWall = GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye, float.MaxValue)), Size);
+        return spots.Where(IsFree).OrderBy(CouriersThere).ThenBy(HiddenPart).FirstOrDefault(atTheWall);
+
+        bool IsFree(CellIndex spot) => NeedCellIndexes.All(cell => ground?.GetCell(spot + cell)?.Occupant is null);
 
         int CouriersThere(CellIndex spot)
         {
@@ -95,9 +99,9 @@ public sealed class GuestView : Component, ILayoutElement
         float HiddenPart(CellIndex spot)
         {
             var foot = GridCoordinates.CellCorner(spot) + new Vector2(Middle.X, 0);
-            return things.Where(thing => thing.Y <= spot.Y && thing.Box.Min.X < foot.X + HalfSize.X
-                && thing.Box.Max.X > foot.X - HalfSize.X)
-                .Select(thing => MathF.Max(0, thing.Box.Max.Y - foot.Y)).DefaultIfEmpty().Max();
+            var (left, right) = (foot.X - HalfSize.X, foot.X + HalfSize.X);
+            var inFront = things.Where(thing => thing.Y <= spot.Y && thing.Box.Min.X < right && thing.Box.Max.X > left);
+            return inFront.Select(thing => MathF.Max(0, thing.Box.Max.Y - foot.Y)).DefaultIfEmpty().Max();
         }
     }
 
