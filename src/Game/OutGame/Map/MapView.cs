@@ -64,14 +64,19 @@ public sealed class MapView : Component
             || ResourceLoader.LoadMapCommonTemplate(_spots + name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
         // Locked spots ignore taps, except for bosses, which tell a story, and bonus stages, which tell how to unlock them.
         var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
-        view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock }
-            : talksWhileLocked || node.LockState != StageState.Lock)
+        view.OnClickEvent.Where(_ => AcceptsTaps())
             // Quick taps in a row open a spot only once, even if the last one ends after the popup has opened.
             .Where(_ => !PopupProvider.Instance.HasPopup && node.Animation?.IsPlaying("Show") != true)
             .GroupDefendChattering(ChatteringGroups.Map).Subscribe(OnTap).AddTo(this);
         if (node.NodeType == NodeKind.Boss) view.SetupBoss(node, justUnlocked);
         else view.Setup(node);
         _nodes.Add(view);
+
+        bool AcceptsTaps()
+        {
+            var isLocked = node.LockState == StageState.Lock;
+            return _onlyCurrent ? node.IsCurrent && !isLocked : talksWhileLocked || !isLocked;
+        }
     }
 
     RoadPointView? CreateRoadPoint(Vector3 position)

@@ -24,14 +24,12 @@ public sealed class IdleEventDrivePointRootView : Component
         var ride = IdleEventModel.Instance;
         ride.OnDrivePointSpawn.Subscribe(find => Spawn(find.Kind, find.IsMain)).AddTo(this);
         // Points are credited before the bike reaches them. If it stands, it won't get there, so show them at once.
-        ride.DrivePoints.CombineLatest(ride.Speed.Select(speed => speed == 0).DistinctUntilChanged(), (points, stands) => (points, stands))
-            .Subscribe(now =>
+        var isStanding = ride.Speed.Select(speed => speed == 0).DistinctUntilChanged();
+        ride.DrivePoints.CombineLatest(isStanding, (points, stands) => (Points: points, Stands: stands)).Subscribe(now =>
         {
-            if (_onTheirWay == 0 || now.stands) ShowPoints(now.points);
+            if (_onTheirWay == 0 || now.Stands) ShowPoints(now.Points);
         }).AddTo(this);
-        ride.DriveStarted.Take(1)
-            .Subscribe(_ => Node.EveryUpdate().Subscribe(_ => EventBus.Instance.Publish(new IdleDrivePointTickAction())).AddTo(this))
-            .AddTo(this);
+        ride.DriveStarted.Take(1).Subscribe(_ => TickEveryFrame()).AddTo(this);
         if (ResourceLoader.LoadIdleDrivePointItemTemplate() is not { } template) return;
         _pool = new(template, Node);
         _pool.Created.Subscribe(find =>
@@ -41,11 +39,15 @@ public sealed class IdleEventDrivePointRootView : Component
         }).AddTo(this);
     }
 
+    void TickEveryFrame() =>
+        Node.EveryUpdate().Subscribe(_ => EventBus.Instance.Publish(new IdleDrivePointTickAction())).AddTo(this);
+
     void Spawn(int kind, bool isMain)
     {
+        if (_pool is null) return;
         var riders = _idleEventCharacterRootView;
-        if (_pool is null || (isMain ? riders.MainSDBikeCharacterView : riders.SubSDBikeCharacterView) is not { } rider || !rider.IsAlive())
-            return;
+        var rider = isMain ? riders.MainSDBikeCharacterView : riders.SubSDBikeCharacterView;
+        if (!rider.IsAlive()) return;
         _onTheirWay++;
         var at = rider.Place.Position + new Vector3(_startPositionX + Dice.Engine.Range(0, _startPositionRandomRange), _offsetPositionY, 0);
         _pool.Rent()
@@ -122,15 +124,23 @@ public sealed class IdleEventDrivePointView : Component
         coin.Place.LocalScale = Vector3.One;
         var (from, to) = (coin.Place.LocalPosition, coin.Parent!.Place.ToLocal(_target));
         new Sequence().Pause(_interval * index).Call(() => coin.Active = true)
-            .Then(Tween.Value(0f, 1f, _drivePointDuration, part => coin.Place.LocalPosition =
-                new(from.X + (to.X - from.X) * Ease.InBack.At(part), from.Y + (to.Y - from.Y) * Ease.InQuad.At(part), 0)).Ease(Ease.Linear))
-                    .With(coin.Scale(_scale, _drivePointDuration).Ease(Ease.InQuad))
-            .Call(() =>
-            {
-                AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleDrivePointAddIcon);
-                coin.Active = false;
-                _onArrived.OnNext(index == 0);
-                if (isLast) _onEndGetAnimation.OnNext(Unit.Default);
-            }).Of(Node);
+            .Then(Tween.Value(0f, 1f, _drivePointDuration, MoveTo).Ease(Ease.Linear))
+            .With(coin.Scale(_scale, _drivePointDuration).Ease(Ease.InQuad))
+            .Call(Arrive).Of(Node);
+
+        void MoveTo(float part)
+        {
+            var x = from.X + (to.X - from.X) * Ease.InBack.At(part);
+            var y = from.Y + (to.Y - from.Y) * Ease.InQuad.At(part);
+            coin.Place.LocalPosition = new(x, y, 0);
+        }
+
+        void Arrive()
+        {
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleDrivePointAddIcon);
+            coin.Active = false;
+            _onArrived.OnNext(index == 0);
+            if (isLast) _onEndGetAnimation.OnNext(Unit.Default);
+        }
     }
 }

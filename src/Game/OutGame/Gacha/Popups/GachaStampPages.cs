@@ -32,7 +32,7 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
     /// <summary>Returns the stamp that is being added, otherwise the next one to get, otherwise the last one received.</summary>
     static StampPageItem? FocusOf(IReadOnlyList<StampPageItem> items) =>
         items.FirstOrDefault(item => item.Reward.IsStampedNow)
-        ?? items.OrderByDescending(item => item.Reward.Number).FirstOrDefault(item => item.Reward.IsNext)
+        ?? items.Where(item => item.Reward.IsNext).MaxBy(item => item.Reward.Number)
         ?? items.Where(item => item.Reward.IsStamped).OrderBy(item => item.Phase).ThenBy(item => item.Reward.Number).LastOrDefault()
         ?? items.FirstOrDefault();
 
