@@ -12,7 +12,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     readonly Subject<Unit> _gameStarted = new(), _pieceDropped = new();
     readonly Subject<MergePieceSpawnDto> _pieceToHold = new();
     readonly Subject<MergePieceDto> _pieceMerged = new();
-    readonly Subject<(int, int)> _pairMerged = new();
+    readonly Subject<(int FirstId, int SecondId)> _pairMerged = new();
     readonly Subject<MergeResultDto> _gameFinished = new();
     readonly ReactiveProperty<MergeGameState> _state = new();
     readonly ReactiveProperty<int> _nextSize = new(), _score = new();
@@ -41,7 +41,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     public Observable<MergePieceDto> PieceMerged => _pieceMerged;
 
     /// <summary>The ids of two pieces that have merged and disappear.</summary>
-    public Observable<(int, int)> PairMerged => _pairMerged;
+    public Observable<(int FirstId, int SecondId)> PairMerged => _pairMerged;
 
     /// <summary>Emits the result once, at the end of the game. It has been saved by then.</summary>
     public Observable<MergeResultDto> GameFinished => _gameFinished;

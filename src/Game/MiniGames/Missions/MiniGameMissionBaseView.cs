@@ -57,7 +57,8 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         (_clearStageObj.Active, _bestScoreObj.Active) = (isNuts, !isNuts);
         _mainTab.SetLabel(LocalizedText.Get(Texts + (isNuts ? "tab-total" : "tab-best-score")));
         var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
-        _statsText.Value = !isNuts ? $"{header.BestScore:N0}" : limit < header.ClearCount ? $"{limit:N0}+" : $"{header.ClearCount:N0}";
+        var clearCount = limit < header.ClearCount ? $"{limit:N0}+" : $"{header.ClearCount:N0}";
+        _statsText.Value = isNuts ? clearCount : $"{header.BestScore:N0}";
     }
 
     void ShowCategory(MissionCategory category, bool playAnimation)

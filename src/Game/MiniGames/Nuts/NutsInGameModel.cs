@@ -37,15 +37,18 @@ public sealed class NutsInGameModel
     /// Whether all nuts but the top ones are hidden. The stage order decides this. For stages that
     /// aren't in it, nuts are hidden whenever the stage number is a multiple of a constant.
     /// </summary>
-    bool HidesNuts => MiniGameMasterAPI.GetStageOrderEntity(Stage.StageId) is { } order
-        ? order.EnableHideGimmick == 1
-        : MiniGameConstants.GetInt("nuts_enable_hide_gimmick_on_random_span_in_normal") is > 0 and var span && StageNumber % span == 0;
+    bool HidesNuts()
+    {
+        if (MiniGameMasterAPI.GetStageOrderEntity(Stage.StageId) is { } order) return order.EnableHideGimmick == 1;
+        var span = MiniGameConstants.GetInt("nuts_enable_hide_gimmick_on_random_span_in_normal");
+        return span > 0 && StageNumber % span == 0;
+    }
 
     public NutsStageData BuildStageData()
     {
         var position = MiniGameMasterAPI.GetStagePositionEntity(Stage.PositionId)
             ?? throw new InvalidDataException($"nut puzzle {Stage.StageId} has the unknown position {Stage.PositionId}");
-        return NutsStageData.Create(StageNumber, HidesNuts, MiniGameMasterAPI.GetContentEntities(Stage.ContentId), position,
+        return NutsStageData.Create(StageNumber, HidesNuts(), MiniGameMasterAPI.GetContentEntities(Stage.ContentId), position,
             MiniGameMasterAPI.GetStagePositionDetailEntities(position.PositionId),
             MiniGameConstants.GetInt("nuts_is_show_transparent_add_container") != 0);
     }

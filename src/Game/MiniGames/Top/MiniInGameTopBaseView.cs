@@ -104,10 +104,15 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
     {
         var missions = MiniGameMissionStore.Instance;
         _exclamationNoti.Active = missions.TotalClaimableCount > 0;
-        _missionBalloonText.Value = missions.MainMissions.Find(IsOpen) is { } next ? Describe(next)
-            : missions.DailyMissions.Count(IsOpen) is > 0 and var open ? LocalizedText.Format(Texts + "daily-mission-balloon-text", open)
-            : "";
+        _missionBalloonText.Value = BalloonText();
         _missionBalloon.Active = _missionBalloonText.Value.Length > 0;
+
+        string BalloonText()
+        {
+            if (missions.MainMissions.Find(IsOpen) is { } next) return Describe(next);
+            var openCount = missions.DailyMissions.Count(IsOpen);
+            return openCount > 0 ? LocalizedText.Format(Texts + "daily-mission-balloon-text", openCount) : "";
+        }
 
         static bool IsOpen(MissionItemDto mission) => mission.IsActive && mission.CurrentCount < mission.MaxCount;
 

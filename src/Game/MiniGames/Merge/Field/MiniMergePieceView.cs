@@ -30,7 +30,8 @@ public sealed class MiniMergePieceView : Component
             piece.Size));
         SetSolid(false);
         var model = MergeGameModel.Instance;
-        model.PairMerged.Where(pair => pair.Item1 == piece.Id || pair.Item2 == piece.Id).Take(1).Subscribe(_ => Vanish()).AddTo(this);
+        model.PairMerged.Where(pair => pair.FirstId == piece.Id || pair.SecondId == piece.Id).Take(1)
+            .Subscribe(_ => Vanish()).AddTo(this);
         _pieceCollider.Touched.Subscribe(OnTouched).AddTo(this);
         _miniMergePieceCenterView.Setup();
         if (piece is MergePieceSpawnDto) model.PieceDropped.Take(1).Subscribe(_ => SetSolid(true)).AddTo(this);

@@ -26,14 +26,19 @@ public sealed class SortPuzzleState
     {
         (_hidesPieces, _resetsAddContainer) = (stage.HideGimmick, resetsAddContainer);
         var counts = stage.Layout.SelectMany(row => row).Where(color => color != 0).CountBy(color => color).ToArray();
-        Containers = [.. stage.Placements.Select(place => new PieceContainerModel(
-            place.IsAddContainer ? 0 : place.PieceCount, place.PieceCount, place.ClearType,
-            [.. counts.Where(count => count.Value == place.PieceCount).Select(count => count.Key)]))];
+        Containers = [.. stage.Placements.Select(ContainerOf)];
         foreach (var (container, row) in Containers.Zip(stage.Layout))
             container.ReplacePieces(row.Where(color => color != 0).Select(color => new PieceModel(color)));
         _initialLayout = [.. Containers.Select(container => container.Pieces.ToArray())];
         AddContainer = stage.Placements.Any(place => place.IsAddContainer) ? Containers[^1] : null;
         HideLowerPieces(animate: false);
+
+        PieceContainerModel ContainerOf(ContainerPlacement place)
+        {
+            var capacity = place.IsAddContainer ? 0 : place.PieceCount;
+            var matchColors = counts.Where(count => count.Value == place.PieceCount).Select(count => count.Key);
+            return new(capacity, place.PieceCount, place.ClearType, [.. matchColors]);
+        }
     }
 
     /// <summary>All bolts. The extra one comes last, and has a capacity of 0 until it is added.</summary>
@@ -53,9 +58,18 @@ public sealed class SortPuzzleState
     public bool IsSolved => !HasSelection && ActiveContainers.All(container => container.Pieces.Count == 0 || container.IsComplete);
 
     /// <summary>Whether no useful move is left.</summary>
-    public bool IsStuck => !HasSelection && !IsSolved && !ActiveContainers.Any(source => source is { IsComplete: false, Top: { } top }
-        && ActiveContainers.Any(target => target != source && CanPut(top, target)
-            && (target.Pieces.Count > 0 || BenefitsFrom(source, target, top.ColorId))));
+    public bool IsStuck => !HasSelection && !IsSolved && !ActiveContainers.Any(HasUsefulMove);
+
+    bool HasUsefulMove(PieceContainerModel source)
+    {
+        return source is { IsComplete: false, Top: { } top } && ActiveContainers.Any(target => IsUseful(top, target));
+
+        bool IsUseful(PieceModel piece, PieceContainerModel target)
+        {
+            if (target == source || !CanPut(piece, target)) return false;
+            return target.Pieces.Count > 0 || BenefitsFrom(source, target, piece.ColorId);
+        }
+    }
 
     /// <summary>
     /// Whether it helps to move nuts to an empty bolt. If their own bolt has only one

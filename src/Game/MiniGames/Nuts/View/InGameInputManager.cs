@@ -9,6 +9,11 @@ public sealed class InGameInputManager : ZQSingletonComponent<InGameInputManager
 
     public void TouchPieceContainer(PieceContainerView container) => _touched.OnNext(container);
 
-    protected override void OnStart() => UIBase.I!.OnPointerDownEvent.Subscribe(down =>
-        Input.Hits(down.Position).Select(node => node.Above<ITouchable>()).FirstOrDefault(target => target is not null)?.OnTouch()).AddTo(this);
+    protected override void OnStart() => UIBase.I!.OnPointerDownEvent.Subscribe(down => Touch(down.Position)).AddTo(this);
+
+    static void Touch(Vector2 at)
+    {
+        var target = Input.Hits(at).Select(node => node.Above<ITouchable>()).FirstOrDefault(touchable => touchable is not null);
+        target?.OnTouch();
+    }
 }

@@ -90,8 +90,10 @@ public sealed class PieceView : Component
         var hover = destination.PieceSelectedPoint;
         // A nut that is put back before it has risen fully finishes rising first.
         if (hasWay || Vector3.DistanceSquared(Place.Position, hover) > 1e-4f)
-            way.Then(Node.MoveWorld(hover, !hasWay ? data.PutBackSeconds : SecondsFor(Vector3.Distance(source.PieceSelectedPoint, hover), isPickedPiece))
-                .Ease(isPickedPiece ? data.QuenbyMovePieceEase : data.QuenbyMoveOtherPieceEase));
+        {
+            var seconds = hasWay ? SecondsFor(Vector3.Distance(source.PieceSelectedPoint, hover), isPickedPiece) : data.PutBackSeconds;
+            way.Then(Node.MoveWorld(hover, seconds).Ease(isPickedPiece ? data.QuenbyMovePieceEase : data.QuenbyMoveOtherPieceEase));
+        }
         way.Call(() =>
         {
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsSpin);
