@@ -46,8 +46,8 @@ public sealed class InGameTutorialView : SimpleViewBase
     void ApplyStageSetup(StageSetup setup)
     {
         var isFirst = FirstStages.Contains(setup.StageId);
-        _isTaught = isFirst ? !StageAPI.IsStageCleared(setup.StageId)
-            : TutorialSteps.All.Any(step => step.StageId == setup.StageId) && !IngameTutorialAPI.IsStageTutorialRead(setup.StageId);
+        var hasTutorial = TutorialSteps.All.Any(step => step.StageId == setup.StageId);
+        _isTaught = isFirst ? !StageAPI.IsStageCleared(setup.StageId) : hasTutorial && !IngameTutorialAPI.IsStageTutorialRead(setup.StageId);
         _pages = isFirst ? [] : FindNewPages(setup);
         if (_isTaught) IngameTutorialAPI.MarkStageTutorialRead(setup.StageId);
         foreach (var page in _pages) IngameTutorialAPI.MarkRead(page.TutorialId);
@@ -57,9 +57,11 @@ public sealed class InGameTutorialView : SimpleViewBase
     {
         var lessons = BoardLessons.Of(setup);
         return [.. IngameTutorialMasterAPI.GetTutorialEntities()
-            .Where(page => (lessons.Contains(page.TutorialId) || (page.StageId, page.StageType) == (setup.StageId, (int)setup.StageType))
-                && !IngameTutorialAPI.IsRead(page.TutorialId))
+            .Where(page => IsAboutStage(page) && !IngameTutorialAPI.IsRead(page.TutorialId))
             .OrderBy(page => page.TutorialId).ThenBy(page => page.Phase)];
+
+        bool IsAboutStage(TutorialIngamePopupEntity page) =>
+            lessons.Contains(page.TutorialId) || page.StageId == setup.StageId && page.StageType == (int)setup.StageType;
     }
 
     public void Show(int moveCount)
@@ -68,10 +70,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         var setup = Board.Setup;
         var turn = TutorialSteps.All.Where(step => _isTaught && step.StageId == setup.StageId && step.MoveCount == moveCount).ToList();
         var pages = _pages.FindAll(page => page.TurnCount == moveCount);
-        if (pages.Count > 0)
-            turn.Add(new TutorialPopupStep(setup.StageId, moveCount,
-                () => [.. pages.Select(page => new HelpPage(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title,
-                    page.Message, page.Path))]));
+        if (pages.Count > 0) turn.Add(new TutorialPopupStep(setup.StageId, moveCount, () => [.. pages.Select(ToHelpPage)]));
 
         if (turn.OfType<TutorialTouchablePieceStep>().FirstOrDefault() is { } touchable)
             Publish(new SetTutorialPiecesMessage(PiecesAt(touchable.Cells)));
@@ -96,6 +95,9 @@ public sealed class InGameTutorialView : SimpleViewBase
             Speak(turn, messages);
         });
     }
+
+    static HelpPage ToHelpPage(TutorialIngamePopupEntity page) =>
+        new(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title, page.Message, page.Path);
 
     /// <summary>Shows the messages, each with the hands and highlights that belong to it.</summary>
     void Speak(List<TutorialStep> turn, List<TutorialMessage> messages)
@@ -132,10 +134,13 @@ public sealed class InGameTutorialView : SimpleViewBase
         popup.Setup(messages);
     }
 
-    static Node? HighlightedNodeAt(Vector2 at) =>
-        Array.Find(Input.Hits(at),
-            node => node.Above<PieceView>() is { IsFocus: true } || node.Above<TutorialArrowPopup>() is not null
-            && node.Above<Button>() is not null);
+    static Node? HighlightedNodeAt(Vector2 at) => Array.Find(Input.Hits(at), IsHighlighted);
+
+    static bool IsHighlighted(Node node)
+    {
+        if (node.Above<PieceView>() is { IsFocus: true }) return true;
+        return node.Above<TutorialArrowPopup>() is not null && node.Above<Button>() is not null;
+    }
 
     static List<int> PiecesAt(IReadOnlyCollection<BoardCell> cells) =>
         [.. Board.Pieces.Where(piece => cells.Contains(piece.Cell)).Select(piece => piece.Id)];

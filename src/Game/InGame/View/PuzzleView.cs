@@ -83,8 +83,8 @@ public sealed partial class PuzzleView : SimpleViewBase
     {
         var (column, row) = (piece.GeneratePosition.X, piece.GeneratePosition.Y);
         // Pieces that come back on a rail don't fall in: their position is where they left the rail.
-        if (row == 0 || piece.Cell.Y >= row
-            || !Board.Setup.StageParameter.PieceAppearancePointParameters.Exists(point => point.X == column && point.Y == row)) return _pieceViewRoot;
+        if (row == 0 || piece.Cell.Y >= row) return _pieceViewRoot;
+        if (!Board.Setup.StageParameter.PieceAppearancePointParameters.Exists(point => point.X == column && point.Y == row)) return _pieceViewRoot;
         if (_entries.TryGetValue(row, out var entry)) return entry;
         _entries[row] = entry = Node.Create($"entry-{row}", _pieceViewRoot.Parent);
         entry.SetLayer(_pieceViewRoot.Layer);

@@ -43,8 +43,11 @@ public sealed class StateIconView : Component
         effects.Removed.Subscribe(_ => Refresh()).AddTo(_binding);
     }
 
-    bool Matches(IBuffModel buff) => buff.Type == _buffType && (!buff.IsPermanent || buff.Type == BuffType.Passive)
-        || _buffType == BuffType.SkillBan && buff.Type == BuffType.SkillGaugeNotCharge;
+    bool Matches(IBuffModel buff)
+    {
+        if (buff.Type == _buffType) return !buff.IsPermanent || buff.Type == BuffType.Passive;
+        return _buffType == BuffType.SkillBan && buff.Type == BuffType.SkillGaugeNotCharge;
+    }
 
     void Refresh()
     {

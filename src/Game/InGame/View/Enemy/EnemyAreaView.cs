@@ -24,12 +24,14 @@ public sealed class EnemyAreaView : SimpleViewBase
         for (var i = 0; i < Math.Min(enemies.Count, _enemyViews.Count); i++)
         {
             var place = _enemyViews[i].Place;
-            var (y, scale) = enemies[i].Kind.IsMainBoss() ? BossPlace(enemies[i], own)
-                : hasBoss ? (_normalWithBossEnemyPositionY, _normalWithBossEnemyScaleRate) : (_normalEnemyPositionY, _normalEnemyScaleRate);
+            var (y, scale) = enemies[i].Kind.IsMainBoss() ? BossPlace(enemies[i], own) : NormalPlace(hasBoss);
             place.LocalPosition = new(Column(i, enemies), y, 0);
             place.LocalScale = new(scale, scale, 1);
         }
     }
+
+    (float Y, float Scale) NormalPlace(bool hasBoss) =>
+        hasBoss ? (_normalWithBossEnemyPositionY, _normalWithBossEnemyScaleRate) : (_normalEnemyPositionY, _normalEnemyScaleRate);
 
     (float Y, float Scale) BossPlace(EnemyModel boss, BossEnemyPositionParameters? own)
     {

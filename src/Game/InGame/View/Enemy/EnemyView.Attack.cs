@@ -149,12 +149,16 @@ public sealed partial class EnemyView
             strike.Play();
             return;
         }
-        var count = _effectPositions.Count;
-        var index = _usedEffectPositions.Count == 1
-            ? Math.Max(0, count - 1 - _usedEffectPositions.First())
-            : Enumerable.Range(0, count).OrderBy(_usedEffectPositions.Contains).ThenBy(_ => Dice.Engine.Range(0, 1000)).First();
+        var index = NextEffectPosition();
         _usedEffectPositions.Add(index);
         CreateEffect("Ef_Attack_Enemy_Area_01", _effectPositions[index])?.Play();
+    }
+
+    int NextEffectPosition()
+    {
+        var count = _effectPositions.Count;
+        if (_usedEffectPositions.Count == 1) return Math.Max(0, count - 1 - _usedEffectPositions.First());
+        return Enumerable.Range(0, count).OrderBy(_usedEffectPositions.Contains).ThenBy(_ => Dice.Engine.Range(0, 1000)).First();
     }
 
     static EffectView? CreateEffect(string name, Node parent) =>

@@ -20,11 +20,14 @@ public sealed class ScoreGaugeView : Component
     public void Setup(Func<ScoreRank, long> scoreOf, long score, bool showNow = true)
     {
         _targetScore = score;
-        var gauge = _gaugeFillImage.Box;
-        _marks = [(0, 0),
-            .. _rankViews.Select((view, i) => (scoreOf(ScoreRank.D + i),
-                gauge.Place.ToLocal(view.Place.Position).X / gauge.Width + gauge.Pivot.X))];
+        _marks = [(0, 0), .. _rankViews.Select((view, i) => (scoreOf(ScoreRank.D + i), RateAt(view)))];
         if (showNow) UpdateScore(0, 0);
+
+        float RateAt(ScoreGaugeRankView view)
+        {
+            var gauge = _gaugeFillImage.Box;
+            return gauge.Place.ToLocal(view.Place.Position).X / gauge.Width + gauge.Pivot.X;
+        }
     }
 
     public void UpdateScore(float duration)
@@ -63,8 +66,9 @@ public sealed class ScoreGaugeView : Component
         var next = Math.Clamp(Array.FindIndex(_marks, mark => score <= mark.Score), 1, _marks.Length - 1);
         if (score > _marks[^1].Score) next = _marks.Length - 1;
         var (from, to) = (_marks[next - 1], _marks[next]);
-        return to.Score <= from.Score ? to.Rate
-            : from.Rate + (float)((double)(score - from.Score) / (to.Score - from.Score)) * (to.Rate - from.Rate);
+        if (to.Score <= from.Score) return to.Rate;
+        var part = (float)((double)(score - from.Score) / (to.Score - from.Score));
+        return from.Rate + part * (to.Rate - from.Rate);
     }
 }
 

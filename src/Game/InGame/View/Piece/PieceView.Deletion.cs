@@ -202,14 +202,16 @@ public partial class PieceView
     {
         var isStrong = deleter is PieceType.KickVertical or PieceType.KickHorizontal or PieceType.Fire or PieceType.PunchKick
             or PieceType.KickKick or PieceType.FireKick or PieceType.FirePunch or PieceType.FireFire;
-        EventBus.Instance.Publish(new BoardShakeMessage(isStrong ? ShakeSize.Middle : own switch
+        var size = own switch
         {
+            _ when isStrong => ShakeSize.Middle,
             PieceType.Normal or PieceType.KickVertical or PieceType.KickHorizontal or PieceType.Punch or PieceType.Fire
                 or PieceType.KickKick => ShakeSize.Middle,
             PieceType.PunchKick or PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal or PieceType.FireKick
                 or PieceType.FirePunch => ShakeSize.Large,
             _ => ShakeSize.None,
-        }));
+        };
+        EventBus.Instance.Publish(new BoardShakeMessage(size));
     }
 
     static void PublishStageShake(PieceType own)

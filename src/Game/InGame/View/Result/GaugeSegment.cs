@@ -11,8 +11,13 @@ public readonly record struct GaugeSegment(int From, int To, int Min, int Max)
     /// <param name="thresholds">The experience at which the first level begins, the next one, and so on.</param>
     public static IReadOnlyList<GaugeSegment> Build(int start, int end, IReadOnlyList<int> thresholds)
     {
-        var last = thresholds.Count - 2;
-        return [.. Enumerable.Range(0, Math.Max(0, last + 1)).Select(i =>
-            new GaugeSegment(i == 0 ? start : thresholds[i], i == last ? end : thresholds[i + 1], thresholds[i], thresholds[i + 1]))];
+        var segments = new List<GaugeSegment>();
+        for (var i = 0; i + 1 < thresholds.Count; i++)
+        {
+            var (min, max) = (thresholds[i], thresholds[i + 1]);
+            var (isFirst, isLast) = (i == 0, i + 2 == thresholds.Count);
+            segments.Add(new(isFirst ? start : min, isLast ? end : max, min, max));
+        }
+        return segments;
     }
 }

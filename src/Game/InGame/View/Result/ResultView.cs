@@ -59,12 +59,17 @@ public sealed class ResultView : StageResultView
         _stageLevelText.Node.Active = true;
     }
 
-    public static string GetStageTitle(int stageId) =>
-        MapMasterAPI.GetStage(stageId) is { } stage && MapMasterAPI.GetMap(stage.MapId) is { } map
-        && MapMasterAPI.GetArea(map.AreaId) is { } area ? MapMasterAPI.TitleOf(area.AreaName, map.MapName) : "";
+    public static string GetStageTitle(int stageId)
+    {
+        if (MapMasterAPI.GetStage(stageId) is not { } stage || MapMasterAPI.GetMap(stage.MapId) is not { } map) return "";
+        return MapMasterAPI.GetArea(map.AreaId) is { } area ? MapMasterAPI.TitleOf(area.AreaName, map.MapName) : "";
+    }
 
-    public static string GetSpecialStageTitle(int stageId) =>
-        SpecialStageMasterAPI.GetSpecialStage(stageId) is { } stage ? SpecialStageMasterAPI.GetSpecialStageBase(stage.SpecialStageId)?.Title ?? "" : "";
+    public static string GetSpecialStageTitle(int stageId)
+    {
+        if (SpecialStageMasterAPI.GetSpecialStage(stageId) is not { } stage) return "";
+        return SpecialStageMasterAPI.GetSpecialStageBase(stage.SpecialStageId)?.Title ?? "";
+    }
 
     protected override void OnDestroy()
     {

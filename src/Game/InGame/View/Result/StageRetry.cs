@@ -30,9 +30,10 @@ sealed class StageRetry
     }
 
     /// <summary>The stamina for another try. The first tutorials cost nothing, and neither do boosted training stages.</summary>
-    public int StaminaCost =>
-        BoardModel.Instance.IsFirstTutorialPlay || _setup.StageType == StageType.Training
-        && TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None ? 0 : Cost;
+    public int StaminaCost => BoardModel.Instance.IsFirstTutorialPlay || IsBoostedTraining ? 0 : Cost;
+
+    bool IsBoostedTraining => _setup.StageType == StageType.Training
+        && TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None;
 
     bool CanAfford => StaminaStore.Instance.Stamina.CurrentValue >= StaminaCost;
 
