@@ -53,9 +53,16 @@ public sealed class AnnounceDetailPopup : ClosePopup
     /// <summary>
     /// Whether the destination is open to the player. The web shop may be closed; a gacha may have ended, or need a ticket that the player doesn't have.
     /// </summary>
-    static bool IsOpen(AnnounceDTO announce) => announce.DestinationSceneName == SceneNames.OutGameGachaTop
-        ? !int.TryParse(announce.DestinationSceneParam, CultureInfo.InvariantCulture, out var gacha) || gacha == 0 || GachaTopStore.HasPageOf(gacha)
-        : announce.DestinationLink != CommonTexts.GetText("other_purchase_url") || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
+    static bool IsOpen(AnnounceDTO announce)
+    {
+        if (announce.DestinationSceneName == SceneNames.OutGameGachaTop)
+        {
+            var isForOneGacha = int.TryParse(announce.DestinationSceneParam, CultureInfo.InvariantCulture, out var gacha) && gacha != 0;
+            return !isForOneGacha || GachaTopStore.HasPageOf(gacha);
+        }
+        var isWebShop = announce.DestinationLink == CommonTexts.GetText("other_purchase_url");
+        return !isWebShop || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
+    }
 
     void GoToDestination(AnnounceDTO announce)
     {

@@ -24,9 +24,9 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
         var (pack, place) = (action.ShopPack, action.ShopPack is null ? "gift_box" : "buy");
         var isNearEnd = pack is not null && minutes < NearEndMinutes;
         _titleText.Value = Word($"{place}_effect_confirm_training_boost_title");
-        _descText.Value = (pack is null ? ""
-            : Word("buy_effect_confirm_training_boost")) + Effect() + (pack is null || isNearEnd ? ""
-                : Word("buy_confirm_training_boost"));
+        var beforeEffect = pack is null ? "" : Word("buy_effect_confirm_training_boost");
+        var afterEffect = pack is null || isNearEnd ? "" : Word("buy_confirm_training_boost");
+        _descText.Value = beforeEffect + Effect() + afterEffect;
         _remainingTimeText.Node.Active = isNearEnd;
         if (isNearEnd) _remainingTimeText.Value = string.Format(CultureInfo.CurrentCulture, Word("deadline_near_training_boost"), minutes);
         _yesButton.Setup(Word($"{place}_effect_confirm_training_boost_button"), SoundCatalogue.Se.Billing);

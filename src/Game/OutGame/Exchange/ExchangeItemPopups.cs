@@ -36,9 +36,12 @@ public sealed class ExchangeItemBuyCompletePopup : BuyDonePopup
     {
         var item = result.Item;
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewExchangeItemAction(item)));
-        Tell(new(LocalizedText.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount,
-            result.BuyCount, result.TotalCost, (result.OwnedCount, result.OwnedCountAfter), (result.CostCountBefore, result.CostCountAfter),
-            item.MaxBuyableCount > 0 ? (result.RemainingBefore, result.RemainingBuyableCount) : null),
-            ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId));
+        var done = new BuyDone(
+            LocalizedText.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount,
+            result.BuyCount, result.TotalCost,
+            Owned: (result.OwnedCount, result.OwnedCountAfter),
+            Held: (result.CostCountBefore, result.CostCountAfter),
+            Left: item.MaxBuyableCount > 0 ? (result.RemainingBefore, result.RemainingBuyableCount) : null);
+        Tell(done, ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId));
     }
 }

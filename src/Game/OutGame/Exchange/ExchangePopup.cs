@@ -73,8 +73,9 @@ public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, Exchan
         if (item is null) return;
         (_lockObject.Active, _lockText.Value, _lockedName.Value) = (item.LockText.Length > 0, item.LockText, item.Name);
         _lockedThumb.Setup(item.Thumbnail, item.Amount);
-        Show(item.Thumbnail, item.Amount, _lockObject.Active ? "" : item.Name, _lockObject.Active ? ""
-            : ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
+        if (_lockObject.Active) Show(item.Thumbnail, item.Amount, "", "");
+        else Show(item.Thumbnail, item.Amount, item.Name,
+            ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
         var isUnlimited = item.MaxBuyableCount == 0;
         ShowPrice(ShopTexts.Cost(ShopTexts.Exchange, item.CostItemType), item.CostItemType, item.CostItemOptionId, item.CostItemValue,
             ExchangeStore.HeldCost(item), isUnlimited || item.RemainingCount > 0, tellsLack: isUnlimited, isLocked: _lockObject.Active);

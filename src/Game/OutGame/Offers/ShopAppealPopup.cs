@@ -25,8 +25,9 @@ public sealed class ShopAppealPopup : OfferPopup
         if (gems is null) ShowPack(offer);
         else ShowGems(offer, gems);
         if (offer.IsShowOfficialLink) _siteBanner.Setup(offer);
+        var usualVoice = gems is null ? "Combo/ch_010_combo_08" : "Combo/ch_008_combo_11";
         ShowPoster(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor,
-            offer.ShowVoiceName != "0" ? offer.ShowVoiceName : gems is null ? "Combo/ch_010_combo_08" : "Combo/ch_008_combo_11");
+            offer.ShowVoiceName != "0" ? offer.ShowVoiceName : usualVoice);
     }
 
     void ShowPack(ShopAppealModel offer)

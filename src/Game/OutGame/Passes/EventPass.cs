@@ -25,15 +25,23 @@ public sealed class EventPassUIView : PassPageView
     {
         base.Setup();
         Store.Screen.Subscribe(screen => Refresh(screen.Top, screen.Levels)).AddTo(this);
-        Store.Received.Subscribe(items => AppServices.PopupProvider.Provide<ReceivedItemPopup>()
-            .Setup(items,
-                items.Any(item => item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard)
-                ? LocalizedText.Get("event-pass-ui-view-received-popup-caution") : "")).AddTo(this);
+        Store.Received.Subscribe(ShowReceived).AddTo(this);
         Store.BuyInfo.Subscribe(offer => Ask(offer.PaidCoins, offer.Price)).AddTo(this);
         Store.BuyFailed.Subscribe(_ => Tell("premium_event_pass_buy_fail_popup_desc")).AddTo(this);
         Store.ReceiveFailed.Subscribe(_ => Tell("receive_event_pass_reward_fail_popup_desc")).AddTo(this);
-        Store.OutOfTerm.Subscribe(_ => TellItIsOver(Store.Levels.Any(level =>
-            level.FreeState == PassRewardState.Receivable || level.PremiumState == PassRewardState.Receivable)).OnClose.Subscribe(_ => Leave())).AddTo(this);
+        Store.OutOfTerm.Subscribe(_ =>
+        {
+            var isRewardWaiting = Store.Levels.Any(level =>
+                level.FreeState == PassRewardState.Receivable || level.PremiumState == PassRewardState.Receivable);
+            TellItIsOver(isRewardWaiting).OnClose.Subscribe(_ => Leave());
+        }).AddTo(this);
+    }
+
+    static void ShowReceived(IReadOnlyList<RewardItemDto> items)
+    {
+        var needsCaution = items.Any(item => item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard);
+        AppServices.PopupProvider.Provide<ReceivedItemPopup>()
+            .Setup(items, needsCaution ? LocalizedText.Get("event-pass-ui-view-received-popup-caution") : "");
     }
 
     /// <summary>Tells the player that the pass has ended, and, if rewards are waiting, that these come to the gift box.</summary>
@@ -77,13 +85,14 @@ public sealed class EventPassUIView : PassPageView
         (_maxCount.Active, _needPlayCountObj.Active) = (isTop, !isTop);
         (_needPlayCount.Value, _nextLevel.Value) = ($"{missing:N0}", $"{pass.NextLevel}");
         if (isTop) _nextLevelCaption.Value = LocalizedText.Get("event-pass-ui-view-level");
-        Show(pass.IsPremium, new(LocalizedText.Format("event-pass-ui-view-premium-price", pass.PremiumPrice), AskToBuy, TakesGems: true),
-            () => levels.Select(level => new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLastLevel,
-            Slot(level.FreeRewardId, level.FreeItem, level.FreeAmount, level.FreeValidateId, level.FreeState, pass.EventPassId),
-            Slot(level.PremiumRewardId, level.PremiumItem, level.PremiumAmount, level.PremiumValidateId, level.PremiumState,
-                pass.EventPassId))));
+        var offer = new PassOffer(LocalizedText.Format("event-pass-ui-view-premium-price", pass.PremiumPrice), AskToBuy, TakesGems: true);
+        Show(pass.IsPremium, offer, () => levels.Select(RowOf));
         if (!_isShown) _rewards.JumpToCurrent();
         _isShown = true;
+
+        PassRow RowOf(EventPassLevelDTO level) => new($"{level.Level}", level.IsReached, level.IsPassed, level.IsLastLevel,
+            Slot(level.FreeRewardId, level.FreeItem, level.FreeAmount, level.FreeValidateId, level.FreeState, pass.EventPassId),
+            Slot(level.PremiumRewardId, level.PremiumItem, level.PremiumAmount, level.PremiumValidateId, level.PremiumState, pass.EventPassId));
     }
 
     PassSlot Slot(int rewardId, ThumbnailDto item, int amount, int validateId, PassRewardState state, int passId) =>

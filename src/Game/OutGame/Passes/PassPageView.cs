@@ -53,8 +53,8 @@ public abstract class PassPageView : SimpleViewBase
         _premiumGemObj.Active = offer.TakesGems;
         PassRow[] shown = [.. rows()];
         _rewards.SetUp(shown);
-        var waiting = shown.Sum(row => (row.Free.State == PassRewardState.Receivable ? 1
-            : 0) + (row.Premium.State == PassRewardState.Receivable ? 1 : 0));
+        var waiting = shown.Count(row => row.Free.State == PassRewardState.Receivable)
+            + shown.Count(row => row.Premium.State == PassRewardState.Receivable);
         (_receiveAllButton.Node.Active, _receiveAllAloneButton.Node.Active) = (!isPremium, isPremium);
         foreach (var button in (ReadOnlySpan<CommonButton>)[_receiveAllButton, _receiveAllAloneButton]) button.SetInteractable(waiting > 0);
         foreach (var noti in (ReadOnlySpan<Noti>)[_receivableNoti, _receivableAloneNoti]) noti.SetNoti(waiting);

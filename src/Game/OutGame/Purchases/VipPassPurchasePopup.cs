@@ -50,10 +50,19 @@ public sealed class VipPassPurchasePopup : ClosePopup
         EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
 
         // If the wanted pass isn't on sale, show the other one.
-        var first = wanted == VipPassType.Platinum && passes.PlatinumInApp is null ? VipPassType.Gold
-            : wanted == VipPassType.Gold && passes.GoldInApp is null ? VipPassType.Platinum : wanted;
-        (first switch { VipPassType.Platinum => _platinumPassToggle, VipPassType.Gold => _goldPassToggle, _ => _rewardToggle })
-            .SetSilently(true);
+        var first = wanted switch
+        {
+            VipPassType.Platinum when passes.PlatinumInApp is null => VipPassType.Gold,
+            VipPassType.Gold when passes.GoldInApp is null => VipPassType.Platinum,
+            _ => wanted,
+        };
+        var toggle = first switch
+        {
+            VipPassType.Platinum => _platinumPassToggle,
+            VipPassType.Gold => _goldPassToggle,
+            _ => _rewardToggle,
+        };
+        toggle.SetSilently(true);
         Show(first);
         Setup(useDefaultButtonSE: true);
         PlaySe(SoundCatalogue.Se.Popshop);

@@ -19,11 +19,15 @@ public sealed class ShopItemBuyCompletePopup : BuyDonePopup
         _costConfirmArea.Active = isPaid;
         _cmTextObj.Active = !isPaid;
         if (isPaid)
-            (_totalCostItemType.Value, _costItemType.Value) = (ShopTexts.GemLabel(Texts + "total-", item.CostItemType),
-                ShopTexts.GemLabel(Texts, item.CostItemType));
-        Tell(new(LocalizedText.Format(Texts + "description", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.SpentCost,
-            (result.ItemAmountBefore, result.ItemAmountAfter), (result.CostAmountBefore, result.CostAmountAfter),
-            item.MaxBuyableCount > 0 ? (result.RemainingBuyCountBefore, result.RemainingBuyCountAfter) : null),
-            isPaid ? ResourceLoader.LoadGenericItemSprite(item.CostItemType, 0) : null);
+        {
+            _totalCostItemType.Value = ShopTexts.GemLabel(Texts + "total-", item.CostItemType);
+            _costItemType.Value = ShopTexts.GemLabel(Texts, item.CostItemType);
+        }
+        var done = new BuyDone(
+            LocalizedText.Format(Texts + "description", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.SpentCost,
+            Owned: (result.ItemAmountBefore, result.ItemAmountAfter),
+            Held: (result.CostAmountBefore, result.CostAmountAfter),
+            Left: item.MaxBuyableCount > 0 ? (result.RemainingBuyCountBefore, result.RemainingBuyCountAfter) : null);
+        Tell(done, isPaid ? ResourceLoader.LoadGenericItemSprite(item.CostItemType, 0) : null);
     }
 }

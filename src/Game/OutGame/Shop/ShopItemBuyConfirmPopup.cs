@@ -30,8 +30,8 @@ public sealed class ShopItemBuyConfirmPopup : BuyCountPopup
     {
         var needsGems = after < 0 && IsInStock && ShopOffers.IsGems(_cost);
         (_yesButton.Node.Active, _purchaseDiaButton.Node.Active) = (!needsGems, needsGems);
-        _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable")
-            : after >= 0 && !HasRoom ? NoRoom
-            : LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(_cost)));
+        if (needsGems) _description.Value = LocalizedText.Get(Texts + "not-purchasable");
+        else if (after >= 0 && !HasRoom) _description.Value = NoRoom;
+        else _description.Value = LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(_cost)));
     }
 }

@@ -10,7 +10,13 @@ static class ShopTexts
         string periods = Item + "remain-buy-count-type-")
     {
         var key = kind + "remain-buy-count";
-        return (limit == 0 ? LocalizedText.Get(key + "-none") : left < 1 ? LocalizedText.Get(key + soldOut) : LocalizedText.Format(key, left)) + period switch
+        var count = (limit, left) switch
+        {
+            (0, _) => LocalizedText.Get(key + "-none"),
+            (_, < 1) => LocalizedText.Get(key + soldOut),
+            _ => LocalizedText.Format(key, left),
+        };
+        return count + period switch
         {
             ResetPeriod.Daily => LocalizedText.Get(periods + "daily"),
             ResetPeriod.Weekly => LocalizedText.Get(periods + "weekly"),

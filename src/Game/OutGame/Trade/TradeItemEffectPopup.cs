@@ -28,14 +28,23 @@ public sealed class TradeItemEffectPopup : BasePopup
         _allSkipButton.WhenTapped(() => SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", Hide));
         OnClose.Subscribe(_ => _tradeItemEffectView.Destroy());
         Show();
-        Node.Run(() => PlayAsync(new()
+        Node.Run(() => PlayAsync(ToResultItem(reward)));
+    }
+
+    static GachaResultItemDto ToResultItem(TradeResultDto reward)
+    {
+        var isCourier = reward.ItemType == ItemType.Character;
+        return new()
         {
-            ItemType = (int)reward.ItemType, ItemId = reward.UniqId, Rarity = reward.Rarity, IsNew = reward.IsNew,
+            ItemType = (int)reward.ItemType,
+            ItemId = reward.UniqId,
+            Rarity = reward.Rarity,
+            IsNew = reward.IsNew,
             ViewSetting = reward.ViewSetting,
-            Character = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterEntity(reward.UniqId) : null,
-            PlayableCharacter = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterBattleEntity(reward.UniqId) : null,
+            Character = isCourier ? CharacterMasterAPI.GetCharacterEntity(reward.UniqId) : null,
+            PlayableCharacter = isCourier ? CharacterMasterAPI.GetCharacterBattleEntity(reward.UniqId) : null,
             Card = reward.ItemType == ItemType.SupportCard ? SupportCardMasterAPI.GetSupportCardEntity(reward.UniqId) : null,
-        }));
+        };
     }
 
     async Task PlayAsync(GachaResultItemDto item)

@@ -25,9 +25,9 @@ public sealed class OfficialSiteBannerView : Component
     /// <summary>Shows the banner in the offer of a product, with the product's image for it or a general one.</summary>
     public void Setup(ShopAppealModel product)
     {
-        if (Open() is not null)
-            _banner.Sprite = ResourceLoader.LoadAppPaySprite(product.StoreBannerName != AppConstants.UnsetText ? product.StoreBannerName
-                : product.IsSale ? "bnr_ui_appeal_sale" : "bnr_ui_appeal_store");
+        if (Open() is null) return;
+        var general = product.IsSale ? "bnr_ui_appeal_sale" : "bnr_ui_appeal_store";
+        _banner.Sprite = ResourceLoader.LoadAppPaySprite(product.StoreBannerName != AppConstants.UnsetText ? product.StoreBannerName : general);
     }
 
     OapBannerDto? Open()

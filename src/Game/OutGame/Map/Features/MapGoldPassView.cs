@@ -50,8 +50,7 @@ public sealed class MapGoldPassView : Component
     {
         _passes = passes;
         _goldPassButton.Node.Active = passes is not { GoldInApp: null, PlatinumInApp: null };
-        var held = passes.PlatinumInApp is { IsActive: true } ? passes.PlatinumInApp
-            : passes.GoldInApp is { IsActive: true } ? passes.GoldInApp : null;
+        var held = new[] { passes.PlatinumInApp, passes.GoldInApp }.FirstOrDefault(pass => pass is { IsActive: true });
         // The badge stays on for players who only have the gold pass, as they may want the better one.
         _goldPassBadge?.SetNoti((passes.PlatinumInApp ?? passes.GoldInApp) is not { IsActive: true });
         if (_goldPassTermBalloon is null) return;
@@ -76,8 +75,10 @@ public sealed class MapGoldPassView : Component
         popup.Setup(type, passes);
         popup.GuideLineButtonInput.WhenTapped(() => PurchaseFlow.ShowGuidelines());
         // The store activates the pass as soon as it is paid.
-        popup.OnPurchaseButtonClick.Subscribe(choice => Ask(popup.Price, () => popup.Node.Run(() =>
-            PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale))))).AddTo(popup);
+        popup.OnPurchaseButtonClick.Subscribe(choice => Ask(popup.Price, () => Buy(choice.PassId, choice.IsSale))).AddTo(popup);
+
+        void Buy(int passId, bool isSale) =>
+            popup.Node.Run(() => PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseVipPassAsync(passId, isSale)));
     }
 
     static void Ask(string price, Action buy)
