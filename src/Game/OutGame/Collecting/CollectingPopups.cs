@@ -24,9 +24,9 @@ public sealed class CollectingPopup : ClosePopup
         // Offer no ad if the daily limit leaves no room for its reward.
         var (room, found) = (store.RoomFor(), CommonConstants.GetInt("movie_reward_collecting_item_count"));
         var left = room > 0 ? store.RemainingAdRewardCount.CurrentValue : 0;
+        var reward = room > 0 ? Math.Min(found, room) : found;
         _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
-            : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item",
-                room > 0 ? Math.Min(found, room) : found,
+            : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item", reward,
                 RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
         _cmButton.SetInteractable(left > 0);
         _cmButtonBalloonObject.Active = left > 0;

@@ -26,9 +26,12 @@ public sealed class CollectingUIView : SimpleViewBase
     public override void Setup()
     {
         Store.CollectingUpdated.Subscribe(Refresh).AddTo(this);
-        Store.VipPassPurchased.Subscribe(pass => Tell("collecting-vip-pass-buy-complete-popup-title",
-            LocalizedText.Format("collecting-vip-pass-buy-complete-popup-desc-" + (pass.Status == CollectingVipStatus.Gold ? "gold"
-                : "platinum"), pass.EventName))).AddTo(this);
+        Store.VipPassPurchased.Subscribe(pass =>
+        {
+            var kind = pass.Status == CollectingVipStatus.Gold ? "gold" : "platinum";
+            Tell("collecting-vip-pass-buy-complete-popup-title",
+                LocalizedText.Format("collecting-vip-pass-buy-complete-popup-desc-" + kind, pass.EventName));
+        }).AddTo(this);
         Store.EventEndedOnPurchase.Subscribe(_ => TellItIsOver("collecting-vip-pass-buy-fail")).AddTo(this);
         Store.EventEndedOnSpend.Subscribe(_ => TellItIsOver("collecting-exchange-fail")).AddTo(this);
         Store.AdRewardGranted.Subscribe(found => AppServices.PopupProvider.Provide<CollectingAcquisitionPopup>().Setup(found)).AddTo(this);
@@ -65,11 +68,11 @@ public sealed class CollectingUIView : SimpleViewBase
             GoToMap();
             return;
         }
-        var (current, isUnlimited, status) = (collecting.Event, collecting.VipStatus == CollectingVipStatus.Platinum,
-            (int)collecting.VipStatus);
+        var isUnlimited = collecting.VipStatus == CollectingVipStatus.Platinum;
+        var status = (int)collecting.VipStatus;
         var (held, today) = (Store.HeldItemCount.CurrentValue, Store.TodayCollectedCount.CurrentValue);
         EventBus.Instance.Publish(new CheckExchangeableAction(collecting.ExchangeId, held));
-        ShowEvent(current);
+        ShowEvent(collecting.Event);
         _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession",
             TextFormat.InSentence(collecting.ItemName));
         _collectingTotalItemCountText.Value = $"{held:N0}";
@@ -78,8 +81,8 @@ public sealed class CollectingUIView : SimpleViewBase
         _collectingItemDailyCountText.Value = isUnlimited ? LocalizedText.Format("collecting-item-daily-get-count-text-platinum", today)
             : LocalizedText.Format("collecting-item-daily-get-count-text", today, Store.DailyLimit);
         _collectingItemDailyLimitPlatinumTextObj.Active = isUnlimited;
-        foreach (var (i, fill) in _collectingItemCountFillImageList.Index())
-            (fill.Node.Active, fill.Fill) = (i == status, isUnlimited ? 1 : Math.Min(1, (float)today / Math.Max(1, Store.DailyLimit)));
+        var partOfLimit = isUnlimited ? 1 : Math.Min(1, (float)today / Math.Max(1, Store.DailyLimit));
+        foreach (var (i, fill) in _collectingItemCountFillImageList.Index()) (fill.Node.Active, fill.Fill) = (i == status, partOfLimit);
         foreach (var (i, sign) in _vipTypeImageObjectList.Index()) sign.Active = i == status;
         _collectingButton.SetInteractable(Store.CanCollectToday);
 

@@ -15,13 +15,15 @@ public class EventBonusPopup : ClosePopup
     public void Setup(IReadOnlyList<EventBonusCharacterDto> couriers, string description, string title, Action recruit, Action? edit)
     {
         _descriptionText.Value = description;
-        var thumbs = couriers.Select(courier => new EventBonusThumbDto(RewardLookup.BuildDisplayRecord(ItemType.Character, courier.UniqId), title,
-            EventBonusCalculator.ToPercent(courier), courier.IsOwned, courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId) : null));
-        _controller.Open([.. thumbs.Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
+        _controller.Open([.. couriers.Select(ThumbOf).Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
         _goToTeamEditButton.Node.Active = edit is not null;
         BindLink(_goToGachaButton, recruit);
         if (edit is not null) BindLink(_goToTeamEditButton, edit);
         Setup(useDefaultButtonSE: true);
+
+        EventBonusThumbDto ThumbOf(EventBonusCharacterDto courier) => new(
+            RewardLookup.BuildDisplayRecord(ItemType.Character, courier.UniqId), title, EventBonusCalculator.ToPercent(courier),
+            courier.IsOwned, courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId) : null);
     }
 
     void BindLink(CommonTextButton button, Action leave) => button.WhenTapped(() =>

@@ -31,26 +31,33 @@ public static class EventPopups
         switch (kind)
         {
             case EventKind.Marathon:
-                Provide<MarathonEventEventBonusPopup>()
-                    .Setup(couriers, Describe(CommonTexts.GetText("marathon_event_bonus_description"), MarathonEventConstants.GetFloat), "",
-                    () => Recruit(MarathonMasterAPI.GetCurrentMarathonDetailEntity(eventId)?.GachaId ?? 0),
-                    () => SceneNavigator.ChangeScene(new DeckSceneContext(StatusAPI.GetUseDeckId(), null, null, "")));
+                Provide<MarathonEventEventBonusPopup>().Setup(couriers,
+                    Describe(CommonTexts.GetText("marathon_event_bonus_description"), MarathonEventConstants.GetFloat),
+                    title: "",
+                    recruit: () => Recruit(MarathonMasterAPI.GetCurrentMarathonDetailEntity(eventId)?.GachaId ?? 0),
+                    edit: () => SceneNavigator.ChangeScene(new DeckSceneContext(StatusAPI.GetUseDeckId(), null, null, "")));
                 break;
             case EventKind.Raid:
-                Provide<EventBonusPopup>()
-                    .Setup(couriers, Describe(CommonTexts.GetText("raid_event_bonus_description"), RaidEventConstants.GetFloat),
-                        LocalizedText.Get("label-event-bonus-thumb-view-score-bonus-title-text"), () => Recruit(0),
-                        () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null,
-                            RaidMasterAPI.GetRaidBase(eventId)?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck));
+                Provide<EventBonusPopup>().Setup(couriers,
+                    Describe(CommonTexts.GetText("raid_event_bonus_description"), RaidEventConstants.GetFloat),
+                    LocalizedText.Get("label-event-bonus-thumb-view-score-bonus-title-text"),
+                    recruit: () => Recruit(0),
+                    edit: EditRaidTeams);
                 break;
             default:
-                Provide<EventBonusPopup>()
-                    .Setup(couriers, Describe(IdleEventTexts.GetText("idle_event_bonus_description"), IdleEventConstants.GetFloat),
-                        IdleEventTexts.GetText("idle_event_bonus_title"),
-                        () => Recruit(IdleEventAPI.GetEvent(eventId)?.GachaId ?? 0), edit: null);
+                Provide<EventBonusPopup>().Setup(couriers,
+                    Describe(IdleEventTexts.GetText("idle_event_bonus_description"), IdleEventConstants.GetFloat),
+                    IdleEventTexts.GetText("idle_event_bonus_title"),
+                    recruit: () => Recruit(IdleEventAPI.GetEvent(eventId)?.GachaId ?? 0),
+                    edit: null);
                 break;
         }
 
+        void EditRaidTeams()
+        {
+            var background = RaidMasterAPI.GetRaidBase(eventId)?.BackgroundPath ?? "";
+            SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, background), SceneNames.OutGameTeamDeck);
+        }
         static string Describe(string text, Func<string, float, float> parameter) =>
             string.Format(text, parameter("limit_break_rate_max", 0));
         void Recruit(int gachaId) => SceneNavigator.ChangeScene(new GachaTopSceneContext(gachaId));

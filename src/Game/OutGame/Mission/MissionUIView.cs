@@ -70,8 +70,7 @@ public sealed partial class MissionUIView : SimpleViewBase
         Store.Refresh();
 
         var isGroups = isLimited && _openGroup == 0;
-        var missions = Missions()
-            .Where(mission => mission.IsActive && (!isLimited || isGroups || mission.LimitedMissionId == _openGroup)).ToList();
+        var missions = Missions().Where(mission => mission.IsActive && (_openGroup == 0 || mission.LimitedMissionId == _openGroup)).ToList();
         _missionItemListController.Node.Active = !isGroups;
         _missionLimitedListController.Node.Active = isGroups;
         var count = isGroups ? ShowGroups(missions, playAnimation) : missions.Count;
@@ -103,11 +102,13 @@ public sealed partial class MissionUIView : SimpleViewBase
     /// <returns>The number of groups shown. A group without an end date disappears when all its rewards have been collected.</returns>
     int ShowGroups(List<MissionItemDto> missions, bool playAnimation)
     {
-        var groups = Store.LimitedMissionHeaders.Where(group => group.EndDate != DateTime.MaxValue
-            || missions.Count(mission => mission.LimitedMissionId == group.LimitedMissionId && mission.IsReceived) < group.MaxCount).ToList();
+        var groups = Store.LimitedMissionHeaders.Where(group => group.EndDate != DateTime.MaxValue || HasRewardsLeft(group)).ToList();
         _missionLimitedListController.Open(groups, playAnimation);
         missions.RemoveAll(mission => !groups.Exists(group => group.LimitedMissionId == mission.LimitedMissionId));
         return groups.Count;
+
+        bool HasRewardsLeft(LimitedMissionGroupDto group) =>
+            missions.Count(mission => mission.LimitedMissionId == group.LimitedMissionId && mission.IsReceived) < group.MaxCount;
     }
 
     void SetTerm(LimitedMissionGroupDto? group)

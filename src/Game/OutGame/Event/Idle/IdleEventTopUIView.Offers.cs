@@ -29,10 +29,11 @@ partial class IdleEventTopUIView
     void ShowSkipButton()
     {
         var lap = Ride.CourseType == IdleContentKind.Normal ? Ride.PlayerIdle!.MileageNormalLap : Ride.PlayerIdle!.MileageLimitedLap;
-        _stageSkipButton.Node.Active = lap > 1 && Ride.CanSkipStage
-            && State is not (IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent
-                or IdleCharacterState.StopBikeForStageEvent
-            or IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash);
+        var stopsForStage = State is IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.StopBikeForStageEvent
+            or IdleCharacterState.EndStopBikeForStageEvent;
+        var stopsForWash = State is IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash
+            or IdleCharacterState.CompleteBikeWash;
+        _stageSkipButton.Node.Active = lap > 1 && Ride.CanSkipStage && !stopsForStage && !stopsForWash;
     }
 
     /// <summary>Pauses the ride while the player decides: nobody should pay to skip a distance that the bike has covered meanwhile.</summary>

@@ -30,8 +30,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
     {
         if (!Ride.IsOpen)
         {
-            Tell(IdleEventTexts.GetText(Ride.EventMaster is { IsMaintenance: true } ? "maintenance_desc"
-                : "not_open_event")).OnClose.Subscribe(_ => GoToMap()).AddTo(this);
+            TellAndLeave(IdleEventTexts.GetText(Ride.EventMaster is { IsMaintenance: true } ? "maintenance_desc" : "not_open_event"));
             return;
         }
         _mapButton.OnClickOnce.Subscribe(_ => GoToMap()).AddTo(this);
@@ -49,13 +48,16 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         })).AddTo(this);
         Ride.CharacterState.Skip(1).Subscribe(state => Node.Run(() => FollowAsync(state.State))).AddTo(this);
         Ride.StageDetailRequested.Subscribe(stage => Node.Run(() => ShowStageAsync(stage))).AddTo(this);
-        Ride.EventEnded.Subscribe(_ => Tell(CommonTexts.Format("finish_idle_event_desc",
-            TimeUtility.FormatDateTime(Ride.EventMaster!.ResultEndDate, withZone: true))).OnClose.Subscribe(_ => GoToMap()).AddTo(this))
-            .AddTo(this);
+        Ride.EventEnded.Subscribe(_ =>
+        {
+            var resultEnd = TimeUtility.FormatDateTime(Ride.EventMaster!.ResultEndDate, withZone: true);
+            TellAndLeave(CommonTexts.Format("finish_idle_event_desc", resultEnd));
+        }).AddTo(this);
         App.Paused.Subscribe(_ => Publish(new IdleAppPausedAction())).AddTo(this);
     }
 
-    static CommonPopup Tell(string message) => Notices.Tell(PopupTexts.Confirm, message);
+    void TellAndLeave(string message) =>
+        Notices.Tell(PopupTexts.Confirm, message).OnClose.Subscribe(_ => GoToMap()).AddTo(this);
 
     static void GoToMap() => SceneNavigator.ChangeScene(new MapSceneContext());
 
@@ -174,10 +176,15 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         if (_animation.Current != "ShowWash") _animation.Play("ShowWash");
     }
 
-    public Task PlayHide(CancellationToken cancellation) => _isShown ? _animation.PlayClosing(State switch
+    public Task PlayHide(CancellationToken cancellation)
     {
-        IdleCharacterState.StartBoostTimeEffect or IdleCharacterState.BoostTime => "HideBoostTime",
-        IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash => "HideWash",
-        _ => "Hide",
-    }, cancellation) : Task.CompletedTask;
+        if (!_isShown) return Task.CompletedTask;
+        var clip = State switch
+        {
+            IdleCharacterState.StartBoostTimeEffect or IdleCharacterState.BoostTime => "HideBoostTime",
+            IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash => "HideWash",
+            _ => "Hide",
+        };
+        return _animation.PlayClosing(clip, cancellation);
+    }
 }

@@ -43,8 +43,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
     /// <summary>Offers another draw: of one prize if the last one was, otherwise of as many as possible.</summary>
     void SetupReplay()
     {
-        var count = Store.RemainingSlots.CurrentValue.Count == 0 ? 0 : Store.LastDrawn.CurrentValue.Count == 1 ? 1
-            : BoxGachaDraw.PlayableCount(_box);
+        var count = ReplayCount();
         _replayGachaButton.Node.Active = count > 0;
         if (count == 0) return;
         _replayGachaButton.Setup(count, BoxGachaDraw.Cost * count, ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId));
@@ -61,6 +60,12 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
                 _canInput = !isDrawn;
             }
         }), canAnswer: () => _canInput);
+    }
+
+    int ReplayCount()
+    {
+        if (Store.RemainingSlots.CurrentValue.Count == 0) return 0;
+        return Store.LastDrawn.CurrentValue.Count == 1 ? 1 : BoxGachaDraw.PlayableCount(_box);
     }
 
     public async Task ShowAsync()

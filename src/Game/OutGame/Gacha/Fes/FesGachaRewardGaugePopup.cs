@@ -69,8 +69,11 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
         Node.Run(() => show(_show.Token));
     }
 
-    static float PartOf(FesGachaRewardDto? from, FesGachaRewardDto? to, int count) =>
-        At(to) <= At(from) ? 0 : Math.Clamp((float)(count - At(from)) / (At(to) - At(from)), 0, 1);
+    static float PartOf(FesGachaRewardDto? from, FesGachaRewardDto? to, int count)
+    {
+        var (start, end) = (At(from), At(to));
+        return end <= start ? 0 : Math.Clamp((float)(count - start) / (end - start), 0, 1);
+    }
 
     async Task ShowAsync(CancellationToken token)
     {

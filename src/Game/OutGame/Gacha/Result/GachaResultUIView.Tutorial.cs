@@ -10,20 +10,25 @@ partial class GachaResultUIView
     void FollowTutorial()
     {
         var tutorial = TutorialStore.Instance;
-        tutorial.CardGachaRequested.Take(1).Subscribe(gacha => _tutorialShowView.ShowTutorialMessagePopup(GuideMessage, onShowLast: () =>
-            PointAt(_replayButton, () => EventBus.Instance.Publish(new PlayGachaAction(gacha.GachaId, gacha.GachaDetailId))))).AddTo(this);
-        tutorial.TutorialGachaFinished.Take(1).Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(GuideMessage, onCloseAfter: () =>
-            EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.SupportCardSummary)))).AddTo(this);
+        tutorial.CardGachaRequested.Take(1).Subscribe(gacha =>
+        {
+            _tutorialShowView.ShowTutorialMessagePopup(GuideMessage, onShowLast: () => PointAt(_replayButton, Draw));
+
+            void Draw() => EventBus.Instance.Publish(new PlayGachaAction(gacha.GachaId, gacha.GachaDetailId));
+        }).AddTo(this);
+        tutorial.TutorialGachaFinished.Take(1).Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(GuideMessage,
+            onCloseAfter: () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.SupportCardSummary)))).AddTo(this);
         tutorial.HelpPagesRequested.Take(1).Subscribe(Explain).AddTo(this);
     }
 
     void Explain(IReadOnlyList<HelpPage> pages)
     {
         var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>();
-        popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage, onShowLast: () =>
-            PointAt(_closeButton,
-                () => SceneNavigator.ChangeScene(new MapSceneContext(), SceneNames.OutGameTutorialMap)))).AddTo(popup);
+        popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage,
+            onShowLast: () => PointAt(_closeButton, GoToMap))).AddTo(popup);
         popup.Setup(pages, PopupTexts.Close);
+
+        static void GoToMap() => SceneNavigator.ChangeScene(new MapSceneContext(), SceneNames.OutGameTutorialMap);
     }
 
     void PointAt(CommonTextButton button, Action onPress)

@@ -25,8 +25,8 @@ public sealed class EventBannerAreaView : SimpleViewBase
         if (homes.Count > FewEvents)
         {
             // Marathon events that are repeated come last, idle events before them.
-            var ordered = homes.OrderBy(home => home is MarathonEventBannerDto { IsRevival: true } ? 2 : home.Kind == EventKind.Idle ? 1
-                : 0).ToList();
+            var ordered = homes.OrderBy(home => home is MarathonEventBannerDto { IsRevival: true })
+                .ThenBy(home => home.Kind == EventKind.Idle).ToList();
             var model = new EventBannerSlideBoxModel();
             _eventBannerSlideBoxController.Init(model);
             _eventBannerSlideBoxController.OnSelectEvent.Subscribe(EventHomes.Enter).AddTo(this);
