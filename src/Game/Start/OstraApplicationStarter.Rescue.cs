@@ -27,8 +27,8 @@ public sealed partial class OstraApplicationStarter
     /// whose first backup would overwrite the old. Uploaded backups count only while the settings contain the player's
     /// id: when players delete their data, the id is always removed, but the backups may stay.
     /// </summary>
-    static bool HadGame => HasContent(new BackUpSettings(App.Name).BackUpFilePath)
-        || Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) != AppConstants.UnsetText && PlayerFolder.Uploaded.Any();
+    static bool HadGame => HasContent(new BackUpSettings(App.Name).BackUpFilePath) || IsPlayerKnown && PlayerFolder.Uploaded.Any();
+    static bool IsPlayerKnown => Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) != AppConstants.UnsetText;
 
     static async Task OpenOrRescueAsync(CancellationToken token, bool isForDeletion)
     {

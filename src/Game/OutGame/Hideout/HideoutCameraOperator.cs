@@ -160,7 +160,8 @@ public sealed class HideoutCameraOperator : Component
     public void ChangeFullView(bool isFull)
     {
         var isArriving = _worldCamera.Size > _size;
-        Cover(isFull ? 0 : _buttonPart, _size, _size < NormalSize || isFull && !isArriving ? At.Y : RestingHeight);
+        var keepsHeight = _size < NormalSize || isFull && !isArriving;
+        Cover(isFull ? 0 : _buttonPart, _size, keepsHeight ? At.Y : RestingHeight);
     }
 
     void Cover(float covered, float size, float height)

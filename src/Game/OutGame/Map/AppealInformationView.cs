@@ -21,11 +21,14 @@ public sealed class AppealInformationView : SimpleViewBase
         await Wait.Until(() => MapStore.Instance.IsComplete, Node.Life);
         await FreeScreen.WaitAsync(Node.Life);
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
+        Func<Task>[] steps =
+        [
+            TellWebPurchasesAsync, TellRestoredDrawsAsync, CelebrateRankAsync, GiveLoginBonusAsync, GrantPassRewardsAsync, OfferPassesAsync,
+            TellNewsAsync, ShowBankAsync, ShowOffersAsync, TellRestoredPurchasesAsync, LoadRaffleAsync, TellOfCountryAsync,
+        ];
         try
         {
-            foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, TellRestoredDrawsAsync, CelebrateRankAsync, GiveLoginBonusAsync,
-                GrantPassRewardsAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
-                TellRestoredPurchasesAsync, () => EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life), TellOfCountryAsync])
+            foreach (var step in steps)
             {
                 Node.Life.ThrowIfCancellationRequested();   // the player has left: the rest follows on the next visit to the map
                 try
@@ -162,6 +165,8 @@ public sealed class AppealInformationView : SimpleViewBase
             await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("popup_purchase_restored_title"),
                 CommonTexts.GetText("popup_purchase_restored_desc"), close: PopupTexts.Close));
     }
+
+    Task LoadRaffleAsync() => PublishAsync(new LotteryLoadAction(), Node.Life);
 
     async Task TellOfCountryAsync()
     {

@@ -70,9 +70,11 @@ public abstract partial class StageDetailPopupBase : BasePopup
         _title.Value = title;
         ShowRide(parameter, header);
         ShowSkip(header, isGuided);
-        if (!parameter.Enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type))
-            .SequenceEqual(enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type)))) ShowEnemies(parameter.Enemies);
+        var areSameEnemies = parameter.Enemies.Select(FigureOf).SequenceEqual(enemies.Select(FigureOf));
+        if (!areSameEnemies) ShowEnemies(parameter.Enemies);
         ShowRewards(rewards);
+
+        static (int, EnemyKind) FigureOf(IEnemyParameter enemy) => (enemy.CharacterUniqId, enemy.Type);
     }
 
     /// <summary>Updates the decks for another level of the same stage.</summary>
@@ -130,9 +132,11 @@ public abstract partial class StageDetailPopupBase : BasePopup
     }
 
     /// <summary>Returns the enemy to describe. A boss's companion has the strength of the boss, but its own figure and skill.</summary>
-    static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies) => enemy is BossSubEnemyParameter sub
-        && enemies[0] is BossEnemyParameter boss
-        ? boss with { CharacterUniqId = sub.CharacterUniqId, SkillId = sub.SkillId, Type = EnemyKind.BossBig } : enemy;
+    static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies)
+    {
+        if (enemy is not BossSubEnemyParameter sub || enemies[0] is not BossEnemyParameter boss) return enemy;
+        return boss with { CharacterUniqId = sub.CharacterUniqId, SkillId = sub.SkillId, Type = EnemyKind.BossBig };
+    }
 
     void BindButtons()
     {

@@ -52,7 +52,8 @@ public sealed class StorySelectView : Component
     static bool CanChoose(StoryDetailDTO option)
     {
         var story = StoryStore.Instance;
-        return !story.ChoicesGated || option.Param3 == "IdleEvent"
+        if (!story.ChoicesGated) return true;
+        return option.Param3 == "IdleEvent"
             && int.TryParse(option.Param5, NumberStyles.Integer, CultureInfo.InvariantCulture, out var choice)
             && IdleStorySelectAPI.HasSelection(IdleEventModel.Instance.EventId, story.ChoiceConditionValue, choice);
     }

@@ -50,8 +50,15 @@ public sealed partial class TitleView : SimpleViewBase
     }
 
     /// <summary>The title of a limited edition is only shown after the tutorial, so that players know the usual one first.</summary>
-    static string VariantName => TitleStore.LimitedEditionTitle is var edition && edition is not ("" or AppConstants.UnsetText)
-        && Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1 ? edition : UsualVariant;
+    static string VariantName
+    {
+        get
+        {
+            var edition = TitleStore.LimitedEditionTitle;
+            if (edition is "" or AppConstants.UnsetText) return UsualVariant;
+            return Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1 ? edition : UsualVariant;
+        }
+    }
 
     BootViewSetting LoadBootView(string variantName)
     {

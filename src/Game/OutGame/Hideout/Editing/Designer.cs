@@ -93,13 +93,18 @@ public sealed partial class Designer : RoomView
         if (_editor.Selected.CurrentValue is not { } element || _editor.CanDetermine()) return;
         var (ground, start) = (Store.FindCellGroup(LayoutModel.GroundGroupId)!, element.AnchorIndex);
         var middle = GridCoordinates.CellToWorld(start);
-        foreach (var cell in ground.Cells.Select(cell => cell.Index)
-            .OrderBy(index => Vector2.Distance(GridCoordinates.CellToWorld(index), middle) + (index.Y > start.Y ? 5 : 0)))
+        foreach (var cell in ground.Cells.Select(cell => cell.Index).OrderBy(Rank))
         {
             _editor.Drag(ground, cell);
             if (_editor.CanDetermine()) return;
         }
         _editor.Drag(ground, start);
+
+        float Rank(CellIndex index)
+        {
+            var distance = Vector2.Distance(GridCoordinates.CellToWorld(index), middle);
+            return index.Y > start.Y ? distance + 5 : distance;
+        }
     }
 
     protected override void OnTap(LayoutElementView element)
@@ -137,11 +142,12 @@ public sealed partial class Designer : RoomView
             var origin = IHideoutSceneContext.Current.GroupNodes[seat.Id].Place.Position;
             var place = GridCoordinates.WorldToCellUnclamped(to + GridCoordinates.HalfCell, new(origin.X, origin.Y));
             var nearest = seat.KeepInside(place, element);
-            if (nearest == place
-                || element.NeedCellIndexes.Any(offset => ReferenceEquals(ground.GetCell(cell + offset)?.Occupant, furniture)))
-                return (seat, nearest);
+            if (nearest == place || IsOver(furniture)) return (seat, nearest);
         }
         return (ground, cell);
+
+        bool IsOver(LayoutElementFurnitureView furniture) =>
+            element.NeedCellIndexes.Any(offset => ReferenceEquals(ground.GetCell(cell + offset)?.Occupant, furniture));
     }
 
     void Determine()

@@ -50,8 +50,8 @@ public sealed class SelectMapButton : Component
     public void Setup(int map, MapEntry? entry)
     {
         Entry = entry;
-        _backgroundImage.Sprite =
-            ResourceLoader.LoadHomeMapAreaSprite($"map_{map:D4}_{(entry is null ? "gray" : entry.IsCurrentMap ? "orange" : "pink")}");
+        var color = entry is null ? "gray" : entry.IsCurrentMap ? "orange" : "pink";
+        _backgroundImage.Sprite = ResourceLoader.LoadHomeMapAreaSprite($"map_{map:D4}_{color}");
         (_lockIcon.Active, _status.Active) = (entry is null, entry is not null);
         _button.Setup(SoundCatalogue.Se.Pop);
         _button.SetInteractable(entry is not null);
