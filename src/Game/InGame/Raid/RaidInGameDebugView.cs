@@ -38,8 +38,9 @@ public sealed class RaidInGameDebugView : SimpleViewBase
                     courier = next;
                 }
                 if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
-                var (first, second, third) = (Owned(place.SupportCard1UniqId), Owned(place.SupportCard2UniqId),
-                    Owned(place.SupportCard3UniqId));
+                var first = Owned(place.SupportCard1UniqId);
+                var second = Owned(place.SupportCard2UniqId);
+                var third = Owned(place.SupportCard3UniqId);
                 return new PlayerRaidDeckRecord
                 {
                     DeckId = i + 1, DeckSlotNumber = 1, CharacterSlot = courier, CardSlot1 = first, CardSlot2 = second, CardSlot3 = third,

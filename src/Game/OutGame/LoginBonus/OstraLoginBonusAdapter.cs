@@ -118,8 +118,8 @@ public sealed class OstraLoginBonusAdapter
             LoginBonusRewardNotFoundException => "error-reward-not-found",
             _ => "error-other",
         });
-        var (title, content) = (LocalizedText.Get(Texts + "error-popup-title"),
-            $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}");
+        var title = LocalizedText.Get(Texts + "error-popup-title");
+        var content = $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}";
         // If the calendar itself is wrong, returning to the title wouldn't help. The game goes on without it.
         if (failure is LoginBonusSetupException or LoginBonusRewardNotFoundException) ErrorPopupUtility.ShowClosePopup(title, content);
         else ErrorPopupUtility.ShowGoToTitlePopup(title, content);

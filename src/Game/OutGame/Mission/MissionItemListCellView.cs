@@ -39,8 +39,9 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
     {
         base.SetData(mission);
         if (mission is null) return;
-        var (isFinished, isVideo, canSkip) = (mission.CurrentCount >= mission.MaxCount, mission.RewardType == MissionRewardType.Video,
-            VipPassStore.Instance.CanSkipAds);
+        var isFinished = mission.CurrentCount >= mission.MaxCount;
+        var isVideo = mission.RewardType == MissionRewardType.Video;
+        var canSkip = VipPassStore.Instance.CanSkipAds;
         ShowTitle(mission);
         _rewardThumbView.Setup(mission.Thumbnail, mission.ItemDto.Amount);
         _newIcon.Active = mission.IsNew;

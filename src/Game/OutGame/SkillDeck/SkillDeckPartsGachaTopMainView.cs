@@ -63,8 +63,8 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         _isInputEnabled = true;
         if (Store.PartsGacha.CurrentValue is not { } gacha) return;
         if (ResourceLoader.LoadOutGameBackground(gacha.BgPath) is { } background) _bg.Sprite = background;
-        var (single, multiple) = (gacha.Buttons.FirstOrDefault(button => button.Count == 1),
-            gacha.Buttons.FirstOrDefault(button => button.Count > 1));
+        var single = gacha.Buttons.FirstOrDefault(button => button.Count == 1);
+        var multiple = gacha.Buttons.FirstOrDefault(button => button.Count > 1);
         Bind(_playSingleGachaButton, single);
         Bind(_playMultipleGachaButton, multiple);
         var rates = PartsGachaMasterAPI.GetRates(gacha.GachaId, ItemType.Bolt).ToLookup(rate => rate.Rarity, rate => rate.Percent);

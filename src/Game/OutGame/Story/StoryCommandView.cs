@@ -169,8 +169,10 @@ public sealed class StoryCommandView : Component
 
     void Shake(StoryDetailDTO command)
     {
-        var (duration, strength, vibrato, delay) = (Real(command.Param2), Real(command.Param3), (int)Real(command.Param4),
-            Real(command.Param5));
+        var duration = Real(command.Param2);
+        var strength = Real(command.Param3);
+        var vibrato = (int)Real(command.Param4);
+        var delay = Real(command.Param5);
         Block(delay + duration);
         Later.Call(delay, () =>
         {

@@ -101,8 +101,9 @@ public sealed class SpecialStageCellView : SelectableScrollListView.AnimationCel
     {
         base.SetData(stage);
         if (stage is null) return;
-        var (isOpen, isStory, isBest) = (stage.LockState != StageState.Lock, stage.Kind == SpecialStageKind.Story,
-            stage.Rank == InGame.ScoreRank.S);
+        var isOpen = stage.LockState != StageState.Lock;
+        var isStory = stage.Kind == SpecialStageKind.Story;
+        var isBest = stage.Rank == InGame.ScoreRank.S;
         var isCleared = stage.LockState == StageState.Clear;
         _backGroundImage.Sprite = isStory ? ResourceLoader.LoadStoryBackgroundSprite(stage.IconName)
             : ResourceLoader.LoadEnemyBackgroundSprite(new(StageType.Special, stage.StageId));

@@ -56,8 +56,9 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.Animati
         _levelText.Value = isStage ? stage.LevelText : stage.DirectoryTitle;
         (_dropUpBalloon.Active, _bonusBalloonText.Value) = (stage.HasBonus, stage.BonusText);
 
-        var (isLocked, isCleared, isBest) = (stage.LockState == StageState.Lock, stage.LockState == StageState.Clear,
-            stage.Rank == InGame.ScoreRank.S);
+        var isLocked = stage.LockState == StageState.Lock;
+        var isCleared = stage.LockState == StageState.Clear;
+        var isBest = stage.Rank == InGame.ScoreRank.S;
         _power.Active = isStage && !isLocked;
         _levelText.Node.Active = !isStage || !isLocked;
         _powerText.Value = stage.RecommendPower < 0 ? "???" : $"{stage.RecommendPower:#,0}";

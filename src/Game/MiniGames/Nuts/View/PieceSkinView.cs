@@ -32,8 +32,8 @@ public sealed class PieceSkinView : Component
     {
         var (body, data) = (_body.Node, Data);
         if (!data.QuenbyPickUpIsFloating) return;
-        var (right, left) = (new Vector3(0, 0, -data.QuenbyPickUpPieceFloatingRotateRight),
-            new Vector3(0, 0, data.QuenbyPickUpPieceFloatingRotateLeft));
+        var right = new Vector3(0, 0, -data.QuenbyPickUpPieceFloatingRotateRight);
+        var left = new Vector3(0, 0, data.QuenbyPickUpPieceFloatingRotateLeft);
         _sway = new Sequence()
             .Then(body.Rotate(right, data.QuenbyPickUpPieceFloatingStartDuration).Ease(Ease.InOutSine))
             .Then(new Sequence()

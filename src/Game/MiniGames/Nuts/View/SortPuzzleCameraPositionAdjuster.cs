@@ -11,8 +11,9 @@ static class SortPuzzleCameraPositionAdjuster
         camera.Place.LocalPosition = new(0, 0, data.InitialCameraPositionZ);
         camera.Place.LocalAngles = new(position.CameraRotationX, 0, 0);
         var turn = camera.Place.Rotation;
-        var (right, up, forward) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn),
-            Vector3.Transform(Vector3.UnitZ, turn));
+        var right = Vector3.Transform(Vector3.UnitX, turn);
+        var up = Vector3.Transform(Vector3.UnitY, turn);
+        var forward = Vector3.Transform(Vector3.UnitZ, turn);
 
         List<Vector3> feet = [], tips = [];
         foreach (var bolt in placements)
@@ -26,8 +27,8 @@ static class SortPuzzleCameraPositionAdjuster
         float Along(Vector3 point, Vector3 axis) => Vector3.Dot(point, axis);
         var margin = data.CameraPositionAdjusterContainerWidth / 2;
         var (left, rightmost) = (feet.Min(foot => Along(foot, right)) - margin, feet.Max(foot => Along(foot, right)) + margin);
-        var (bottom, top) = (feet.Min(foot => Along(foot, up)) + data.CameraPositionAdjusterContainerBottomYOffset,
-            tips.Max(tip => Along(tip, up)) + data.CameraPositionAdjusterContainerTopYOffset);
+        var bottom = feet.Min(foot => Along(foot, up)) + data.CameraPositionAdjusterContainerBottomYOffset;
+        var top = tips.Max(tip => Along(tip, up)) + data.CameraPositionAdjusterContainerTopYOffset;
 
         // Stages can be limited to a part of the free area.
         var (from, to) = data.CameraPositionAdjusterOverrideMaster

@@ -66,8 +66,9 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
 
     void ShowPrices()
     {
-        var (icon, cost, count) = (ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId), BoxGachaDraw.Cost,
-            BoxGachaDraw.PlayableCount(_box));
+        var icon = ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId);
+        var cost = BoxGachaDraw.Cost;
+        var count = BoxGachaDraw.PlayableCount(_box);
         _playSingleGachaButton.Setup(1, cost, icon);
         _playMultipleGachaButton.Node.Active = count > 1;
         if (count > 1) _playMultipleGachaButton.Setup(count, cost * count, icon);

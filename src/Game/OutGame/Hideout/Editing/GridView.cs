@@ -30,8 +30,8 @@ public sealed partial class GridView : Component
 
     static Mesh CutCell()
     {
-        var (right, up) = (new Vector2(GridCoordinates.Width, 0),
-            new Vector2(GridCoordinates.Slant * GridCoordinates.Height, GridCoordinates.Height));
+        var right = new Vector2(GridCoordinates.Width, 0);
+        var up = new Vector2(GridCoordinates.Slant * GridCoordinates.Height, GridCoordinates.Height);
         return new([.. new[] { Vector2.Zero, up, up + right, right }.Select(corner => corner - GridCoordinates.HalfCell)]);
     }
 
