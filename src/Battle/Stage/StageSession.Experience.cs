@@ -17,8 +17,8 @@ public sealed partial class StageSession
     {
         var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
         StageHost.Current.GainPlayerExp(GainedExp);
-        PlayerGain = new(level, exp, ExpSteps.Count > 1 ? StatusAPI.GetExp() : exp, UserLevelMasterAPI.GetLevelCap(),
-            ExpSteps.Count > 1 ? ExpSteps : []);
+        var canGain = ExpSteps.Count > 1;
+        PlayerGain = new(level, exp, canGain ? StatusAPI.GetExp() : exp, UserLevelMasterAPI.GetLevelCap(), canGain ? ExpSteps : []);
 
         _courierGains.Clear();
         foreach (var courier in PartyModel.Instance.Party)

@@ -17,7 +17,9 @@ public sealed class SlidingText : Component
         var overflow = _text.Box.Width - Box.Width;
         if (overflow <= 0) return;
         var seconds = overflow / _slideSpeed;
-        _slide = Tween.Value(0f, seconds + 2 * _slideInterval, seconds + 2 * _slideInterval,
-            time => _text.Box.Anchored = new(-Math.Clamp(time - _slideInterval, 0, seconds) * _slideSpeed, 0)).Loop().Of(Node);
+        var total = seconds + 2 * _slideInterval;
+        _slide = Tween.Value(0f, total, total, SlideTo).Loop().Of(Node);
+
+        void SlideTo(float time) => _text.Box.Anchored = new(-Math.Clamp(time - _slideInterval, 0, seconds) * _slideSpeed, 0);
     }
 }

@@ -49,7 +49,7 @@ public sealed class ClearConditionTargetView : Component
         _pieceThumbnail.Sprite = ResourceLoader.LoadPieceThumbSprite(new(target.Color, target.Type), target.GimmickType,
             target.PieceStatusType);
         _count.Value = target.Remaining.CurrentValue.ToString();
-        _instructionsText.Value = LocalizedText.Get("clear-condition-target-view-instructions-" + (target.Type == PieceType.Fall ? "fall"
-            : "default"));
+        var kind = target.Type == PieceType.Fall ? "fall" : "default";
+        _instructionsText.Value = LocalizedText.Get("clear-condition-target-view-instructions-" + kind);
     }
 }

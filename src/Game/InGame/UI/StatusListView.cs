@@ -37,8 +37,12 @@ public sealed class StatusListView : Component
         _ => "",
     };
 
-    static string IconOf(IBoardEffect effect) =>
-        effect is DropRateBoardEffect rate ? $"icon_drop_piece_rate_{(rate.IsDrought ? "down" : "up")}_{rate.Color.ToString().ToLowerInvariant()}" : "";
+    static string IconOf(IBoardEffect effect)
+    {
+        if (effect is not DropRateBoardEffect rate) return "";
+        var direction = rate.IsDrought ? "down" : "up";
+        return $"icon_drop_piece_rate_{direction}_{rate.Color.ToString().ToLowerInvariant()}";
+    }
 }
 
 public sealed class StatusListItemView : Component

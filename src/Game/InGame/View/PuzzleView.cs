@@ -116,8 +116,8 @@ public sealed partial class PuzzleView : SimpleViewBase
 
     void CreateLargePieceView(ILargePieceModel piece)
     {
-        if (Create<LargePieceView>(piece.Type == PieceType.TrapLargeDrum ? InGameAssetPaths.Views.Pieces.BigDrum
-            : PieceFolder + "Piece_Normal") is not { } view) return;
+        var path = piece.Type == PieceType.TrapLargeDrum ? InGameAssetPaths.Views.Pieces.BigDrum : PieceFolder + "Piece_Normal";
+        if (Create<LargePieceView>(path) is not { } view) return;
         _largePieceViews.Add(view);
         view.Setup(piece);
         view.OnDelete.Subscribe(gone => _largePieceViews.Remove(gone)).AddTo(view);

@@ -38,9 +38,10 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
     /// <summary>Asks whether to attach the player's data. The mail is started in either case.</summary>
     void Ask(InquiryKind kind)
     {
-        Notices.Ask(CommonTexts.GetText("confirm_send_contact_us_data_popup_title"), CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),
-            () => Send(attachData: true), LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"))
-            .CloseButtonInput.OnClickOnce.Subscribe(_ => Send(attachData: false)).AddTo(this);
+        var question = Notices.Ask(
+            CommonTexts.GetText("confirm_send_contact_us_data_popup_title"), CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),
+            () => Send(attachData: true), LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
+        question.CloseButtonInput.OnClickOnce.Subscribe(_ => Send(attachData: false)).AddTo(this);
 
         void Send(bool attachData) => Node.Run(() => SendAsync(kind, attachData));
     }

@@ -40,7 +40,14 @@ static class WinningConditionParts
     };
 
     /// <summary>Formats the number, with "-" for digits that don't count and "?" for those that are still secret.</summary>
-    public static string Write(this WinningConditionInfo condition, int number, bool isSecret) =>
-        string.Concat($"{number:D4}".Select((digit, place) =>
-        !condition.CountsDigit(place) ? LotteryDigitText.NotCountedDigit : isSecret ? LotteryDigitText.UnrevealedDigit : $"{digit}"));
+    public static string Write(this WinningConditionInfo condition, int number, bool isSecret)
+    {
+        return string.Concat($"{number:D4}".Select(TextOf));
+
+        string TextOf(char digit, int place)
+        {
+            if (!condition.CountsDigit(place)) return LotteryDigitText.NotCountedDigit;
+            return isSecret ? LotteryDigitText.UnrevealedDigit : $"{digit}";
+        }
+    }
 }

@@ -32,13 +32,15 @@ partial class MapFieldView
 
     static void ShowAllClearPopup(CountryType country)
     {
-        var isAbroad = country > CountryType.Japan;
-        var name = isAbroad ? MapMasterAPI.GetCountryTitle(country) : "";
-        Notices.TellWithClose(
-            isAbroad ? CommonTexts.Format("country_map_field_all_clear_popup_title", name)
-                : LocalizedText.Get("map-field-view-all-clear-popup-title"),
-            WithRoadsLeft(isAbroad ? CommonTexts.Format("country_all_clear_map_limit_description", name)
-                : CommonTexts.GetText("all_clear_map_limit_description")));
+        var title = LocalizedText.Get("map-field-view-all-clear-popup-title");
+        var text = CommonTexts.GetText("all_clear_map_limit_description");
+        if (country > CountryType.Japan)
+        {
+            var name = MapMasterAPI.GetCountryTitle(country);
+            title = CommonTexts.Format("country_map_field_all_clear_popup_title", name);
+            text = CommonTexts.Format("country_all_clear_map_limit_description", name);
+        }
+        Notices.TellWithClose(title, WithRoadsLeft(text));
     }
 
     /// <summary>Adds the names of those regions in which the player can still play new stages.</summary>

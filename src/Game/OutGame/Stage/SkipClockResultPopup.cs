@@ -25,8 +25,8 @@ public sealed class SkipClockResultPopup : ClosePopup
         _playerLevelGaugeView.Node.Active = result.UserExp > 0;
         _playerLevelGaugeView.OnStartLevelUpLoopAnim = Observable.Interval(TimeSpan.FromSeconds(1));
         var levels = StageSkipStore.GetLevelsPassed(level, exp + result.UserExp);
-        _playerLevelGaugeView.Setup(level, exp, levels.Count > 1 ? exp + result.UserExp : exp, UserLevelMasterAPI.GetLevelCap(),
-            levels.Count > 1 ? levels : []);
+        var canGain = levels.Count > 1;
+        _playerLevelGaugeView.Setup(level, exp, canGain ? exp + result.UserExp : exp, UserLevelMasterAPI.GetLevelCap(), canGain ? levels : []);
         ShowPoints(result);
         _rewardListView.Setup(result.Rewards);
         var coins = result.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);

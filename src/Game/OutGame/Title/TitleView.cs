@@ -37,8 +37,8 @@ public sealed partial class TitleView : SimpleViewBase
 
         Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);
         // Keys count when they are released. Otherwise, the Enter that ends the opening would also start the game.
-        Node.EveryUpdate().Select(_ => Input.Key(Key.Enter) || Input.Key(Key.Escape)).DistinctUntilChanged().Skip(1)
-            .Where(isHeld => !isHeld).Subscribe(_ => Shorten()).AddTo(this);
+        var isKeyHeld = Node.EveryUpdate().Select(_ => Input.Key(Key.Enter) || Input.Key(Key.Escape)).DistinctUntilChanged();
+        isKeyHeld.Skip(1).Where(isHeld => !isHeld).Subscribe(_ => Shorten()).AddTo(this);
         // The splash fades away over the first frame of the opening, which stands still until then.
         Look.OpeningAnimation.Speed = 0;
         Look.OpeningAnimation.Play(Show);

@@ -9,6 +9,9 @@ public sealed class ProfileAnimationModel : LazySingleton<ProfileAnimationModel>
 
     public void SetAnimations(IReadOnlyList<ClipPlayer> animations) => _animations = animations;
 
-    public Task PlayDisplayAnimations(bool isActive, CancellationToken cancellation) =>
-        Task.WhenAll(_animations.Where(part => part.IsAlive()).Select(part => part.PlayAsTask(isActive ? ShowAnimationKey : HideAnimationKey, cancellation)));
+    public Task PlayDisplayAnimations(bool isActive, CancellationToken cancellation)
+    {
+        var clip = isActive ? ShowAnimationKey : HideAnimationKey;
+        return Task.WhenAll(_animations.Where(part => part.IsAlive()).Select(part => part.PlayAsTask(clip, cancellation)));
+    }
 }

@@ -75,8 +75,11 @@ public sealed class SortPuzzleState
     /// Whether it helps to move nuts to an empty bolt. If their own bolt has only one
     /// colour, it doesn't, unless that colour can be completed only on the empty one.
     /// </summary>
-    static bool BenefitsFrom(PieceContainerModel source, PieceContainerModel empty, int color) =>
-        empty.CanComplete(color) && !source.CanComplete(color) || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != color);
+    static bool BenefitsFrom(PieceContainerModel source, PieceContainerModel empty, int color)
+    {
+        var hasOtherColors = source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != color);
+        return hasOtherColors || empty.CanComplete(color) && !source.CanComplete(color);
+    }
 
     /// <summary>Lifts the top nut. Returns null if the bolt is empty or complete, or if a nut is lifted already.</summary>
     public PieceModel? PickTop(PieceContainerModel container)

@@ -133,9 +133,13 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         Vibrate(vibration, times);
     }
 
-    void Wait() =>
-        _waitAnimation.Play(_stock < 1 && !_isBoosted ? "Default"
-            : Level switch { IdleBikeSpeed.Bakusou2 => "Show_02", IdleBikeSpeed.Bakusou3 => "Show_03", _ => "Show_01" });
+    void Wait() => _waitAnimation.Play(Level switch
+    {
+        _ when _stock < 1 && !_isBoosted => "Default",
+        IdleBikeSpeed.Bakusou2 => "Show_02",
+        IdleBikeSpeed.Bakusou3 => "Show_03",
+        _ => "Show_01",
+    });
 
     void PlayRunSound()
     {

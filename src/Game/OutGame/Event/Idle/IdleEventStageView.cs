@@ -29,8 +29,8 @@ public sealed class IdleEventStageView : Component
         if (stop.MapNode is not { } spot) return;
         _isComing = false;
         if (_node.IsAlive()) _node.Node.Destroy();
-        _node = ResourceLoader.LoadMapCommonTemplate(stop.Kind == IdleCourseKind.Story ? "MapNPCNode"
-            : "MapBossStageNode")?.Create<MapNodeBaseView>(_stageTransform.Node);
+        var template = stop.Kind == IdleCourseKind.Story ? "MapNPCNode" : "MapBossStageNode";
+        _node = ResourceLoader.LoadMapCommonTemplate(template)?.Create<MapNodeBaseView>(_stageTransform.Node);
         if (_node is null) return;
         var (end, scale) = EndOf(stop);
         // The distance that the bike still covers before it stands.

@@ -87,10 +87,13 @@ partial class RaidEventTopUIView
     /// <summary>Explains the event, then leads the player to the first battle with the best teams.</summary>
     void Teach()
     {
-        TutorialStore.Instance.TutorialCompleted.Where(lesson => lesson == HowTo
-            && !TutorialAPI.IsCompleted(TutorialType.RaidEventTutorial)).Take(1).Subscribe(_ =>
-            _tutorialShowView.ShowTutorialArrowPopup(_battleButton.Node, PrepareWithArrow, ArrowDirection.Down, ArrowDistance)).AddTo(this);
+        TutorialStore.Instance.TutorialCompleted
+            .Where(lesson => lesson == HowTo && !TutorialAPI.IsCompleted(TutorialType.RaidEventTutorial))
+            .Take(1).Subscribe(_ => PointAtBattle()).AddTo(this);
         Publish(new ShowHelpPagesAction(HowTo));
+
+        void PointAtBattle() =>
+            _tutorialShowView.ShowTutorialArrowPopup(_battleButton.Node, PrepareWithArrow, ArrowDirection.Down, ArrowDistance);
     }
 
     void PrepareWithArrow()

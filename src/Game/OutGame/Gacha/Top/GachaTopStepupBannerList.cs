@@ -26,9 +26,10 @@ public sealed class GachaTopStepupBannerListController : ScrollableListView.Cont
         Setup();
         if (steps.Count == 0) return;
         _scroller.Scroll.Enabled = false;
-        _scroller.JumpTo(steps.Count - 1, ease: Ease.InOutQuart, seconds: _bottomScrollTime, done: () =>
-            _scroller.JumpTo(Math.Max(0, steps[0].CurrentStep - StepsAbove), ease: Ease.InOutQuart, seconds: _currentStepScrollTime,
-                done: () => _scroller.Scroll.Enabled = true));
+        _scroller.JumpTo(steps.Count - 1, ease: Ease.InOutQuart, seconds: _bottomScrollTime, done: ScrollToCurrentStep);
+
+        void ScrollToCurrentStep() => _scroller.JumpTo(Math.Max(0, steps[0].CurrentStep - StepsAbove),
+            ease: Ease.InOutQuart, seconds: _currentStepScrollTime, done: () => _scroller.Scroll.Enabled = true);
     }
 }
 

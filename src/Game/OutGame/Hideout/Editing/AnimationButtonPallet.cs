@@ -21,9 +21,14 @@ public sealed class AnimationButtonPallet : Component
     {
         Node.Active = target is not null && !HideoutServices.Store.SetTriggersByLayoutId.ContainsKey(target.LayoutId);
         if (target is null) return;
-        foreach (var (toggle, pose) in _toggles.Zip(Poses))
-            toggle.Active = !Enum.TryParse<HideoutActionType>(pose, out var move) || possible.Contains(move) && target.HasReleasedActionSet(move);
+        foreach (var (toggle, pose) in _toggles.Zip(Poses)) toggle.Active = IsOffered(pose);
         // If the current pose isn't offered here, its hidden tab stays selected, so that every visible one can be tapped.
         _tabs.Open(Math.Max(0, Array.IndexOf(Poses, target.PoseState)));
+
+        bool IsOffered(string pose)
+        {
+            var isMove = Enum.TryParse<HideoutActionType>(pose, out var move);
+            return !isMove || possible.Contains(move) && target.HasReleasedActionSet(move);
+        }
     }
 }

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>What the lists of the editor show, filtered and sorted as the player wants them.</summary>
 public static class LayoutElementLists
 {
-    static IReadOnlyList<OwnedLayoutElement> Owned(HideoutResourceCategory category) =>
+    public static IReadOnlyList<OwnedLayoutElement> Owned(HideoutResourceCategory category) =>
         HideoutServices.Store.OwnedElements.GetValueOrDefault(category) ?? [];
 
     public static IEnumerable<OwnedLayoutElement> Backgrounds =>

@@ -52,12 +52,13 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     {
         foreach (var cell in _cells) cell.Node.Destroy();
         _cells.Clear();
-        foreach (var owned in Open switch
+        var elements = Open switch
         {
             Page.Couriers => LayoutElementLists.Couriers,
             Page.Furniture => LayoutElementLists.Furniture,
-            _ => LayoutElementLists.Backgrounds
-        })
+            _ => LayoutElementLists.Backgrounds,
+        };
+        foreach (var owned in elements)
         {
             var cell = _cellTemplate.Create<LayoutElementSelectInnerCellView>(_content);
             cell.Setup(owned);
@@ -67,7 +68,8 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         }
         _nothingText.Active = _cells.Count == 0;
         // The couriers here have no filter for awakenings.
-        _filterNoti.SetNoti(Open == Page.Furniture ? LayoutSelectFilterStore.Instance.Condition.CountFilters()
+        _filterNoti.SetNoti(Open == Page.Furniture
+            ? LayoutSelectFilterStore.Instance.Condition.CountFilters()
             : (CharacterStore.Instance.SelectCharacterConditional.CurrentValue! with { HasAwakening = false }).CountFilters());
         if (isNew) _content.ShowInTurn(inARow: 5);
         _scroll.Offset = default;
@@ -76,12 +78,12 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         _sortButton.Node.Active = Open != Page.Backgrounds;
         (_up.Active, _down.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);
 
-        HideoutServices.ActionCreator.RecognizeResources(CategoriesOf(Open).ToDictionary(category => category,
-            IReadOnlyList<int> (category) =>
-                [.. (Store.OwnedElements.GetValueOrDefault(category) ?? []).Select(owned => owned.OwnedResource.ResourceId)]));
+        HideoutServices.ActionCreator.RecognizeResources(CategoriesOf(Open).ToDictionary(category => category, IdsOf));
         foreach (var (i, icon) in _newIcons.Index())
-            icon.Active = CategoriesOf((Page)i).Any(category =>
-                Store.OwnedElements.GetValueOrDefault(category)?.Any(owned => !owned.OwnedResource.IsCognized) ?? false);
+            icon.Active = CategoriesOf((Page)i).SelectMany(LayoutElementLists.Owned).Any(owned => !owned.OwnedResource.IsCognized);
+
+        static IReadOnlyList<int> IdsOf(HideoutResourceCategory category) =>
+            [.. LayoutElementLists.Owned(category).Select(owned => owned.OwnedResource.ResourceId)];
     }
 
     void Pick(OwnedLayoutElement owned)

@@ -29,10 +29,11 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
     protected override void OnCreate()
     {
         _pointer.Down.Subscribe(e => _pressed = e.Position).AddTo(this);
-        _pointer.Up.Where(e => _isEnabled && !e.IsCancelled && Vector2.DistanceSquared(e.Position, _pressed) <= TapWay * TapWay)
-            .Subscribe(_ => _onClick.OnNext(_node)).AddTo(this);
+        _pointer.Up.Where(e => _isEnabled && !e.IsCancelled && IsTap(e.Position)).Subscribe(_ => _onClick.OnNext(_node)).AddTo(this);
         MapCameraHolder.ForwardDrags(this);
     }
+
+    bool IsTap(Vector2 released) => Vector2.DistanceSquared(released, _pressed) <= TapWay * TapWay;
 
     public virtual void Setup(MapNode node)
     {

@@ -46,12 +46,12 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
             SelectedNameTags = _nameTags.Selected,
             SelectedSeriesTags = _seriesTags.Selected,
         };
-        return _isForAwakening ? wanted
-            : wanted with
-            {
-                Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)],
-                HasAwakening = _hasAwakening.IsEmpty ? before.HasAwakening : _hasAwakening.Chosen.Any()
-            };
+        if (_isForAwakening) return wanted;
+        return wanted with
+        {
+            Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)],
+            HasAwakening = _hasAwakening.IsEmpty ? before.HasAwakening : _hasAwakening.Chosen.Any(),
+        };
     }
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
