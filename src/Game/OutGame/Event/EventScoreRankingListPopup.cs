@@ -33,8 +33,8 @@ public class EventScoreRankingListPopup : ClosePopup
     void Load()
     {
         foreach (var (i, text) in _rangeTextObjects.Index()) text.Active = i == _rangeToggleParent.Current;
-        _scoreTitleText.Value = LocalizedText.Get(Board.Type == RankingType.HighScore ? "event-score-ranking-list-view-title-high-score"
-            : "event-score-ranking-list-view-title-total-score");
+        _scoreTitleText.Value = LocalizedText.Get(Board.Type == RankingType.HighScore
+            ? "event-score-ranking-list-view-title-high-score" : "event-score-ranking-list-view-title-total-score");
         Node.Run(() => LoadAsync(++_asked));
     }
 

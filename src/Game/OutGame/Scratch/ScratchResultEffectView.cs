@@ -27,8 +27,8 @@ public sealed class ScratchResultEffectView : Component
     public void Setup(ScratchResultDto result, ScratchPrizeDto? prize)
     {
         _state = result.PrizeGrade switch { PrizeGrade.None => "Lose", <= PrizeGrade.D => "A_D", _ => "E_H" };
-        _prizeGradeImage.Sprite = ResourceLoader.LoadScratchLotteryGrade(result.PrizeGrade == PrizeGrade.None ? "lose"
-            : $"{result.PrizeGrade}".ToLowerInvariant());
+        _prizeGradeImage.Sprite = ResourceLoader.LoadScratchLotteryGrade(result.PrizeGrade == PrizeGrade.None
+            ? "lose" : $"{result.PrizeGrade}".ToLowerInvariant());
         (_prizeThumbnail.Node.Active, _prizeName.Node.Active) = (prize is not null, prize is not null);
         if (prize is not null)
         {

@@ -61,8 +61,8 @@ public sealed class SkipClockConfirmPopup : BasePopup
             : LocalizedText.Get("skip-clock-confirm-stamina-name");
         _description.Value = stage.IsBoostActive ? CommonTexts.GetText("skip_clock_confilm_popup_boost_description")
             : CommonTexts.Format("skip_clock_confirm_popup_description", TextFormat.InSentence(_playCostText.Value));
-        _attentDescription.Value = CommonTexts.GetText(IsRaid ? "skip_clock_confilm_popup_limit_description"
-            : "skip_clock_confilm_popup_attent_description");
+        _attentDescription.Value = CommonTexts.GetText(IsRaid
+            ? "skip_clock_confilm_popup_limit_description" : "skip_clock_confilm_popup_attent_description");
         _nonSkipTicketText.Value = LocalizedText.Get("skip-clock-confirm-non-skip-ticket-description");
 
         Bind(_minusButton, -1);

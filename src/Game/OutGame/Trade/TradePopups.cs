@@ -18,8 +18,8 @@ public sealed class TradeItemSelectListPopup : ClosePopup
     {
         CanTrade = trade.IsAvailable;
         _itemThumb.SetupTradeItem(trade.TradeItem);
-        _titleText.Value = LocalizedText.Get(CanTrade ? "trade-item-list-popup-select-trade-chara-title"
-            : "trade-item-list-popup-chara-detail-title");
+        _titleText.Value = LocalizedText.Get(CanTrade
+            ? "trade-item-list-popup-select-trade-chara-title" : "trade-item-list-popup-chara-detail-title");
         (_thumbNameText.Value, _thumbDescriptionText.Value) = (trade.Title, trade.Message);
         _selectListController.Open(trade.ItemList);
         _selectListController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell =>

@@ -44,8 +44,8 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
     void ShowCharacter(ThumbnailKey icon)
     {
         var (character, skin, rarity) = icon;
-        var tuned = ResourceLoader.LoadViewSetting<UserProfileCharacterViewSetting>(rarity < 4 ? ResourceLoader.GetCharacterKey(character)
-            : ResourceLoader.GetCharacterRarityKey(character, rarity));
+        var tuned = ResourceLoader.LoadViewSetting<UserProfileCharacterViewSetting>(rarity < 4
+            ? ResourceLoader.GetCharacterKey(character) : ResourceLoader.GetCharacterRarityKey(character, rarity));
         var (real, sd) = tuned is null ? (_realDefault, _sdDefault) : (
             new(tuned.UserProfileRealCharaPosition, tuned.UserProfileRealCharaRotation, tuned.UserProfileRealCharaScale),
             new(tuned.UserProfileSdCharaPosition, tuned.UserProfileSdCharaRotation, tuned.UserProfileSdCharaScale));

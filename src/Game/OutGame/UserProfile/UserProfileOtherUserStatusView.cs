@@ -46,8 +46,8 @@ public sealed class UserProfileOtherUserStatusView : Component
         Observable.Merge<Unit>(friends.FriendRequestSent, friends.FriendRequestAccepted, friends.FriendRequestDenied,
             friends.FriendCanceled).Subscribe(_ => _hasFriendChanged = true).AddTo(this);
         Bind(_confirmFriendButton, () => OpenConfirm(
-            profile.FriendParamStatus == FriendParamStatusType.RequestedFrom ? FriendConfirmMode.SentFriendRequest
-                : FriendConfirmMode.SendFriendRequest, FriendActions.RefreshFriendRequestsAsync));
+            profile.FriendParamStatus == FriendParamStatusType.RequestedFrom
+                ? FriendConfirmMode.SentFriendRequest : FriendConfirmMode.SendFriendRequest, FriendActions.RefreshFriendRequestsAsync));
         Bind(_cancelFriendButton, () => OpenConfirm(FriendConfirmMode.CancelFriend, FriendActions.RefreshFriendListAsync));
         Bind(_gotoHideoutButton, () => Node.Run(VisitHideoutAsync));
         _isEnabled = true;

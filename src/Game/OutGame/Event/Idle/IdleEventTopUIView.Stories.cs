@@ -27,8 +27,8 @@ partial class IdleEventTopUIView : IIdleEventScreen
 
     Task ShowLogoAsync(IdleContentKind course)
     {
-        _eventLogoAnime.SetBackground((course == IdleContentKind.Limited ? Ride.EventMaster?.LimitedStoryChartBgPath
-            : Ride.EventMaster?.NormalStoryChartBgPath) ?? "");
+        _eventLogoAnime.SetBackground((course == IdleContentKind.Limited
+            ? Ride.EventMaster?.LimitedStoryChartBgPath : Ride.EventMaster?.NormalStoryChartBgPath) ?? "");
         return InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
     }
 

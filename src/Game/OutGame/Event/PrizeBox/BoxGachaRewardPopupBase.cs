@@ -64,8 +64,8 @@ public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
         var isLast = BoxGachaMath.IsAtLastLap(box.BoxGachaId, Store.Lap.CurrentValue);
         if (isLast ? left.Count > 0 : !BoxGachaMath.NoResetTargetLeft(left))
         {
-            var warning = CommonTexts.GetText(isLast ? "box_gacha_after_final_lap_warning_popup_desc"
-                : "box_gacha_after_acquired_all_target_warning_popup_desc");
+            var warning = CommonTexts.GetText(isLast
+                ? "box_gacha_after_final_lap_warning_popup_desc" : "box_gacha_after_acquired_all_target_warning_popup_desc");
             Notices.TellWithClose(PopupTexts.Confirm, warning);
             return;
         }

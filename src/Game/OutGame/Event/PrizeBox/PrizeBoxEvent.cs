@@ -10,8 +10,8 @@ public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int Box
     /// <summary>The prefix of the event's text keys.</summary>
     public string Words => IsRaid ? "raid-event-" : "marathon-event-";
     public string Music =>
-        SoundCatalogue.Bgm.Root + (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.TopBgm
-            : MarathonMasterAPI.GetMarathonEntity(EventId)?.MapBgm);
+        SoundCatalogue.Bgm.Root + (IsRaid
+            ? RaidMasterAPI.GetRaidBase(EventId)?.TopBgm : MarathonMasterAPI.GetMarathonEntity(EventId)?.MapBgm);
     public EventPhase Phase => IsRaid ? RaidMasterAPI.GetPhase(EventId) : MarathonMasterAPI.GetTermState(EventId);
     /// <summary>The end of the time for drawing prizes.</summary>
     public string ClosingDate =>

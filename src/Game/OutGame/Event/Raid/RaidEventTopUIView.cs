@@ -47,8 +47,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _buttons.Setup(EventKind.Raid, raid.RaidId);
         var half = RaidMasterAPI.GetHalf(RaidMasterAPI.GetCurrentRaidDetail(raid.RaidId)?.RaidDetailId ?? 0);
         _splitRankingBalloon.Active = half != RaidHalf.None;
-        _splitRankingBalloonText.Value = CommonTexts.GetText(half == RaidHalf.SecondHalf ? "split_ranking_balloon_second_half"
-            : "split_ranking_balloon_first_half");
+        _splitRankingBalloonText.Value = CommonTexts.GetText(half == RaidHalf.SecondHalf
+            ? "split_ranking_balloon_second_half" : "split_ranking_balloon_first_half");
         var price = BoxGachaAPI.GetBoxGachaCostEntity(raid.BoxGachaId)?.CostItemVal ?? 0;
         // The prize box hops when the player has enough points for a draw.
         EventPoints.Of(EventKind.Raid, raid.RaidId).Where(points => points >= price).Take(1).Subscribe(_ => _prizeBox.Play("Hop"))

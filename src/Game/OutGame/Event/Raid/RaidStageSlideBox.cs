@@ -62,8 +62,8 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
         var stage = card.Stage;
         RaidLevelText.Show(_stageLevel, stage.Stage.StageId);
         _half.Active = stage.Half != RaidHalf.None;
-        _halfText.Value = LocalizedText.Get(stage.Half == RaidHalf.SecondHalf ? "label-select-stage-content-view-second-half"
-            : "label-select-stage-content-view-first-half");
+        _halfText.Value = LocalizedText.Get(stage.Half == RaidHalf.SecondHalf
+            ? "label-select-stage-content-view-second-half" : "label-select-stage-content-view-first-half");
         _currentHpGauge.Fill = stage.FullHp == 0 ? 0 : (float)stage.BossHp / stage.FullHp;
         _enemyHpText.Value = stage.IsLocked ? Unknown : $"{stage.BossHp:N0} / {stage.FullHp:N0}";
         _recommendPowerText.Value = stage.IsLocked || stage.RecommendPower < 0 ? Unknown : $"{stage.RecommendPower:N0}";

@@ -45,8 +45,8 @@ public sealed class GachaStampSelectFixCharacterSelectListCellView
         _nameText.Value = character.SkinName;
         _input.Node.Active = !courier.IsSelected;
         (_selectedMark.Active, _ownedTag.Node.Active) = (courier.IsSelected, courier.IsOwned);
-        _ownedTag.Value = LocalizedText.Get(courier.IsAtBest ? "gacha-stamp-select-fix-character-at-best"
-            : "label-gacha-stamp-select-fix-character-select-list-cell-view-owned-tag");
+        _ownedTag.Value = LocalizedText.Get(courier.IsAtBest
+            ? "gacha-stamp-select-fix-character-at-best" : "label-gacha-stamp-select-fix-character-select-list-cell-view-owned-tag");
     }
 }
 

@@ -60,8 +60,8 @@ public sealed class ResultItemView : Component
     public void RarityUp()
     {
         if (!_item.IsRarityUp) return;
-        AnimationSoundEffectEvent.PlayOnFreeChannel(_item.Rarity == 3 ? SoundCatalogue.Se.Gacha.GachaRankupStar0203
-            : SoundCatalogue.Se.Gacha.GachaRankupStar0102);
+        AnimationSoundEffectEvent.PlayOnFreeChannel(_item.Rarity == 3
+            ? SoundCatalogue.Se.Gacha.GachaRankupStar0203 : SoundCatalogue.Se.Gacha.GachaRankupStar0102);
         _orbs.Choose(_item.Rarity);
     }
 

@@ -89,8 +89,8 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
             Log.Exception(failure);
             Report(failure, step);
             await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"),
-                LocalizedText.Get(step == CommitProcessType.CommitAction ? "hideout-commit-error-content"
-                    : "hideout-commit-error-screen-shot-content"));
+                LocalizedText.Get(step == CommitProcessType.CommitAction
+                    ? "hideout-commit-error-content" : "hideout-commit-error-screen-shot-content"));
         }
     }
 

@@ -12,8 +12,8 @@ public sealed class OwnedElementDetailPopup : ClosePopup
     {
         var (id, isFurniture) = (owned.ResourceId, owned.Category == HideoutResourceCategory.Furniture);
         var type = isFurniture ? ItemType.Furniture : ItemType.HideoutBackGround;
-        _title.Value = LocalizedText.Get(isFurniture ? "owned-element-detail-popup-furniture-title"
-            : "owned-element-detail-popup-back-ground-title");
+        _title.Value = LocalizedText.Get(isFurniture
+            ? "owned-element-detail-popup-furniture-title" : "owned-element-detail-popup-back-ground-title");
         _thumb.Setup(type, id, (ThumbFrame)(isFurniture ? HideoutAPI.GetFurniture(id)?.FurnitureRarity ?? 0 : BackgroundStars));
         _name.Value = RewardLookup.GetName(type, id);
         _description.Value = RewardLookup.GetDescription(type, id);

@@ -39,8 +39,8 @@ public sealed class HideoutSharePopup : ClosePopup
         _shareButton.SetInteractable(false);
         try
         {
-            _note.Value = LocalizedText.Get(await Pictures.ShareAsync(_picture!) ? "hideout-share-popup-copied"
-                : "hideout-share-popup-kept");
+            _note.Value = LocalizedText.Get(await Pictures.ShareAsync(_picture!)
+                ? "hideout-share-popup-copied" : "hideout-share-popup-kept");
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

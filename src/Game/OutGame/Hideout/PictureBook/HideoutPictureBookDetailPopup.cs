@@ -16,8 +16,8 @@ public sealed class HideoutPictureBookDetailPopup : BasePopup
 
     public void SetUp(HideoutAction action)
     {
-        _labelView.Value = LocalizedText.Get(action.IsReleased ? "hideout-picture-book-detail-popup-known-label"
-            : "hideout-picture-book-detail-popup-locked-label");
+        _labelView.Value = LocalizedText.Get(action.IsReleased
+            ? "hideout-picture-book-detail-popup-known-label" : "hideout-picture-book-detail-popup-locked-label");
         _conditionsView.Value = action.IsReleased ? action.ActivateConditionsText : action.Condition.ReleaseConditionsText;
         _titleView.Value = action.ActionTitle;
         _idView.Value = $"No.{action.ActionId:D4}";

@@ -16,8 +16,8 @@ public sealed class MapLotteryButtonView : Component
         _lotteryButton.Node.Active = isOn;
         if (_lotteryButtonParentObj is not null) _lotteryButtonParentObj.Active = isOn;
         if (!isOn) return;
-        _lotteryBalloonText.Value = CommonTexts.GetText(lottery.IsDistributionLotteryTerm ? "distribution_lottery_balloon_text"
-            : "presentation_lottery_balloon_text");
+        _lotteryBalloonText.Value = CommonTexts.GetText(lottery.IsDistributionLotteryTerm
+            ? "distribution_lottery_balloon_text" : "presentation_lottery_balloon_text");
         _lotteryButton.WhenTapped(() => SceneNavigator.ChangeScene(new LotteryTopSceneContext()));
     }
 }

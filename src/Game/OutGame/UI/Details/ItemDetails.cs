@@ -20,8 +20,8 @@ public static class ItemDetails
     public static void ShowOwned(ItemType type, int uniqId)
     {
         if (uniqId > 0)
-            SceneNavigator.OpenDeepLink(type == ItemType.Character ? SceneNames.OutGameCharacterDetail
-                : SceneNames.OutGameSupportCardDetail, $"{uniqId}");
+            SceneNavigator.OpenDeepLink(type == ItemType.Character
+                ? SceneNames.OutGameCharacterDetail : SceneNames.OutGameSupportCardDetail, $"{uniqId}");
     }
 
     static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();

@@ -11,8 +11,8 @@ public sealed class DataDeletionPopup : ChoicePopup
     public new void Setup(bool isConfirmation)
     {
         base.Setup(useDefaultButtonSE: true);
-        _contentView.Value = LocalizedText.Get(isConfirmation ? "data-deletion-popup-content-text-by-confirmation-02"
-            : "data-deletion-popup-content-text-by-confirmation-01");
+        _contentView.Value = LocalizedText.Get(isConfirmation
+            ? "data-deletion-popup-content-text-by-confirmation-02" : "data-deletion-popup-content-text-by-confirmation-01");
         _confirmationToggle.Node.Active = isConfirmation;
         _warningText.Node.Active = !isConfirmation;
         if (isConfirmation)

@@ -88,8 +88,8 @@ public sealed class TitleMenuPopup : BasePopup
         store.UserDataDeleted.Take(1).Subscribe(_ => Restart(Ask("title-menu-popup-use-data-deletion-popup-title",
             "title-menu-popup-use-data-deletion-popup-description", "const-popup-close", ""))).AddTo(owner);
         store.UserDataDeleteFailed.Take(1).Subscribe(error => Restart(Ask("const-popup-confirm",
-            error == UserDataDeleteError.CommunicationError ? "const-exception-default-exception-message"
-                : "const-exception-unexpected-exception",
+            error == UserDataDeleteError.CommunicationError
+                ? "const-exception-default-exception-message" : "const-exception-unexpected-exception",
             "error-popup-utility-show-error-popup-go-to-title-button", ""))).AddTo(owner);
         EventBus.Instance.Publish(new DeleteUserDataAction());
     }
