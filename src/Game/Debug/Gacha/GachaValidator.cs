@@ -24,14 +24,18 @@ public sealed class GachaValidator
         if (draws == 0) return new(groupId, 0, []);
         var counts = drawTypes(groupId, draws).Select(GachaAPI.PickPattern).OfType<PatternEntity>()
             .CountBy(drawn => ((ItemType)drawn.ItemType, drawn.ItemId, drawn.ItemVal)).ToDictionary();
-        return new(groupId, draws,
-        [
-            .. GachaAPI.ComputeRates(typesOf(groupId)).GroupBy(rate => (rate.ItemType, rate.UniqId, rate.ItemVal)).Select(same => same.First() with
+        var expected = GachaAPI.ComputeRates(typesOf(groupId)).GroupBy(rate => (rate.ItemType, rate.UniqId, rate.ItemVal));
+        return new(groupId, draws, [.. expected.Select(Measure).OrderBy(rate => rate.Percent)]);
+
+        GachaRateRowDto Measure(IGrouping<(ItemType, int, int), GachaRateRowDto> same)
+        {
+            var (row, percent) = (same.First(), same.Sum(rate => rate.Percent));
+            return row with
             {
                 Percent = 100f * counts.GetValueOrDefault(same.Key) / draws,
-                Text = $"{same.First().Text} ({OutGame.Gacha.GachaRatePanelView.Format(same.Sum(rate => rate.Percent))})",
-            }).OrderBy(rate => rate.Percent),
-        ]);
+                Text = $"{row.Text} ({OutGame.Gacha.GachaRatePanelView.Format(percent)})",
+            };
+        }
     }
 
     /// <summary>Simulates draws from the boxes of bike parts that come with packs.</summary>

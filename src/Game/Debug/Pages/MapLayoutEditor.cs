@@ -18,9 +18,15 @@ sealed class MapLayoutEditor : Component
     Node _roads = null!;
 
     /// <summary>Null while there is no map, or it isn't drawn yet.</summary>
-    public static MapLayoutEditor? Current => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<FieldView>()?.MapView)
-        .FirstOrDefault(map => map is { Nodes.Count: > 0 }) is { } map
-        ? map.Node.Get<MapLayoutEditor>() ?? map.Node.Add<MapLayoutEditor>() : null;
+    public static MapLayoutEditor? Current
+    {
+        get
+        {
+            var maps = Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<FieldView>()?.MapView);
+            if (maps.FirstOrDefault(map => map is { Nodes.Count: > 0 }) is not { } shown) return null;
+            return shown.Node.Get<MapLayoutEditor>() ?? shown.Node.Add<MapLayoutEditor>();
+        }
+    }
 
     public int SpotCount => _spots.Length;
     public int? DrawnRoad { get; set; }
