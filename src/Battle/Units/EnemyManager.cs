@@ -46,13 +46,8 @@ public sealed class EnemyManager : EnemySide<EnemyManager>
     /// <summary>Normal enemies go before bosses.</summary>
     void ActivateNext()
     {
-        EnemyModel? next = null;
-        foreach (var enemy in Enemies.CurrentValue)
-        {
-            if (!enemy.IsReadyToAct || _actedInPhase.Contains(enemy) || next is not null && enemy.IsBoss) continue;
-            next = enemy;
-            if (!enemy.IsBoss) break;
-        }
+        var ready = Enemies.CurrentValue.Where(enemy => enemy.IsReadyToAct && !_actedInPhase.Contains(enemy)).ToList();
+        var next = ready.Find(enemy => !enemy.IsBoss) ?? ready.FirstOrDefault();
         if (next is null)
         {
             EventBus.Instance.Publish(new EnemyPhaseEndMessage());

@@ -105,8 +105,11 @@ public sealed class FooterView : SimpleViewBase
     }
 
     /// <summary>Returns the scene whose tab is highlighted: screens without a tab use the one through which they are reached.</summary>
-    public static string ResolveTabScene(string sceneName) =>
-        CrewScenes.Contains(sceneName) ? SceneNames.OutGameCharacterTop : MapScenes.Contains(sceneName) ? SceneNames.OutGameMap : sceneName;
+    public static string ResolveTabScene(string sceneName)
+    {
+        if (CrewScenes.Contains(sceneName)) return SceneNames.OutGameCharacterTop;
+        return MapScenes.Contains(sceneName) ? SceneNames.OutGameMap : sceneName;
+    }
 
     public static bool IsSameTab(string tab, string currentScene) =>
         tab == SceneNames.OutGameMap && EventMaps.Contains(currentScene) || tab == currentScene;

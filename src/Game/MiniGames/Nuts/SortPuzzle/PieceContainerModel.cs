@@ -22,8 +22,12 @@ public sealed class PieceContainerModel(int capacity, int clearLength, Container
     public bool IsFull => _pieces.Count >= Capacity;
 
     /// <summary>Whether the bolt can be completed with this colour. If not, the nuts have to move on.</summary>
-    public bool CanComplete(int colorId) => Capacity >= clearLength
-        && (clearType == ContainerClearType.Normal || clearType == ContainerClearType.Match && matchColorIds.Contains(colorId));
+    public bool CanComplete(int colorId) => Capacity >= clearLength && clearType switch
+    {
+        ContainerClearType.Normal => true,
+        ContainerClearType.Match => matchColorIds.Contains(colorId),
+        _ => false,
+    };
 
     public bool IsComplete => Top is { } top && _pieces.Count == clearLength && CanComplete(top.ColorId)
         && _pieces.TrueForAll(piece => !piece.IsHidden && piece.ColorId == top.ColorId);

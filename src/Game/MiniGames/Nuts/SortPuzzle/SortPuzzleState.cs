@@ -89,8 +89,11 @@ public sealed class SortPuzzleState
         return piece;
     }
 
-    public static bool CanPut(PieceModel piece, PieceContainerModel container) =>
-        !container.IsFull && (container.Top is not { } top || !top.IsHidden && top.ColorId == piece.ColorId);
+    public static bool CanPut(PieceModel piece, PieceContainerModel container)
+    {
+        if (container.IsFull) return false;
+        return container.Top is not { } top || !top.IsHidden && top.ColorId == piece.ColorId;
+    }
 
     /// <summary>Puts the lifted nut down: on this bolt if it takes it, else where it was.</summary>
     public PutResult PutSelected(PieceContainerModel tapped)
