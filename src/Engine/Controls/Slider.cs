@@ -9,6 +9,9 @@ public sealed class Slider : Control, IPointerTarget
     Subject<float>? _changed, _released;
     Box? _fill, _knob;
 
+    /// <summary>How far from the middle of the knob the player holds it.</summary>
+    float _grip;
+
     public float Max { get; set { field = value; Value = Value; } } = 1;
     public bool WholeNumbers { get; set; }
 
@@ -41,6 +44,17 @@ public sealed class Slider : Control, IPointerTarget
 
     bool IsUpright => Box.Size is var size && size.Y > size.X;
 
+    /// <summary>The positions of the knob's middle at 0 and at <see cref="Max"/>.</summary>
+    (float Start, float End) Ends
+    {
+        get
+        {
+            var (min, max) = Box.Rect;
+            var knob = _knob?.Size / 2 ?? Vector2.Zero;
+            return IsUpright ? (max.Y - knob.Y, min.Y + knob.Y) : (min.X + knob.X, max.X - knob.X);
+        }
+    }
+
     protected internal override void OnCreate()
     {
         _fill = Node.Find("fill")?.Box;
@@ -58,7 +72,16 @@ public sealed class Slider : Control, IPointerTarget
         {
             case PointerKind.Down or PointerKind.Drag:
                 IsPressed = true;
-                if (Node.ShownBy is { } camera && Box.ToLocal(e.Position, camera, out var point)) Follow(point);
+                if (Node.ShownBy is not { } camera || !Box.ToLocal(e.Position, camera, out var point)) break;
+                var at = IsUpright ? point.Y : point.X;
+                if (e.Kind == PointerKind.Drag) Follow(at - _grip);
+                // Hardly anybody presses the knob exactly in its middle. It must not jump there.
+                else if (_knob?.Contains(e.Position, camera) == true) _grip = at - float.Lerp(Ends.Start, Ends.End, Part);
+                else
+                {
+                    _grip = 0;
+                    Follow(at);
+                }
                 break;
             case PointerKind.Up when IsPressed:
                 IsPressed = false;
@@ -67,14 +90,10 @@ public sealed class Slider : Control, IPointerTarget
         }
     }
 
-    void Follow(Vector2 point)
+    void Follow(float middle)
     {
-        var (min, max) = Box.Rect;
-        var knob = _knob?.Size / 2 ?? Vector2.Zero;
-        var part = IsUpright
-            ? (max.Y - knob.Y - point.Y) / MathF.Max(1, max.Y - min.Y - 2 * knob.Y)
-            : (point.X - min.X - knob.X) / MathF.Max(1, max.X - min.X - 2 * knob.X);
-        Value = Math.Clamp(part, 0, 1) * Max;
+        var (start, end) = Ends;
+        if (start != end) Value = Math.Clamp((middle - start) / (end - start), 0, 1) * Max;
     }
 
     void ShowValue()

@@ -14,4 +14,21 @@ public sealed class SliderTests : ControlTest
         slider.Value = 9;
         Assert.Equal(5, slider.Value);
     }
+
+    [Theory]
+    [InlineData("352 18", 20, 0)]
+    [InlineData("18 352", 0, -20)]
+    public void A_knob_that_is_pressed_beside_its_middle_does_not_jump(string size, float right, float up)
+    {
+        var slider = Make($"""<Slider size="{size}"><Node name="knob" size="52"/></Slider>""", _canvas.Node).Get<Slider>()!;
+        slider.Value = .5f;
+        var (beside, changes) = (new Vector2(right, up), 0);
+        slider.Changed.Subscribe(_ => changes++);
+        var pressed = slider.Node.Find("knob")!.Box!.MiddleOnScreen + beside;
+        Tap(pressed.X, pressed.Y);
+        Assert.Equal(0, changes);
+        // The knob's way is 300 long.
+        Drag(pressed, pressed + 3 * beside);
+        Assert.Equal(.7f, slider.Value, .001f);
+    }
 }
