@@ -69,6 +69,9 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         set => Offset = Vertical ? _place with { Y = (1 - value) * Range.Y } : _place with { X = (1 - value) * Range.X };
     }
 
+    /// <summary>Whether the content rolls by so fast that nobody can aim at a part of it. A tap then only stops it.</summary>
+    public bool IsTooFastToHit => Enabled && !_held && _speed.Length() * Pointers.Reaction > Pointers.FingerWidth && Limited(_place + _speed) != _place;
+
     protected internal override void OnCreate()
     {
         _ = Content;

@@ -22,7 +22,7 @@ static class Pointers
     const float Glance = 1.2f, Patience = 5;
 
     /// <summary>In seconds. Nobody can see something new, aim at it and press it in less.</summary>
-    const float Reaction = .3f;
+    public const float Reaction = .3f;
 
     /// <summary>
     /// Look: the seconds between two checks of what lies under the finger. Rest: the seconds after its last tap for which these checks go on.
@@ -38,7 +38,10 @@ static class Pointers
         public readonly Node? Clicks = FindNode(hit, PointerKind.Click);
         public readonly float DragStart = DragStartOn(hit);
         public Vector2 Last = at;
-        public bool Dragging, IsLetGo, IsHasty, IsRestless, IsBounce;
+        public bool Dragging, IsLetGo, IsHasty, IsRestless;
+
+        /// <summary>Whether it can't become a click: a switch has bounced, or the press has stopped a list.</summary>
+        public bool IsNoClick;
     }
 
     static readonly Queue<RawInput> Reported = new();
@@ -131,10 +134,17 @@ static class Pointers
             Note(null, at);
             return;
         }
-        var press = new Press(id, at, hit) { IsBounce = Time.RealNow - _dragEnd < Bounce };
+        var press = new Press(id, at, hit) { IsNoClick = Time.RealNow - _dragEnd < Bounce || IsRollingBy(hit) };
         (press.IsHasty, press.IsRestless) = Note(press.Clicks, at);
         Presses.Add(press);
         Send(hit, PointerKind.Down, press, at, default);
+    }
+
+    static bool IsRollingBy(Node? node)
+    {
+        for (; node is not null; node = node.Parent)
+            if (node.Get<ScrollArea>() is { IsTooFastToHit: true }) return true;
+        return false;
     }
 
     /// <summary>Remembers a press, since the next ones are judged by it.</summary>
@@ -218,7 +228,7 @@ static class Pointers
         if (Presses.Find(p => p.Id == id) is not { } press) return;
         Presses.Remove(press);
         if (press.Dragging) _dragEnd = Time.RealNow;
-        else isCancelled |= press.IsBounce;
+        else isCancelled |= press.IsNoClick;
         if (!press.IsLetGo) Send(press.Hit, PointerKind.Up, press, at, default, isCancelled);
         if (press.Dragging)
         {

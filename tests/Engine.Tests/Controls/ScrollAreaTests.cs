@@ -27,19 +27,26 @@ public sealed class ScrollAreaTests : ControlTest
         Assert.Equal(0, clicks);
     }
 
-    [Fact]
-    public void A_touch_stops_a_rolling_list()
+    [Theory]
+    [InlineData(.1f, false)]
+    [InlineData(.7f, false)]
+    [InlineData(1.6f, true)]
+    public void A_tap_stops_a_rolling_list_and_clicks_only_what_the_player_can_aim_at(float after, bool isClick)
     {
+        var clicks = 0;
         var area = Make<ScrollArea>("area", 0, 0, 640, 600);
-        area.Content.Size = new(640, 3000);
+        area.Content.Size = new(640, 5000);
+        Make<Button>("row", 0, 0, 640, 5000, area.Content.Node).Clicked.Subscribe(_ => clicks++);
         Drag(new(300, 100), new(300, 300));
-        Loop.RunFor(.1f);
+        Loop.RunFor(after);
         Input.PressAt(0, new(300, 300));
         Loop.Step(1 / 60f);
         var touched = area.Offset.Y;
         Input.ReleaseAt(0, new(300, 300));
         Loop.RunFor(2);
-        Assert.Equal(touched, area.Offset.Y);
+        Assert.Equal((touched, isClick ? 1 : 0), (area.Offset.Y, clicks));
+        Tap(300, 300);
+        Assert.Equal(isClick ? 2 : 1, clicks);
     }
 
     [Theory]

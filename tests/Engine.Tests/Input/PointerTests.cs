@@ -140,8 +140,8 @@ public sealed class PointerTests : ControlTest
     {
         var clicks = 0;
         var area = Make<ScrollArea>("area", 0, 0, 640, 600);
-        area.Content.Size = new(640, 3000);
-        Make<Button>("row", 0, 0, 640, 3000, area.Content.Node).Clicked.Subscribe(_ => clicks++);
+        (area.Content.Size, area.Movement) = (new(640, 600), Movement.Clamped);
+        Make<Button>("row", 0, 0, 640, 600, area.Content.Node).Clicked.Subscribe(_ => clicks++);
         Drag(new(300, 100), new(300, 300));
         for (var frame = 1; frame < framesLater; frame++) Loop.Step(1 / 60f);
         Tap(300, 300);

@@ -447,6 +447,33 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void A_tap_on_a_stage_that_rolls_by_only_stops_the_map()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        for (var stage = 1001; stage <= 1008; stage++) StageAPI.ClearStage(stage, (int)Ostra.InGame.ScoreRank.S, 50_000);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Input.PressAt(0, new(320, 400));
+        for (var i = 1; i <= 10; i++)
+        {
+            Input.MoveTo(0, new(320, 400 + 15 * i));
+            Loop.Step(1 / 60f);
+        }
+        Input.ReleaseAt(0, new(320, 550));
+        Loop.RunFor(.1f);
+        var camera = Camera.Main!;
+        var spot = Find<MapFieldView>()!.MapView!.Nodes.Cast<Component>().MinBy(node => MathF.Abs(camera.ToScreen(node.Place.Position).Y - 500))!;
+        TapAt(camera.ToScreen(spot.Place.Position));
+        var stopped = camera.Place.Position;
+        Loop.RunFor(1);
+        Assert.Equal(stopped, camera.Place.Position);
+        Assert.Null(TopPopup());
+        TapAt(camera.ToScreen(spot.Place.Position));
+        Popup<BasePopup>();
+    }
+
+    [Fact]
     public void A_full_jar_of_gems_can_be_bought_from_the_map_and_makes_room_for_the_next()
     {
         Enter();

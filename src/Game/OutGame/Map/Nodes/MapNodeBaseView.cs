@@ -19,7 +19,8 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
     readonly Subject<MapNode> _onClick = new();
     Pointer _pointer = null!;
     MapNode _node = new();
-    Vector2 _pressed;
+    /// <summary>Where a tap has begun.</summary>
+    Vector2? _pressed;
     bool _isEnabled;
 
     public int StageId { get; private set; }
@@ -28,12 +29,13 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
 
     protected override void OnCreate()
     {
-        _pointer.Down.Subscribe(e => _pressed = e.Position).AddTo(this);
+        // While the map rolls by, a tap only stops it.
+        _pointer.Down.Subscribe(e => _pressed = MapCameraHolder.Instance.ScrollArea is { IsTooFastToHit: true } ? null : e.Position).AddTo(this);
         _pointer.Up.Where(e => _isEnabled && !e.IsCancelled && IsTap(e.Position)).Subscribe(_ => _onClick.OnNext(_node)).AddTo(this);
         MapCameraHolder.ForwardDrags(this);
     }
 
-    bool IsTap(Vector2 released) => Vector2.DistanceSquared(released, _pressed) <= TapWay * TapWay;
+    bool IsTap(Vector2 released) => _pressed is { } from && Vector2.DistanceSquared(released, from) <= TapWay * TapWay;
 
     public virtual void Setup(MapNode node)
     {
