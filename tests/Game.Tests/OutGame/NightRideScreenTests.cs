@@ -219,6 +219,25 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void Short_strokes_clean_the_bike_even_if_the_player_lets_go_in_between()
+    {
+        BeginWash();
+        Input.ReleaseAt(0, new(550, 200));
+        for (var stroke = 0; stroke < 40; stroke++)
+        {
+            Input.PressAt(0, new(220, 340));
+            for (var x = 235; x <= 400; x += 15)
+            {
+                Input.MoveTo(0, new(x, 340));
+                Loop.Step(1 / 60f);
+            }
+            Input.ReleaseAt(0, new(400, 340));
+            Loop.RunFor(.1f);
+        }
+        Assert.Equal(IdleCharacterState.CompleteBikeWash, State);
+    }
+
+    [Fact]
     public void The_sound_of_the_sponge_ends_when_the_player_leaves_while_rubbing()
     {
         BeginWash();

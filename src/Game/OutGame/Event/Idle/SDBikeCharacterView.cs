@@ -59,7 +59,8 @@ public sealed class SDBikeCharacterView : Component
         }).AddTo(this);
         _pointer.BeginDrag.Where(_ => _isEnabled).Subscribe(e =>
         {
-            (_swipeDistance, _lastDragPosition) = (0, e.Pressed);
+            // Keep the distance of earlier strokes: short ones would never clean anything otherwise.
+            _lastDragPosition = e.Pressed;
             _onBeginDrag.OnNext(Unit.Default);
         }).AddTo(this);
         _pointer.Drag.Where(_ => _isEnabled && _dirtCamera is not null).Subscribe(e => Rub(e.Position)).AddTo(this);
