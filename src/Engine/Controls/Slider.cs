@@ -4,8 +4,11 @@ namespace Engine;
 /// A value from 0 to <see cref="Max"/>, set by dragging or by code; <see cref="Changed"/> reports both. A node below named "fill"
 /// extends up to the value, one named "knob" lies at it. A slider that is higher than wide runs from the top down.
 /// </summary>
-public sealed class Slider : Control, IPointerTarget
+public sealed class Slider : Control, IPointerTarget, ITapTarget
 {
+    /// <summary>How far beside its middle a knob can be grabbed, however thin it is. Lists leave about as much room for their scroll bars.</summary>
+    const float Reach = 12;
+
     Subject<float>? _changed, _released;
     Box? _fill, _knob;
 
@@ -55,6 +58,19 @@ public sealed class Slider : Control, IPointerTarget
         }
     }
 
+    float KnobMiddle => float.Lerp(Ends.Start, Ends.End, Part);
+
+    bool IsOnKnob(Vector2 point)
+    {
+        if (_knob is null) return false;
+        var (min, max) = Box.Rect;
+        var middle = (min + max) / 2;
+        if (IsUpright) middle.Y = KnobMiddle;
+        else middle.X = KnobMiddle;
+        var (away, reach) = (Vector2.Abs(point - middle), Vector2.Max(_knob.Size / 2, IsUpright ? new(Reach, 0) : new(0, Reach)));
+        return away.X <= reach.X && away.Y <= reach.Y;
+    }
+
     protected internal override void OnCreate()
     {
         _fill = Node.Find("fill")?.Box;
@@ -62,6 +78,9 @@ public sealed class Slider : Control, IPointerTarget
         Box.Resized.Subscribe(_ => ShowValue()).AddTo(this);
         ShowValue();
     }
+
+    bool ITapTarget.TakesTaps => true;
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local) || IsOnKnob(local);
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is not (PointerKind.Click or PointerKind.Wheel);
 
@@ -76,7 +95,7 @@ public sealed class Slider : Control, IPointerTarget
                 var at = IsUpright ? point.Y : point.X;
                 if (e.Kind == PointerKind.Drag) Follow(at - _grip);
                 // Hardly anybody presses the knob exactly in its middle. It must not jump there.
-                else if (_knob?.Contains(e.Position, camera) == true) _grip = at - float.Lerp(Ends.Start, Ends.End, Part);
+                else if (IsOnKnob(point)) _grip = at - KnobMiddle;
                 else
                 {
                     _grip = 0;

@@ -16,11 +16,12 @@ public sealed class SliderTests : ControlTest
     }
 
     [Theory]
-    [InlineData("352 18", 20, 0)]
-    [InlineData("18 352", 0, -20)]
-    public void A_knob_that_is_pressed_beside_its_middle_does_not_jump(string size, float right, float up)
+    [InlineData("352 18", "52", 20, 0)]
+    [InlineData("18 352", "52", 0, -20)]
+    [InlineData("10 352", "10 52", 11, -20)]    // a scroll bar, which is thin
+    public void A_knob_that_is_pressed_beside_its_middle_does_not_jump(string size, string knob, float right, float up)
     {
-        var slider = Make($"""<Slider size="{size}"><Node name="knob" size="52"/></Slider>""", _canvas.Node).Get<Slider>()!;
+        var slider = Make($"""<Slider size="{size}"><Node name="knob" size="{knob}"/></Slider>""", _canvas.Node).Get<Slider>()!;
         slider.Value = .5f;
         var (beside, changes) = (new Vector2(right, up), 0);
         slider.Changed.Subscribe(_ => changes++);
