@@ -238,6 +238,28 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void Rubbing_cleans_the_bike_equally_fast_at_any_frame_rate()
+    {
+        BeginWash();
+        var spots = 0;
+        using var _ = Find<SDBikeCharacterView>()!.OnDragBikeEvent.Subscribe(_ => spots++);
+        Assert.All([20, 60, 100], rate =>
+        {
+            Input.MoveTo(0, new(220, 340));
+            Loop.Step(1f / rate);
+            spots = 0;
+            for (var frame = 1; frame <= rate * 1.2f; frame++)
+            {
+                // Back and forth over 180 units, in 0.4 s.
+                var part = frame * 2.5f / rate % 1;
+                Input.MoveTo(0, new(220 + 360 * MathF.Min(part, 1 - part), 340));
+                Loop.Step(1f / rate);
+            }
+            Assert.InRange(spots, 3, 5);
+        });
+    }
+
+    [Fact]
     public void The_sound_of_the_sponge_ends_when_the_player_leaves_while_rubbing()
     {
         BeginWash();

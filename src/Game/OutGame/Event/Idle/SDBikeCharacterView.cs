@@ -81,7 +81,10 @@ public sealed class SDBikeCharacterView : Component
         if (_colliderHead.Bounds.Contains(place)) _onDragHead.OnNext(Unit.Default);
         else if (_colliderBike.Bounds.Contains(place))
         {
-            _swipeDistance += Vector2.DistanceSquared(position, _lastDragPosition);
+            // The threshold is meant for 60 frames a second. With fewer, steps are longer, and their squares would add up to
+            // more. A frame after a hitch can be extremely short, so limit its effect.
+            var length = MathF.Max(Time.RealDelta, 1 / 240f) * 60;
+            _swipeDistance += Vector2.DistanceSquared(position, _lastDragPosition) / length;
             if (_swipeDistance >= _swipeThreshold)
             {
                 _swipeDistance = 0;
