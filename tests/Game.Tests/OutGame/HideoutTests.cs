@@ -360,6 +360,28 @@ public sealed class HideoutTests : GameTest
         Assert.NotNull(Find<HideoutActionDetailPopup>());
     }
 
+    [Fact]
+    public void A_flick_moves_the_room_equally_far_at_any_frame_rate()
+    {
+        SkipFirstSteps();
+        Enter();
+        var eye = Camera.Main!;
+        Assert.All([20, 60, 100], rate =>
+        {
+            Find<HideoutCameraOperator>()!.ResetCamera();
+            Input.PressAt(0, new(300, 300));
+            for (var frame = 1; frame <= rate / 5; frame++)
+            {
+                Input.MoveTo(0, new(300 + 600f * frame / rate, 300));
+                Loop.Step(1f / rate);
+            }
+            Input.ReleaseAt(0, new(420, 300));
+            var released = eye.Place.Position.X;
+            Loop.RunFor(2);
+            Assert.Equal(released - 10 * RoomSettings.Current.CameraFlickSpeed, eye.Place.Position.X, .01f);
+        });
+    }
+
     /// <summary>No step is lost, however fast they follow each other, and the view follows meanwhile.</summary>
     [Fact]
     public void Fast_pinches_and_wheel_turns_zoom_by_the_full_amount()

@@ -75,7 +75,7 @@ public sealed class HideoutCameraOperator : Component
         Show(At + (ToWorld(from) - ToWorld(to)) * (Room.MoveSpeed / EvenSpeed));
     }
 
-    /// <param name="lastStep">The finger's last movement before it was lifted, in pixels.</param>
+    /// <param name="lastStep">The finger's last movement before it was lifted, in pixels per sixtieth of a second.</param>
     /// <returns>False if the finger had stopped, or if the view is locked.</returns>
     public bool TryApplyFlick(Vector2 lastStep)
     {

@@ -24,6 +24,8 @@ public sealed class HideoutGestureHandler : Component
     /// <summary>The finger's latest positions. The step between the last two gives the speed of a flick.</summary>
     readonly RingBuffer<Vector2> _trail = new(3);
     int _trailLength;
+    /// <summary>The length of the frame of the last step, in sixtieths of a second.</summary>
+    float _stepTime;
 
     LayoutElementView? _pressed;
     Vector2 _grabbed;
@@ -106,6 +108,8 @@ public sealed class HideoutGestureHandler : Component
         {
             _trail.Add(e.Position);
             _trailLength++;
+            // A frame after a hitch can be extremely short, so limit its effect.
+            _stepTime = MathF.Max(Time.RealDelta, 1 / 240f) * 60;
             _hideoutCameraOperator.Pan(e.Position - e.Delta, e.Position);
         }
     }
@@ -116,12 +120,12 @@ public sealed class HideoutGestureHandler : Component
         if (BlockMode == GestureBlockMode.None && _hideoutCameraOperator.TryApplyFlick(TakeFlick())) _lastBackgroundTap = Time.Now;
     }
 
-    /// <summary>Returns the finger's last step, and clears the trail.</summary>
+    /// <summary>Returns the finger's last step, as long as it would be at 60 frames a second, and clears the trail.</summary>
     Vector2 TakeFlick()
     {
         // The buffer returns the newest position first, then the others from the oldest on. So the last one is the second newest.
         Vector2[] places = [.. _trail];
-        var flick = _trailLength > 1 ? places[0] - places[^1] : default;
+        var flick = _trailLength > 1 ? (places[0] - places[^1]) / _stepTime : default;
         _trail.Clear();
         _trailLength = 0;
         return flick;
