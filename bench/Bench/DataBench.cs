@@ -31,7 +31,8 @@ sealed class DataBench : IDisposable
         {
             var range = cells[3].Split(',').Select(part => part.Split(':', '-')).FirstOrDefault(part => part[0] == table);
             if (range is null) return [(table, table)];
-            var (first, last) = (int.Parse(range[1]), int.Parse(range[2]));
+            var first = int.Parse(range[1]);
+            var last = int.Parse(range[2]);
             return Enumerable.Range(first, last - first + 1).Select(k => (table, Key: $"{table}_{k}"));
         }).ToArray()).ToArray();
         var each = count / entries.Sum(tables => tables.Length);

@@ -50,7 +50,8 @@ public sealed class HideoutFrame : ICase
         [
             .. Enumerable.Range(0, Pieces).Select(i =>
             {
-                var (kind, at) = (kinds[i % kinds.Count], CellAt(i % inRow / (inRow - 1f), i / inRow * inRow / (float)Pieces));
+                var kind = kinds[i % kinds.Count];
+                var at = CellAt(i % inRow / (inRow - 1f), i / inRow * inRow / (float)Pieces);
                 return new PlayerHideoutLayoutedFurnitureInLocationRecord
                 {
                     Id = i + 1, ResourceId = kind, LayoutId = $"2_{kind}_{i}", AnchorIndexX = at.X, AnchorIndexY = at.Y, DivisionId = home,
@@ -81,7 +82,8 @@ public sealed class HideoutFrame : ICase
     /// <param name="back">The position between the front (0) and the back wall (1).</param>
     static CellIndex CellAt(float across, float back)
     {
-        var (x, row) = (float.Lerp(GridCoordinates.Left, GridCoordinates.Right, across), (int)(back * GridCoordinates.YSize));
+        var x = float.Lerp(GridCoordinates.Left, GridCoordinates.Right, across);
+        var row = (int)(back * GridCoordinates.YSize);
         return GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(x, row + .5f)), (4, 4));
     }
 }

@@ -36,7 +36,8 @@ public sealed class HomeWalk : ICase
         HeadlessGame.WaitForMap();
         // The first walk isn't measured: code is still being compiled, and many messages appear only once.
         Walk();
-        (_longest, _isMeasured) = (0, true);
+        _longest = 0;
+        _isMeasured = true;
         Walk();
         return Task.FromResult(_longest);
     }
@@ -52,7 +53,8 @@ public sealed class HomeWalk : ICase
             var tapped = new HashSet<string>();
             while (SceneSearch.All<CommonButton>().FirstOrDefault(key => IsReached(key) && tapped.Add(key.Node.Name)) is { } key)
             {
-                var (here, count) = (Scenes.Active, Scenes.All.Count);
+                var here = Scenes.Active;
+                var count = Scenes.All.Count;
                 Tap(key, () => true);
                 Close();
                 if (Scenes.Active != here || Scenes.All.Count != count) GoBack(tab);
@@ -67,11 +69,13 @@ public sealed class HomeWalk : ICase
     /// <summary>Taps a button, and goes on until what it opens has been there for a moment.</summary>
     void Tap(CommonButton key, Func<bool> isOpen)
     {
-        var (way, longest) = ($"{Scenes.Active.Name}, {key.Node.Parent?.Name}/{key.Node.Name}", 0.0);
+        var way = $"{Scenes.Active.Name}, {key.Node.Parent?.Name}/{key.Node.Name}";
+        var longest = 0.0;
         HeadlessGame.Tap(key);
         for (int frame = 0, quiet = 0; frame < LongestWait && quiet < Moment; frame++)
         {
-            var (start, compiling) = (CoreClock.Milliseconds, CoreClock.Compiling);
+            var start = CoreClock.Milliseconds;
+            var compiling = CoreClock.Compiling;
             Loop.Step(1 / 60f);
             var time = CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling);
             longest = Math.Max(longest, time);

@@ -26,8 +26,10 @@ public sealed class LongBattle
         var garbage = new List<long>(times.Capacity);
         screen.Step = () =>
         {
-            var (start, compiling) = (CoreClock.Milliseconds, CoreClock.Compiling);
-            var (allocated, paused) = (GC.GetAllocatedBytesForCurrentThread(), GC.GetTotalPauseDuration());
+            var start = CoreClock.Milliseconds;
+            var compiling = CoreClock.Compiling;
+            var allocated = GC.GetAllocatedBytesForCurrentThread();
+            var paused = GC.GetTotalPauseDuration();
             Loop.Step(1 / 60f);
             times.Add(CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling));
             // Like the window, use the spare time after each frame.

@@ -51,7 +51,8 @@ public sealed class StageVisit
 
     static double TimeUntil(Func<bool> isThere)
     {
-        var (start, compiling) = (Stopwatch.GetTimestamp(), CoreClock.Compiling);
+        var start = Stopwatch.GetTimestamp();
+        var compiling = CoreClock.Compiling;
         while (!isThere())
         {
             if (Stopwatch.GetElapsedTime(start) > TimeSpan.FromMinutes(1))

@@ -221,12 +221,14 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     static (int Width, int Height) FittingSize(SDL_DisplayID display)
     {
         SDL_Rect room;
-        var (width, height) = ((int)Camera.Screen.X, Camera.Screen.Y);
+        var width = (int)Camera.Screen.X;
+        var height = Camera.Screen.Y;
         if (SDL_GetDisplayUsableBounds(display, &room))
         {
             // SDL centres the window without its title bar. Leave room for the bar above, and so the same below.
             var free = room.h - 2 * WindowPlace.TitleHeight(display);
-            (width, height) = (room.w, MathF.Max(room.h * .85f, MathF.Min(height, free)));
+            width = room.w;
+            height = MathF.Max(room.h * .85f, MathF.Min(height, free));
         }
         return Display.SizeIn(width, (int)MathF.Round(height));
     }

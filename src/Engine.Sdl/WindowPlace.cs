@@ -37,7 +37,8 @@ static unsafe class WindowPlace
         SDL_Rect screen;
         var display = SDL_GetDisplayForRect(&place);
         if (!SDL_GetDisplayUsableBounds(display, &screen)) return;
-        var (middle, top) = (place.x + place.w / 2, place.y);
+        var middle = place.x + place.w / 2;
+        var top = place.y;
         if (middle < screen.x || middle > screen.x + screen.w || top < screen.y || top > screen.y + screen.h - 100) return;
         // The screen may be smaller than last time, or enlarge everything more. The window then opens as on the first start.
         if (place.w > screen.w || place.h > screen.h) return;
@@ -59,7 +60,10 @@ static unsafe class WindowPlace
         {
             // Keep the last normal position, to which the window will return.
             var last = PlaceIn(Read()) ?? default;
-            (x, y, width, height) = (last.x, last.y, last.w, last.h);
+            x = last.x;
+            y = last.y;
+            width = last.w;
+            height = last.h;
         }
         else if (!SDL_GetWindowPosition(window, &x, &y) || !SDL_GetWindowSize(window, &width, &height)) return;
         try

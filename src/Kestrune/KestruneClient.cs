@@ -23,7 +23,8 @@ public static partial class KestruneClient
     public static async Task<RegisterUserResponse> Setup(
         KestruneClientConfig config, string? userId, string? loginToken, CancellationToken cancellationToken = default)
     {
-        (_config, _renewal) = (config, null);
+        _config = config;
+        _renewal = null;
         if (!string.IsNullOrEmpty(userId) && !string.IsNullOrEmpty(loginToken))
         {
             _userIdCache = userId;
@@ -72,7 +73,8 @@ public static partial class KestruneClient
         var call = new KestruneCall(Config, identity);
         return RetryIfThrow(call, async () =>
         {
-            var (policy, session) = (new UpdatablePolicy(_userIdCache, _tokenCache), _sessions);
+            var policy = new UpdatablePolicy(_userIdCache, _tokenCache);
+            var session = _sessions;
             var response = await operation(call, policy);
             Check(response, mayChangeUser ? response.KestruneUserId : policy.UserId);
             if (mayChangeUser) Begin(response);
@@ -94,7 +96,8 @@ public static partial class KestruneClient
 
     static void Begin(ISessionResponse response)
     {
-        (_userIdCache, _tokenCache) = (response.KestruneUserId, response.Token);
+        _userIdCache = response.KestruneUserId;
+        _tokenCache = response.Token;
         _sessions++;
     }
 
@@ -110,7 +113,8 @@ public static partial class KestruneClient
 
     static async Task<T> RetryIfThrow<T>(KestruneCall call, Func<Task<T>> getTargetTask)
     {
-        var (maxRetryCount, interval) = (call.Config.MaxRetryCount, call.Config.RetryIntervalMilliseconds);
+        var maxRetryCount = call.Config.MaxRetryCount;
+        var interval = call.Config.RetryIntervalMilliseconds;
         var logger = call.Config.Logger;
         var retryCount = maxRetryCount;
         var needTokenUpdate = false;

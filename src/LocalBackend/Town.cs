@@ -5,7 +5,8 @@ public sealed class Town : IDisposable
 {
     public Town(BackendSettings settings, EventNumbers events)
     {
-        (Settings, Events) = (settings, events);
+        Settings = settings;
+        Events = events;
         Clock = new GameClock(settings);
         State = new StateFile(Path.Combine(settings.DataFolder, "backend.state"));
         Players = new PlayerBook(State, settings.Townsfolk, Clock.Now);

@@ -112,7 +112,9 @@ public sealed class PromiseTests : StoredBattleTest
 
     static IEnumerable<Promise> Of(CardEffect card)
     {
-        var (value1, value2, value3) = (card.Record.Value1, card.Record.Value2, card.Record.Value3);
+        var value1 = card.Record.Value1;
+        var value2 = card.Record.Value2;
+        var value3 = card.Record.Value3;
         return card.Kind switch
         {
             CardEffectType.ScoreUp => [Percent(Real(value2), () => Score((PieceColor)Int(value1)))],
@@ -207,7 +209,10 @@ public sealed class PromiseTests : StoredBattleTest
 
     static Promise Of(SkillEnemyEntity row)
     {
-        var (value1, value2, value3, value4) = (row.Value1, row.Value2, row.Value3, row.Value4);
+        var value1 = row.Value1;
+        var value2 = row.Value2;
+        var value3 = row.Value3;
+        var value4 = row.Value4;
         return (EnemySkillKind)row.TypeId switch
         {
             EnemySkillKind.PutTrapPiece => Plus(() => Int(value2), () => On((PieceType)Int(value1))),
@@ -261,7 +266,9 @@ public sealed class PromiseTests : StoredBattleTest
 
     static Promise Of(SubSkill skill)
     {
-        var (value1, value2, value3) = (skill.Record.Value1, skill.Record.Value2, skill.Record.Value3);
+        var value1 = skill.Record.Value1;
+        var value2 = skill.Record.Value2;
+        var value3 = skill.Record.Value3;
         return skill.Kind switch
         {
             // Measured with a drum, as the skill leaves out smoke.
@@ -328,7 +335,8 @@ public sealed class PromiseTests : StoredBattleTest
 
     static Promise Of(SkillDeckSkill skill)
     {
-        var (value, option) = (skill.EffectValue, skill.OptionValue);
+        var value = skill.EffectValue;
+        var option = skill.OptionValue;
         Promise More(Func<double> measure) => Percent(value, measure);
         return (skill.TargetType, skill.WhyType) switch
         {

@@ -51,7 +51,9 @@ public sealed class RandomBattleTests : BattleTest
     {
         for (var seed = 0; seed < 60; seed++)
         {
-            var (moves, first, second) = (new List<Move>(), new List<string>(), new List<string>());
+            var moves = new List<Move>();
+            var first = new List<string>();
+            var second = new List<string>();
             var player = new RandomPlayer(seed);
             Play(seed, board => { first.Add(Describe(board)); return player.Choose(board); }, moves);
             // The length of a frame must make no difference, and neither must a look at the range of a skill.

@@ -10,7 +10,8 @@ public sealed partial class AllScreensTests
         foreach (var list in Front.SelectMany(root => root.All<RecyclingList>()).ToArray())
         {
             if (!list.Node.IsActive) continue;
-            var (at, before) = (list.Position, RowsOf(list));
+            var at = list.Position;
+            var before = RowsOf(list);
             Loop.RunFor(.2f);
             var later = RowsOf(list);
             list.Reload(list.ScrollSize > 0 ? at / list.ScrollSize : 0);

@@ -190,7 +190,8 @@ public sealed partial class AllScreensTests : GameTest
 
     void Try(bool tapsButtons)
     {
-        var (screen, scene) = (Screen, Scenes.Active);
+        var screen = Screen;
+        var scene = Scenes.Active;
         if (_seen.Add(screen))
         {
             CheckKeyboard();
@@ -214,7 +215,9 @@ public sealed partial class AllScreensTests : GameTest
             if (left is not [var button, ..]) break;
             var name = NameOf(button);
             _taps[name] = _taps.GetValueOrDefault(name) + 1;
-            var (before, words, loaded) = (ReachedNames(), WordsOf(button), LoadedScenes());
+            var before = ReachedNames();
+            var words = WordsOf(button);
+            var loaded = LoadedScenes();
             var closes = (Popup as BasePopup)?.CloseButtonInput is Component close && close.Node == button.Node;
             Tap(button);
             // Popups play their sound in the frame after the tap.
@@ -364,7 +367,8 @@ public sealed partial class AllScreensTests : GameTest
         foreach (var list in Front.SelectMany(root => root.All<ScrollArea>()).ToArray())
         {
             if (!list.Node.IsActive || !list.Enabled || list.Range.Length() < 1) continue;
-            var (middle, before) = (list.Box.MiddleOnScreen, list.Offset);
+            var middle = list.Box.MiddleOnScreen;
+            var before = list.Offset;
             if (!IsOnScreen(middle) || Input.Top(middle) is not { } top || !IsBelow(top, list.Node)) continue;
             var isMoved = false;
             foreach (var notches in new[] { -1, 1, 1, -1 })

@@ -24,7 +24,8 @@ public sealed class HeldLine(HttpMessageHandler line) : DelegatingHandler(line)
     {
         if (request.RequestUri!.AbsolutePath.EndsWith("/api/lgn", StringComparison.Ordinal)) Logins++;
         // Read both before the request: Hold may be called again before the answer comes.
-        var (isHeld, release) = (request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal), _release);
+        var isHeld = request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal);
+        var release = _release;
         IsAsked |= isHeld;
         if (isHeld && _isOnlyNext) _path = "-";
         var answer = await base.SendAsync(request, cancellationToken);

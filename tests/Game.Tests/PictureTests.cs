@@ -60,7 +60,8 @@ public sealed partial class PictureTests : ContentTest
         const float Outline = 6;
         var screen = Node.Create("screen").Add<Canvas>();
         screen.Camera = Node.Create("eye").Add<Camera>();
-        var (faults, seen) = (new List<string>(), 0);
+        var faults = new List<string>();
+        var seen = 0;
         foreach (var path in Template.AllPaths.Where(path => path.Contains("/InGame/UI/", StringComparison.Ordinal)))
         {
             var view = Assets.Load<Template>(path)!.Create(screen.Node);
@@ -105,7 +106,8 @@ public sealed partial class PictureTests : ContentTest
         var before = Tables.Language;
         var screen = Node.Create("screen").Add<Canvas>();
         screen.Camera = Node.Create("eye").Add<Camera>();
-        var (faults, seen) = (new List<string>(), 0);
+        var faults = new List<string>();
+        var seen = 0;
         foreach (var language in Enum.GetValues<Language>())
         {
             Tables.Language = language;

@@ -95,7 +95,8 @@ public sealed class AccountTests : BackendTest
         await Join();
         await KestruneClient.DoDataMigration(new(oldId, pass));
         var (thief, _) = await Join();
-        var (cipher, token) = (new Encryptor(16, Settings.ServerKey), Backend.Town.Players.FindAccount(thief.KestruneUserId)!.Account!.Token);
+        var cipher = new Encryptor(16, Settings.ServerKey);
+        var token = Backend.Town.Players.FindAccount(thief.KestruneUserId)!.Account!.Token;
         using var http = new HttpClient(new BackendHandler(Backend)) { DefaultRequestHeaders = { { Const.RequestIdHeader, "again" } } };
 
         await Send("/api/cglad", ("lad", cipher.Encrypt("1")));
@@ -221,7 +222,8 @@ public sealed class AccountTests : BackendTest
         void Answer(string path)
         {
             if (isLost || path != "/api/udrq") return;
-            (isLost, account.Token) = (true, "");
+            isLost = true;
+            account.Token = "";
             throw new HttpRequestException("no way back");
         }
     }

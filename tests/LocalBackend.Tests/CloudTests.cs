@@ -106,7 +106,8 @@ public sealed class CloudTests : GameTest
     [Fact]
     public async Task A_player_who_deletes_the_game_gets_a_new_storage_identity()
     {
-        var (kept, http) = ("", new HttpClient(new LocalBackend.BackendHandler(Backend)));
+        var kept = "";
+        var http = new HttpClient(new LocalBackend.BackendHandler(Backend));
         for (var player = 0; player < 2; player++)
         {
             kept = "";

@@ -14,7 +14,8 @@ public sealed class CrowdTests : BackendTest
     [Fact]
     public async Task A_friendship_is_always_in_the_lists_of_both_players()
     {
-        var (dice, players) = (new Random(5), new (RegisterUserResponse Credentials, string Id)[4]);
+        var dice = new Random(5);
+        var players = new (RegisterUserResponse Credentials, string Id)[4];
         for (var i = 0; i < players.Length; i++) players[i] = await Join();
         for (var step = 0; step < 250; step++)
         {

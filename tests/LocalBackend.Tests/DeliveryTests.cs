@@ -262,7 +262,8 @@ public sealed class DeliveryTests : GameTest
             var body = await response.Content.ReadAsByteArrayAsync(cancellationToken);
             if (Garble) body[body.Length / 2] ^= 1;
             else body = body[..BreakAfter];
-            (BreakAfter, Garble) = (0, false);
+            BreakAfter = 0;
+            Garble = false;
             return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(body) };
         }
     }

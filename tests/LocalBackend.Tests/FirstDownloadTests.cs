@@ -122,7 +122,8 @@ public sealed class FirstDownloadTests : GameTest
     [InlineData("first half of a job", 10612, "2027-5-1 17:00:00", "2027-5-7 16:00:00")]
     public void Ranks_no_longer_change_after_a_ranking_has_ended(string _, int ranking, string start, string end)
     {
-        var (first, last) = (TimeUtility.Parse(start), TimeUtility.Parse(end));
+        var first = TimeUtility.Parse(start);
+        var last = TimeUtility.Parse(end);
         string Places(DateTime now) => string.Join(' ', Backend.Town.Rankings.Of(ranking, now).Places(1, 1000));
 
         Assert.NotEmpty(Places(first));

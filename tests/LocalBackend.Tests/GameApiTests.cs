@@ -21,7 +21,8 @@ public sealed class GameApiTests : GameTest
     public async Task The_first_start_registers_an_account_and_the_next_one_uses_it()
     {
         await Api.LoginWithRetryAsync(new RecordingErrorHandler());
-        var (id, token) = (AccountAPI.GetDisplayableUserId(), AccountAPI.GetLoginToken());
+        var id = AccountAPI.GetDisplayableUserId();
+        var token = AccountAPI.GetLoginToken();
 
         await Api.LoginWithRetryAsync(new RecordingErrorHandler());
 

@@ -7,10 +7,13 @@ public sealed class RankingTests
     [Fact]
     public void Ranks_stay_correct_after_random_score_changes()
     {
-        var (random, scores, ranking) = (new Random(7), new Dictionary<string, (long Score, long At)>(), new Ranking([]));
+        var random = new Random(7);
+        var scores = new Dictionary<string, (long Score, long At)>();
+        var ranking = new Ranking([]);
         for (var time = 1; time <= 3_000; time++)
         {
-            var (player, score) = ($"p{random.Next(40)}", random.Next(60));
+            var player = $"p{random.Next(40)}";
+            var score = random.Next(60);
             ranking.Set(player, score, new DateTime(time));
             if (!scores.TryGetValue(player, out var old) || old.Score != score) scores[player] = (score, time);
         }

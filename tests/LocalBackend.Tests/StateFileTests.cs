@@ -119,7 +119,8 @@ public sealed class StateFileTests : IDisposable
     public async Task Another_program_may_lock_the_state_file_between_writes()
     {
         using var state = new StateFile(_path);
-        var (taken, last) = (0, 0);
+        var taken = 0;
+        var last = 0;
         var isDone = false;
         var scanner = Task.Run(() =>
         {

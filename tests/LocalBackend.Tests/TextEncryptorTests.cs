@@ -20,7 +20,8 @@ public sealed class TextEncryptorTests
     public void A_text_is_encrypted_differently_each_time_and_can_be_decrypted()
     {
         var encryptor = new TextEncryptor(16, "lantern");
-        var (first, second) = (encryptor.Encrypt(Words), encryptor.Encrypt(Words));
+        var first = encryptor.Encrypt(Words);
+        var second = encryptor.Encrypt(Words);
         Assert.NotEqual(first, second);
         var bytes = Convert.FromBase64String(first);
         Assert.Equal(Words, Encoding.UTF8.GetString(AesCtrCipher.Decrypt(bytes[16..], "lantern"u8.ToArray(), bytes[..16])));

@@ -84,7 +84,8 @@ public sealed class TownTests : BackendTest
     public async Task Simulated_players_gain_levels_with_time_and_keep_their_identity()
     {
         await Join();
-        var (level, faces) = (MiddleLevel(), Faces());
+        var level = MiddleLevel();
+        var faces = Faces();
         Clock.Pass(TimeSpan.FromDays(60));
         Restart();
         Assert.InRange(MiddleLevel(), level + 5, level + 25);

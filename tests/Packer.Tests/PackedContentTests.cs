@@ -59,7 +59,9 @@ public sealed class PackedContentTests : IDisposable
         var before = Tables.Language;
         try
         {
-            var (english, korean, again) = (Draw(Language.English), Draw(Language.Korean), Draw(Language.English));
+            var english = Draw(Language.English);
+            var korean = Draw(Language.Korean);
+            var again = Draw(Language.English);
             Assert.Equal(english, again);
             Assert.Equal(english.Length, korean.Length);
             var changed = english.Zip(korean).Count(pixels => pixels.First != pixels.Second) / (float)english.Length;

@@ -80,7 +80,8 @@ public sealed class FirstSessionTests
 
     (string, Vector2?, Vector2?) Move()
     {
-        var (board, view) = (BoardModel.Instance, Find<PuzzleView>()!);
+        var board = BoardModel.Instance;
+        var view = Find<PuzzleView>()!;
         if (!board.IsInputEnabled || board.BoardState.CurrentValue != PieceState.Stay || view.PieceViews.Any(piece => piece.IsMoving)) return default;
         var move = _mind.Choose(board);
         if (!CanTouch(move.Cell)) move = LitMove();

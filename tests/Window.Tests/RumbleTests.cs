@@ -21,7 +21,8 @@ public sealed unsafe class RumbleTests
     public void A_controller_shakes_while_it_is_connected()
     {
         using var rumble = new SdlRumble();
-        var (first, second) = (Connect(canShake: true), Connect(canShake: false));
+        var first = Connect(canShake: true);
+        var second = Connect(canShake: false);
         Hear(rumble);
         Assert.True(Haptics.IsAvailable.Value);
         Haptics.Play(HapticKind.Heavy);
@@ -37,7 +38,9 @@ public sealed unsafe class RumbleTests
     static SDL_JoystickID Connect(bool canShake)
     {
         SDL_INIT_INTERFACE(out SDL_VirtualJoystickDesc controller);
-        (controller.type, controller.naxes, controller.nbuttons) = ((ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD, 6, 15);
+        controller.type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD;
+        controller.naxes = 6;
+        controller.nbuttons = 15;
         if (canShake) controller.Rumble = &Rumble;
         return SDL_AttachVirtualJoystick(&controller);
     }

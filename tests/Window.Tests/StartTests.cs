@@ -27,7 +27,8 @@ public sealed unsafe class StartTests
         using var host = new SdlHost("pulled");
         var frame = Time.Frame;
         var asked = new SDL_Event();
-        (asked.window.type, asked.window.data1) = (SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, 1);
+        asked.window.type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED;
+        asked.window.data1 = 1;
         SDL_PushEvent(&asked);
         SDL_PushEvent(&asked);
         Assert.Equal(frame + 2, Time.Frame);

@@ -32,7 +32,10 @@ public sealed class VirtualScreen : IDisposable
         // The server keeps its picture in a file: a header of big-endian numbers, a table of colours, then rows of pixels.
         var file = File.ReadAllBytes(Path.Combine(_folder, "Xvfb_screen0"));
         int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4 * index));
-        var (width, height, rowBytes, start) = (Number(4), Number(5), Number(12), Number(0) + 12 * Number(19));
+        var width = Number(4);
+        var height = Number(5);
+        var rowBytes = Number(12);
+        var start = Number(0) + 12 * Number(19);
         var picture = new SKBitmap(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         for (var y = 0; y < height; y++)
             file.AsSpan(start + y * rowBytes, width * 4).CopyTo(picture.GetPixelSpan()[(y * picture.RowBytes)..]);

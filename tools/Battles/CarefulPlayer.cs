@@ -19,16 +19,22 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
             if (piece is { Type: PieceType.CharaSkill, CanMove: true }) return new(piece.Cell, null);
 
         var wanted = board.Targets.Where(target => target.Remaining.CurrentValue > 0).ToList();
-        var (best, bestValue) = (default(Move), -1);
+        var best = default(Move);
+        var bestValue = -1;
         foreach (var piece in grid.Cells)
         {
             if (piece is not { CanMove: true }) continue;
             foreach (var direction in Directions)
             {
-                var (from, to) = (piece.Cell, piece.Cell + direction.ToOffset());
+                var from = piece.Cell;
+                var to = piece.Cell + direction.ToOffset();
                 if (!BoardConstants.IsInside(to) || !board.IsMatchingSwap(from, to, grid)) continue;
                 var value = _random.NextDouble() < attention ? ValueOf(board, grid, from, to, wanted) : 0;
-                if (value > bestValue) (best, bestValue) = (new(from, direction), value);
+                if (value > bestValue)
+                {
+                    best = new(from, direction);
+                    bestValue = value;
+                }
             }
         }
         return bestValue >= 0 ? best : throw new InvalidOperationException("the player may move, but no move is left");

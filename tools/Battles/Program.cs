@@ -33,7 +33,8 @@ if (args[1] == "raid")
     }
     return 0;
 }
-var (part, parts) = (int.Parse(args[1]), int.Parse(args[2]));
+var part = int.Parse(args[1]);
+var parts = int.Parse(args[2]);
 JourneyStage.Weakest = args.Contains("weakest");
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 

@@ -124,7 +124,8 @@ public sealed class RandomStage
     {
         for (var id = 1; Chance(30) && id <= 3; id++)
         {
-            var (entrance, exit) = (Claim(1), Claim(1));
+            var entrance = Claim(1);
+            var exit = Claim(1);
             _gimmicks.Add(new WarpGimmickModel(entrance.X, entrance.Y, WarpType.In, id));
             _gimmicks.Add(new WarpGimmickModel(exit.X, exit.Y, WarpType.Out, id));
         }
@@ -162,7 +163,8 @@ public sealed class RandomStage
         for (var i = Chance(40) ? _random.Next(1, 12) : 0; i > 0; i--) _gimmicks.Add(new PlateGimmickModel(1, Cell().X, Cell().Y));
         for (var i = Chance(30) ? _random.Next(1, 6) : 0; i > 0; i--)
         {
-            var (cell, isDown) = (Cell(), Chance(50));
+            var cell = Cell();
+            var isDown = Chance(50);
             if (isDown ? cell.Y == Rows - 1 : cell.X == Columns - 1) continue;
             _gimmicks.Add(Chance(50)
                 ? new PipeGimmickModel(_random.Next(1, 4), cell.X, cell.Y, isDown)

@@ -9,7 +9,8 @@ static class DeskHabits
 
     public static string DoOne(Random random, Action step)
     {
-        var (from, to) = (Anywhere(random), Anywhere(random));
+        var from = Anywhere(random);
+        var to = Anywhere(random);
         switch (random.Next(9))
         {
             case 0:

@@ -36,7 +36,8 @@ sealed partial class Watch
     {
         _who = $"{name} ({player})";
         _trail.Clear();
-        (_gems, _frameTime) = (0, player.FrameTime);
+        _gems = 0;
+        _frameTime = player.FrameTime;
         Console.WriteLine(_who);
         try
         {
@@ -53,8 +54,11 @@ sealed partial class Watch
     void Play(RandomPlayer player, TimeSpan time)
     {
         var random = new Random(1);
-        var (clock, free, busy) = (Stopwatch.StartNew(), Stopwatch.StartNew(), Stopwatch.StartNew());
-        var (popup, inPopup) = ((BasePopup?)null, 0);
+        var clock = Stopwatch.StartNew();
+        var free = Stopwatch.StartNew();
+        var busy = Stopwatch.StartNew();
+        var popup = (BasePopup?)null;
+        var inPopup = 0;
         while (clock.Elapsed < time)
         {
             Taps++;
@@ -95,7 +99,8 @@ sealed partial class Watch
     {
         if (Time.Frame % 8 == 0) Thread.Sleep(1);   // the backend answers on other threads
         // Also look at the CPU time: a frame isn't slow because other programs are busy.
-        var (began, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+        var began = Stopwatch.GetTimestamp();
+        var work = Environment.CpuUsage.TotalTime;
         Loop.Step(_frameTime);
         if (Stopwatch.GetElapsedTime(began) < SlowFrame || Environment.CpuUsage.TotalTime - work < SlowFrame) return;
         if (_trail.Count == 0) return;

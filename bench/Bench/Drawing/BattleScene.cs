@@ -58,7 +58,8 @@ public sealed class BattleScene
             Show(hud, $"ui/crew-{CrewColours[i]}", x, 982, 107, 107);
             Show(hud, "ui/gauge-track", x + 12, 1079, 83, 17);
             var gauge = Show(hud, $"ui/gauge-{CrewColours[i]}", x + 12, 1079, 83, 17).Get<Image>()!;
-            (gauge.Mode, gauge.Fill) = (ImageMode.Filled, .2f + i * .13f);
+            gauge.Mode = ImageMode.Filled;
+            gauge.Fill = .2f + i * .13f;
         }
     }
 
@@ -85,7 +86,10 @@ public sealed class BattleScene
             node.Place.LocalPosition = Pieces[i * 4].Place.LocalPosition;
             emitters[i] = node.Add<Particles>();
             emitters[i].Sprite = Sprite("ui/star-on");
-            (emitters[i].Burst, emitters[i].Life, emitters[i].Speed, emitters[i].Diameter) = (20, new(.6f, 1), new(1, 4), new(.1f, .35f));
+            emitters[i].Burst = 20;
+            emitters[i].Life = new(.6f, 1);
+            emitters[i].Speed = new(1, 4);
+            emitters[i].Diameter = new(.1f, .35f);
             (emitters[i].Gravity, emitters[i].Spin, emitters[i].StartColor) = (6, 180, Colour("#ffe08a"));
             emitters[i].Play();
         }
@@ -126,7 +130,8 @@ public sealed class BattleScene
     static Camera Eye(string name, int depth, string layer)
     {
         var camera = Node.Create(name).Add<Camera>();
-        (camera.Depth, camera.Layers) = (depth, LayerMask.Of(layer));
+        camera.Depth = depth;
+        camera.Layers = LayerMask.Of(layer);
         return camera;
     }
 
@@ -142,7 +147,9 @@ public sealed class BattleScene
     {
         var node = Node.Create(name, parent);
         var box = node.MakeBox();
-        (box.AnchorMin, box.AnchorMax, box.Size) = (new(0, 1), new(0, 1), new(width, height));
+        box.AnchorMin = new(0, 1);
+        box.AnchorMax = new(0, 1);
+        box.Size = new(width, height);
         box.Anchored = new(left + width / 2, -top - height / 2);
         return node;
     }

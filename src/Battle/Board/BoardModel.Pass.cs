@@ -303,7 +303,8 @@ public sealed partial class BoardModel
 
     static int DelayOf(PieceModel piece, PieceType type, PieceModel target, int delay, int number)
     {
-        var (dx, dy) = (Math.Abs(target.Cell.X - piece.Cell.X), Math.Abs(target.Cell.Y - piece.Cell.Y));
+        var dx = Math.Abs(target.Cell.X - piece.Cell.X);
+        var dy = Math.Abs(target.Cell.Y - piece.Cell.Y);
         return type switch
         {
             PieceType.KickVertical or PieceType.KickHorizontal or PieceType.KickKick or PieceType.CharaSkill =>

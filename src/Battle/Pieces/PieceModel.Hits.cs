@@ -106,7 +106,9 @@ public partial class PieceModel
         {
             var priority = hit.Source is null ? 0 : HitPriority(hit.Source.Type);
             if (hasBest && priority >= bestPriority || IsSetOffByThis(hit.Source)) continue;
-            (best, bestPriority, hasBest) = (hit, priority, true);
+            best = hit;
+            bestPriority = priority;
+            hasBest = true;
         }
         return best;
     }

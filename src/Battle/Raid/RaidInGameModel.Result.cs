@@ -31,7 +31,8 @@ public sealed partial class RaidInGameModel
     {
         LastInGameStateAPI.Finish();
         if (reason == GameEndReason.Escape || StageRow is not { } stage) return;
-        var (model, damage) = (ScoreModel.Instance, ScoreModel.Instance.Score.CurrentValue - _carriedScore);
+        var model = ScoreModel.Instance;
+        var damage = ScoreModel.Instance.Score.CurrentValue - _carriedScore;
         var boss = RaidEnemyModel.Instance.Enemies.CurrentValue.FirstOrDefault(enemy => enemy.Kind == EnemyKind.BossBig);
         RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore, boss?.Hp.CurrentValue ?? long.MaxValue);
         if (reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
@@ -56,15 +57,19 @@ public sealed partial class RaidInGameModel
         var before = RaidStageAPI.Find(Setup.StageId);
         var result = Score(model, before);
         Publish(new AddScoreMessage(result.Score - model.Score.CurrentValue));
-        var (key, score, rank) = (Setup.Key, result.Score, model.Rank);
+        var key = Setup.Key;
+        var score = result.Score;
+        var rank = model.Rank;
         result.ClearRank = rank;
-        (_isRankUp, IsHighScore) = (RaidStageAPI.IsRankImprovement(Setup.StageId, (int)rank), (before?.Score ?? 0) < score);
+        _isRankUp = RaidStageAPI.IsRankImprovement(Setup.StageId, (int)rank);
+        IsHighScore = (before?.Score ?? 0) < score;
 
         List<Task> deliveries = [];
         // One transaction: if the game is closed in the middle, either everything is saved or the boss is still to be beaten.
         await ClearSteps.SaveAsync(Setup.StageId, () =>
         {
-            var (clearCount, hasRankReward) = (before?.ClearCount ?? 0, before?.IsReceiveSRankReward ?? false);
+            var clearCount = before?.ClearCount ?? 0;
+            var hasRankReward = before?.IsReceiveSRankReward ?? false;
             ClearSteps.Try(CountFirstClear);
             ClearSteps.Try(() => StageKind.Of(key.Type).RecordClear(key, rank, score));
             ClearSteps.Try(() => CountClear(rank));
@@ -103,7 +108,8 @@ public sealed partial class RaidInGameModel
 
     void CountClear(ScoreRank rank)
     {
-        var (team, enemies) = (Team, Setup.Enemies.Count);
+        var team = Team;
+        var enemies = Setup.Enemies.Count;
         StageMissions.CountClear(Occasion, rank, team);
         StageMissions.CountClearedCharacters(team);
         StageMissionCounter.CountClear(enemies, enemies);
@@ -112,7 +118,8 @@ public sealed partial class RaidInGameModel
     /// <summary>Gives the player the points at once; watching an ad may bring more.</summary>
     RaidEventResultDto GainPoints(RaidEventResultDto result, RaidPoints points, RewardRoute route)
     {
-        var (raidId, gained) = (Setup.Key.EventId, points.Total);
+        var raidId = Setup.Key.EventId;
+        var gained = points.Total;
         var before = EventPoints.Of(EventKind.Raid, raidId).CurrentValue;
         EventPoints.Add(EventKind.Raid, raidId, gained, new(route));
         result.PointsBefore = before;

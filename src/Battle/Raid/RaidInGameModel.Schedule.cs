@@ -15,7 +15,9 @@ public sealed partial class RaidInGameModel
 
     void PlanBattle(RaidStageEntity stage)
     {
-        var (second, third, end) = (stage.PhaseTime1, stage.PhaseTime1 + stage.PhaseTime2, stage.LimitTime);
+        var second = stage.PhaseTime1;
+        var third = stage.PhaseTime1 + stage.PhaseTime2;
+        var end = stage.LimitTime;
         _time.SetTimeLimit(end);
         Plan(TimeSequenceType.Start, 0, BeginAsync);
         foreach (var time in new[] { second, third })

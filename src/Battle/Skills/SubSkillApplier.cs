@@ -21,7 +21,9 @@ public sealed class SubSkillApplier
     /// <param name="characterUniqId">The courier whose skill it is; 0 for a skill that belongs to the stage.</param>
     public void Apply(SubSkill subSkill, int characterUniqId)
     {
-        var (value1, value2, value3) = (subSkill.Record.Value1, subSkill.Record.Value2, subSkill.Record.Value3);
+        var value1 = subSkill.Record.Value1;
+        var value2 = subSkill.Record.Value2;
+        var value3 = subSkill.Record.Value3;
         var text = DescribeSubSkill(subSkill, EffectTurns(characterUniqId, Int(value1)));
         switch (subSkill.Kind)
         {

@@ -31,9 +31,11 @@ public sealed partial class StageSession
     /// <summary>Whatever fails on the way, the player keeps the clear and sees the result.</summary>
     async Task FinishClearAsync(StageClearSequenceMessage message, CancellationToken cancellation)
     {
-        var (type, model) = (Setup.StageType, ScoreModel.Instance);
+        var type = Setup.StageType;
+        var model = ScoreModel.Instance;
         if (model.ClearBonusScore > 0) EventBus.Instance.Publish(new AddScoreMessage(model.ClearBonusScore));
-        var (score, rank) = (model.Score.CurrentValue, model.Rank);
+        var score = model.Score.CurrentValue;
+        var rank = model.Rank;
         var before = FindBest() ?? default;
         _isRankUp = before.ClearCount > 0 && before.Rank < (int)rank;
         IsHighScore = before.Score < score;
@@ -71,7 +73,8 @@ public sealed partial class StageSession
     /// <summary>Returns null outside of events.</summary>
     IdleEventResultDto? AddEventPoints(ScoreRank rank, long score)
     {
-        var (key, kind) = (Setup.Key, StageKind.Of(Setup.StageType));
+        var key = Setup.Key;
+        var kind = StageKind.Of(Setup.StageType);
         if (kind.Event == EventKind.None) return null;
         var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
         var gained = kind.ClearPoints(key, rank, score, Setup.EventPointRate);
@@ -79,7 +82,9 @@ public sealed partial class StageSession
         EventRankings.Note(kind.Event, key.EventId, score, score);
         var result = kind.Event == EventKind.Marathon ? new MarathonEventResultDto() : new IdleEventResultDto();
         (result.Score, result.ClearRank, result.BossLevelBonus) = (score, rank, kind.LevelBonusScore(key));
-        (result.PointsBefore, result.PointsGained, result.PointsAfter) = (before, gained, before + gained);
+        result.PointsBefore = before;
+        result.PointsGained = gained;
+        result.PointsAfter = before + gained;
         if (result is MarathonEventResultDto run)
         {
             run.ShowMovieReward = EventFilms.Draw(kind.Event, key.EventId);
@@ -93,7 +98,8 @@ public sealed partial class StageSession
 
     void CountClear(ScoreRank rank, long score)
     {
-        var (team, enemies) = (Team, EnemyManager.Instance.Enemies.CurrentValue);
+        var team = Team;
+        var enemies = EnemyManager.Instance.Enemies.CurrentValue;
         StageMissions.CountClear(Occasion, rank, team);
         StageMissions.CountTeam(Setup.StageId, team);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearStageTurn, BoardModel.Instance.MoveBonusStartTurn);

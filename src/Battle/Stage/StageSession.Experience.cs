@@ -15,7 +15,8 @@ public sealed partial class StageSession
 
     void GainExperience()
     {
-        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
+        var level = StatusAPI.GetLevel();
+        var exp = StatusAPI.GetExp();
         StageHost.Current.GainPlayerExp(GainedExp);
         var canGain = ExpSteps.Count > 1;
         PlayerGain = new(level, exp, canGain ? StatusAPI.GetExp() : exp, UserLevelMasterAPI.GetLevelCap(), canGain ? ExpSteps : []);
@@ -30,7 +31,8 @@ public sealed partial class StageSession
     {
         var id = courier.CharacterUniqId;
         if (CharacterAPI.Find(id) is not { } owned) return null;
-        var (level, exp) = (owned.Level, owned.Exp);
+        var level = owned.Level;
+        var exp = owned.Exp;
         if (courier.LevelSteps.Count < 2 || CharacterMasterAPI.GetCharacterRarityEntity(courier.Rarity) is not { } growth)
             return new(level, exp, exp, courier.LevelCap, []);
 

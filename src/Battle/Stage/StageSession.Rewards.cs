@@ -11,7 +11,8 @@ public sealed partial class StageSession
     public static IReadOnlyList<StageRewardDto> BuildRewards(StageKey key, ScoreRank rank, int clearCount, bool hasRankReward,
         IReadOnlyDictionary<ItemType, float> rates)
     {
-        var (stage, host) = (StageKind.Of(key.Type), StageHost.Current);
+        var stage = StageKind.Of(key.Type);
+        var host = StageHost.Current;
         var rewards = new List<StageRewardDto>();
         foreach (var kind in StageRewardLines.KindsLeft(clearCount, hasRankReward || rank != ScoreRank.S, withTerm: true))
         {

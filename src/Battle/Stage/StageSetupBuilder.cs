@@ -153,7 +153,9 @@ public sealed class StageSetupBuilder
     {
         var prefix = type == StageType.Marathon ? "event_" : "";
         float Percent(string piece) => InGameParameter.Get($"{prefix}{piece}_piece_score_percentage", 0);
-        var (kick, punch, fire) = (Percent("kick"), Percent("punch"), Percent("fire"));
+        var kick = Percent("kick");
+        var punch = Percent("punch");
+        var fire = Percent("fire");
         return new()
         {
             [PieceType.KickVertical] = kick / 100,

@@ -147,7 +147,8 @@ public static class EnemySkillEffects
 
     static void SlowGauges(IReadOnlyList<int> targets, ISkillEnemyEntity row, int power, Func<string, string> describe)
     {
-        var (turns, percent) = (Int(row.Value1), Real(row.Value3) * power);
+        var turns = Int(row.Value1);
+        var percent = Real(row.Value3) * power;
         Buff(targets, who =>
         {
             var felt = percent * who.GaugeLossRate;

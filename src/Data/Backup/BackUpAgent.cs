@@ -15,7 +15,8 @@ public sealed class BackUpAgent : IDisposable
     public BackUpAgent(BackUpSettings settings, IBackUpUploader uploader)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(settings.BackUpNumMax, 1, "backUpNumMax");
-        (_settings, _uploader) = (settings, uploader);
+        _settings = settings;
+        _uploader = uploader;
         RecordStore.Instance.Add(new BackUpTable());
     }
 

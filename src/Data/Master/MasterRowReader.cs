@@ -20,7 +20,8 @@ ref struct MasterRowReader
     MasterRowReader(ReadOnlySpan<byte> text, MasterTable table, string key)
     {
         _text = text;
-        (_table, _key) = (table, key);
+        _table = table;
+        _key = key;
     }
 
     /// <param name="text">The text that <paramref name="json"/> reads. Afterwards it starts at the array's end.</param>

@@ -30,8 +30,12 @@ partial class PlayerPossessionLotteryRecord : PossessionLotteryRecord
 
     public PlayerPossessionLotteryRecord(PossessionLotteryRecord other)
     {
-        (PossessionLotteryId, LotteryId, IsValidateWinning) = (other.PossessionLotteryId, other.LotteryId, other.IsValidateWinning);
-        (CampaignId, AcquireDateAt, AttachedInfo) = (other.CampaignId, other.AcquireDateAt, other.AttachedInfo);
+        PossessionLotteryId = other.PossessionLotteryId;
+        LotteryId = other.LotteryId;
+        IsValidateWinning = other.IsValidateWinning;
+        CampaignId = other.CampaignId;
+        AcquireDateAt = other.AcquireDateAt;
+        AttachedInfo = other.AttachedInfo;
     }
 }
 
@@ -57,7 +61,10 @@ partial class PlayerWinningLotteryRecord : WinningLotteryRecord
 
     public PlayerWinningLotteryRecord(WinningLotteryRecord other)
     {
-        (WinningLotteryId, LotteryId, GradeId) = (other.WinningLotteryId, other.LotteryId, other.GradeId);
-        (PrizeId, IsGrantedPrize) = (other.PrizeId, other.IsGrantedPrize);
+        WinningLotteryId = other.WinningLotteryId;
+        LotteryId = other.LotteryId;
+        GradeId = other.GradeId;
+        PrizeId = other.PrizeId;
+        IsGrantedPrize = other.IsGrantedPrize;
     }
 }

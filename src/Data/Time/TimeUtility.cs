@@ -177,7 +177,8 @@ public static class TimeUtility
 
     static bool IsOutside(long seconds, DateTime first, DateTime next)
     {
-        var (from, to) = (ToSeconds(first.AddHours(-DisplayHours)), ToSeconds(next.AddHours(-DisplayHours)));
+        var from = ToSeconds(first.AddHours(-DisplayHours));
+        var to = ToSeconds(next.AddHours(-DisplayHours));
         return (seconds < from || seconds >= to) && !LivedDays.HasComeSince(from, to, seconds);
     }
 

@@ -87,7 +87,8 @@ static class Render
                 var screen = Node.Create(path, canvas);
                 var box = screen.MakeBox();
                 screen.Add<ClipBox>();
-                (box.Size, screen.Place.LocalScale) = (Camera.Screen, new(1f / Across));
+                box.Size = Camera.Screen;
+                screen.Place.LocalScale = new(1f / Across);
                 box.Anchored = Camera.Screen / Across * new Vector2(i % Across - 1, 1 - i / Across);
                 Create(path, screen);
             }

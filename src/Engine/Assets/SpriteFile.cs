@@ -126,7 +126,8 @@ public static class SpriteFile
         {
             var numbers = new float[13];
             for (var j = 0; j < numbers.Length; j++) numbers[j] = reader.ReadSingle();
-            var (side, light) = (Bits(reader.ReadUInt32()), Bits(reader.ReadUInt32()));
+            var side = Bits(reader.ReadUInt32());
+            var light = Bits(reader.ReadUInt32());
             var texts = new Dictionary<string, string>();
             for (var left = reader.ReadInt32(); left > 0; left--) texts[reader.ReadString()] = reader.ReadString();
             words[i] = new(new(numbers[0], numbers[1], numbers[2], numbers[3]), new() { Values = numbers[4..] }, side, light, texts);

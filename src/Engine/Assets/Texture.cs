@@ -86,7 +86,8 @@ public class Texture : IDisposable
     public virtual void Dispose()
     {
         Image?.Dispose();
-        (Image, Raster) = (null, default);
+        Image = null;
+        Raster = default;
         GC.SuppressFinalize(this);
     }
 

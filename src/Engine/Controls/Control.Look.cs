@@ -41,8 +41,10 @@ public abstract partial class Control
         if (_isGrey == grey) return;
         _isGrey = grey;
         if (grey)
-            (_color, face.Color) = (face.Color,
-                new(face.Color.Red * Grey.Red, face.Color.Green * Grey.Green, face.Color.Blue * Grey.Blue, face.Color.Alpha));
+        {
+            _color = face.Color;
+            face.Color = new(face.Color.Red * Grey.Red, face.Color.Green * Grey.Green, face.Color.Blue * Grey.Blue, face.Color.Alpha);
+        }
         else face.Color = _color;
     }
 
@@ -58,7 +60,8 @@ public abstract partial class Control
     {
         if (_isDown == down) return;
         _isDown = down;
-        var (up, low) = (Vector3.Zero, new Vector3(0, -Depth, 0));
+        var up = Vector3.Zero;
+        var low = new Vector3(0, -Depth, 0);
         foreach (var child in Node.Children) child.Place.Push(down ? up : low, down ? low : up);
     }
 }

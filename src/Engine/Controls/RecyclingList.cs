@@ -83,12 +83,15 @@ public sealed class RecyclingList : Component
         var content = Scroll.Content;
         if (Vertical)
         {
-            (content.AnchorMin, content.AnchorMax, content.Delta) = (new(0, 1), Vector2.One,
-                new(content.FillsWidth ? content.Delta.X : 0, Length));
+            content.AnchorMin = new(0, 1);
+            content.AnchorMax = Vector2.One;
+            content.Delta = new(content.FillsWidth ? content.Delta.X : 0, Length);
         }
         else
         {
-            (content.AnchorMin, content.AnchorMax, content.Delta) = (Vector2.Zero, new(0, 1), new(Length, 0));
+            content.AnchorMin = Vector2.Zero;
+            content.AnchorMax = new(0, 1);
+            content.Delta = new(Length, 0);
         }
         content.Pivot = new(0, 1);
         Scroll.ShowBar();
@@ -167,7 +170,8 @@ public sealed class RecyclingList : Component
     /// <summary>The first cell that ends behind this place.</summary>
     int FirstAt(float place)
     {
-        var (low, high) = (0, _count);
+        var low = 0;
+        var high = _count;
         while (low < high)
         {
             var middle = (low + high) / 2;
@@ -183,13 +187,19 @@ public sealed class RecyclingList : Component
         var size = _starts[index + 1] - _starts[index] - Spacing;
         if (Vertical)
         {
-            (box.AnchorMin, box.AnchorMax, box.Pivot) = (new(0, 1), Vector2.One, new(.5f, 1));
-            (box.Delta, box.Anchored) = (new(-Padding.Width, size), new((Padding.Left - Padding.Right) / 2, -_starts[index]));
+            box.AnchorMin = new(0, 1);
+            box.AnchorMax = Vector2.One;
+            box.Pivot = new(.5f, 1);
+            box.Delta = new(-Padding.Width, size);
+            box.Anchored = new((Padding.Left - Padding.Right) / 2, -_starts[index]);
         }
         else
         {
-            (box.AnchorMin, box.AnchorMax, box.Pivot) = (Vector2.Zero, new(0, 1), new(0, .5f));
-            (box.Delta, box.Anchored) = (new(size, -Padding.Height), new(_starts[index], (Padding.Bottom - Padding.Top) / 2));
+            box.AnchorMin = Vector2.Zero;
+            box.AnchorMax = new(0, 1);
+            box.Pivot = new(0, .5f);
+            box.Delta = new(size, -Padding.Height);
+            box.Anchored = new(_starts[index], (Padding.Bottom - Padding.Top) / 2);
         }
     }
 

@@ -123,7 +123,11 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         {
             var to = Inside(wheeled);
             var next = Vector2.Lerp(_place, to, 1 - MathF.Exp(-Time.RealDelta / WheelTime));
-            if (Vector2.Distance(next, to) < .2f) (next, _wheeled) = (to, null);
+            if (Vector2.Distance(next, to) < .2f)
+            {
+                next = to;
+                _wheeled = null;
+            }
             Move(next);
             return;
         }
@@ -135,12 +139,18 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     /// <summary>Brakes content that has gone beyond an end, and moves it back: a critically damped spring, which doesn't swing.</summary>
     void SpringBack()
     {
-        var (end, time) = (Inside(_place), Time.RealDelta);
-        var (beyond, fade) = (_place - end, MathF.Exp(-Spring * time));
+        var end = Inside(_place);
+        var time = Time.RealDelta;
+        var beyond = _place - end;
+        var fade = MathF.Exp(-Spring * time);
         var push = _speed + Spring * beyond;
         _speed = (_speed - Spring * time * push) * fade;
         var next = end + (beyond + push * time) * fade;
-        if (Vector2.Distance(next, end) < .5f && _speed.Length() < Slowest) (next, _speed) = (end, Vector2.Zero);
+        if (Vector2.Distance(next, end) < .5f && _speed.Length() < Slowest)
+        {
+            next = end;
+            _speed = Vector2.Zero;
+        }
         Move(next);
     }
 
@@ -184,8 +194,10 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     static Box Start(Box content)
     {
         var right = content.FillsWidth ? 1 : 0;
-        (content.AnchorMin, content.AnchorMax) = (new(0, 1), new(right, 1));
-        (content.Pivot, content.Anchored) = (new(0, 1), Vector2.Zero);
+        content.AnchorMin = new(0, 1);
+        content.AnchorMax = new(right, 1);
+        content.Pivot = new(0, 1);
+        content.Anchored = Vector2.Zero;
         return content;
     }
 

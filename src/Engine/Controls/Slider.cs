@@ -67,7 +67,8 @@ public sealed class Slider : Control, IPointerTarget, ITapTarget
         var middle = (min + max) / 2;
         if (IsUpright) middle.Y = KnobMiddle;
         else middle.X = KnobMiddle;
-        var (away, reach) = (Vector2.Abs(point - middle), Vector2.Max(_knob.Size / 2, IsUpright ? new(Reach, 0) : new(0, Reach)));
+        var away = Vector2.Abs(point - middle);
+        var reach = Vector2.Max(_knob.Size / 2, IsUpright ? new(Reach, 0) : new(0, Reach));
         return away.X <= reach.X && away.Y <= reach.Y;
     }
 
@@ -121,9 +122,18 @@ public sealed class Slider : Control, IPointerTarget, ITapTarget
         var part = Part;
         if (_fill is not null)
         {
-            if (IsUpright) (_fill.AnchorMin, _fill.AnchorMax) = (new(0, 1 - part), Vector2.One);
-            else (_fill.AnchorMin, _fill.AnchorMax) = (Vector2.Zero, new(part, 1));
-            (_fill.Delta, _fill.Anchored) = (Vector2.Zero, Vector2.Zero);
+            if (IsUpright)
+            {
+                _fill.AnchorMin = new(0, 1 - part);
+                _fill.AnchorMax = Vector2.One;
+            }
+            else
+            {
+                _fill.AnchorMin = Vector2.Zero;
+                _fill.AnchorMax = new(part, 1);
+            }
+            _fill.Delta = Vector2.Zero;
+            _fill.Anchored = Vector2.Zero;
             _fill.Node.Active = part > 0;
         }
         if (_knob is null) return;

@@ -51,7 +51,8 @@ public sealed partial class TextField
     float PlaceOf(Text words, int letter)
     {
         var (min, max) = words.Box.Rect;
-        var (all, room) = (WidthOf(_text.Length), max.X - min.X);
+        var all = WidthOf(_text.Length);
+        var room = max.X - min.X;
         // Letters get smaller where they don't all fit.
         var scale = all > room ? room / all : 1;
         var left = words.Align.HasFlag(Align.Left) ? min.X : words.Align.HasFlag(Align.Right) ? max.X - all * scale

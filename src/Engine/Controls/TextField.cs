@@ -24,7 +24,8 @@ public sealed partial class TextField : Control, IPointerTarget
             value = Start(value ?? "", MaxLength);
             if (_text == value) return;
             _text = value;
-            (_caret, IsAllSelected) = (Math.Min(_caret, value.Length), false);
+            _caret = Math.Min(_caret, value.Length);
+            IsAllSelected = false;
             ShowText();
             _changed?.OnNext(value);
         }
@@ -79,7 +80,8 @@ public sealed partial class TextField : Control, IPointerTarget
 
     public void SelectAll()
     {
-        (_caret, IsAllSelected) = (_text.Length, _text.Length > 0);
+        _caret = _text.Length;
+        IsAllSelected = _text.Length > 0;
         ShowText();
     }
 

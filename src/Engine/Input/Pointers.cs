@@ -156,8 +156,10 @@ static class Pointers
     static (bool IsHasty, bool IsRestless) Note(Node? met, Vector2 at)
     {
         LookUnderFinger();
-        var (now, last) = (Time.RealNow, _pressed);
-        var (isKnown, shown) = (IsSame(met, last.Met), met?.Get<Control>()?.ShownAt ?? double.NegativeInfinity);
+        var now = Time.RealNow;
+        var last = _pressed;
+        var isKnown = IsSame(met, last.Met);
+        var shown = met?.Get<Control>()?.ShownAt ?? double.NegativeInfinity;
         var since = isKnown ? last.Since : IsSame(met, _under.Met) ? _under.Since : shown;
         var goesOn = now - last.Time < Series && Vector2.Distance(last.At, at) < FingerWidth;
         var isHasty = !isKnown && now - shown < Reaction || goesOn && now - since < Glance;
@@ -243,7 +245,8 @@ static class Pointers
         // Of two fingers that tap at once, only the first one counts.
         if (_clicked is { } other && other.Id != id && Time.RealNow - other.Time < AtOnce) return;
         _clicked = (clicks, at, Time.RealNow, id);
-        (Input.IsHasty, Input.IsRestless) = (press.IsHasty || Vector2.Distance(press.Start, at) > Input.Slip, press.IsRestless);
+        Input.IsHasty = press.IsHasty || Vector2.Distance(press.Start, at) > Input.Slip;
+        Input.IsRestless = press.IsRestless;
         Send(press.Hit, PointerKind.Click, press, at, default);
         Input.IsHasty = Input.IsRestless = false;
     }

@@ -198,7 +198,8 @@ public sealed class Box
         Place.SetPosition(new Vector3(AnchorPlace + _anchored, Place.RawPosition.Z));
         var size = Span + _delta;
         if (size == _size && _isFitted) return;
-        (_size, _isFitted) = (size, true);
+        _size = size;
+        _isFitted = true;
         Layouts.Resize(_node);
         if (!_isResizeReported && _resized is not null)
         {

@@ -102,7 +102,8 @@ static class Layouts
     public static void Reset()
     {
         Changed.Clear();
-        (_open, _busy) = (0, false);
+        _open = 0;
+        _busy = false;
     }
 
     /// <summary>Marks the new parents of a node that has been moved, so that its pending layouts are found from there, too.</summary>

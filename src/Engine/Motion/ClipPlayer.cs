@@ -190,7 +190,9 @@ public sealed class ClipPlayer : Component
     void Tell(State state)
     {
         var plays = _plays;
-        var (from, to, length) = (state.FiredUntil, state.Now, state.Length);
+        var from = state.FiredUntil;
+        var to = state.Now;
+        var length = state.Length;
         state.FiredUntil = Math.BitIncrement(to);
         var round = state.Loops && length > 0 ? Math.Floor(from / length) : 0;
         do

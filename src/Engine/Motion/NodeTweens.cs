@@ -120,7 +120,10 @@ public static class NodeTweens
         var line = new List<Vector3> { points[0] };
         for (var i = 0; i < points.Length - 1; i++)
         {
-            var (a, b, c, d) = (points[Math.Max(0, i - 1)], points[i], points[i + 1], points[Math.Min(points.Length - 1, i + 2)]);
+            var a = points[Math.Max(0, i - 1)];
+            var b = points[i];
+            var c = points[i + 1];
+            var d = points[Math.Min(points.Length - 1, i + 2)];
             for (var sample = 1; sample <= SamplesPerPart; sample++)
             {
                 var t = (float)sample / SamplesPerPart;

@@ -54,7 +54,8 @@ public abstract class Tween
     /// </summary>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {
-        (_rounds, BackAndForth) = (times, backAndForth);
+        _rounds = times;
+        BackAndForth = backAndForth;
         return this;
     }
 
@@ -170,7 +171,9 @@ public abstract class Tween
     /// <summary>Resets the tween for the next round of its sequence.</summary>
     internal virtual void Rewind(bool backwards)
     {
-        (IsOver, _waited, Round) = (false, 0, 0);
+        IsOver = false;
+        _waited = 0;
+        Round = 0;
         _started = false;
     }
 

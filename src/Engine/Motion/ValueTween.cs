@@ -12,7 +12,8 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
     internal override void Rewind(bool backwards)
     {
         base.Rewind(backwards);
-        (_backwards, _time) = (backwards, 0);
+        _backwards = backwards;
+        _time = 0;
     }
 
     private protected override void Begin()

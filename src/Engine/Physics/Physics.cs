@@ -64,7 +64,9 @@ public static class Physics
     {
         Contacts.Clear();
         Bodies.Clear();
-        (_world, _left, Running) = (NewWorld(), 0, true);
+        _world = NewWorld();
+        _left = 0;
+        Running = true;
     }
 
     static World NewWorld()

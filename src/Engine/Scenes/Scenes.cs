@@ -86,7 +86,8 @@ public static class Scenes
         Requests.Clear();
         Built.Clear();
         foreach (var scene in Live.ToArray()) End(scene);
-        (_loaded, _unloaded) = (new(), new());
+        _loaded = new();
+        _unloaded = new();
         Active = Start();
     }
 

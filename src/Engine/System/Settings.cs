@@ -20,7 +20,13 @@ public static class Settings
         get
         {
             var path = Files.Path(FileName);
-            if (_values is null || _path != path) (_values, _path, _changed, _isDue) = (Read(path), path, false, false);
+            if (_values is null || _path != path)
+            {
+                _values = Read(path);
+                _path = path;
+                _changed = false;
+                _isDue = false;
+            }
             return _values;
         }
     }
@@ -76,7 +82,8 @@ public static class Settings
             _isDue = false;
             if (!_changed || _values is null) return;
             _changed = false;
-            var (path, data) = (_path!, JsonSerializer.SerializeToUtf8Bytes(_values));
+            var path = _path!;
+            var data = JsonSerializer.SerializeToUtf8Bytes(_values);
             _writing = _writing.ContinueWith(_ => Write(path, data), TaskScheduler.Default);
         });
     }

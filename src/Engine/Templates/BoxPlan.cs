@@ -56,7 +56,11 @@ sealed class BoxPlan
             }
             else faults.Add(rectangle, $"\"{rectangle.Text}\" should be left, top, width and height");
         }
-        if (element.Take("at") is { } edges) (at, plan.IsOutside) = (MoveTo(edges, at, faults), inLayout);
+        if (element.Take("at") is { } edges)
+        {
+            at = MoveTo(edges, at, faults);
+            plan.IsOutside = inLayout;
+        }
         var offset = new Vector2(Values.Read<float>(element.Take("x"), faults) ?? 0, Values.Read<float>(element.Take("y"), faults) ?? 0);
         if (inLayout && !plan.IsOutside) plan._nudge = offset;
         else from += offset;
@@ -100,20 +104,26 @@ sealed class BoxPlan
         {
             var less = 0f;
             if (size.Length > 4 && (size[4] != '-' || !Values.Number(size.AsSpan(5), out less))) return false;
-            (_anchorMin[axis], _anchorMax[axis], _delta[axis], _fillLess[axis]) = (0, 1, -less, less);
+            _anchorMin[axis] = 0;
+            _anchorMax[axis] = 1;
+            _delta[axis] = -less;
+            _fillLess[axis] = less;
             _anchored[axis] = from + (at - pivot) * less;
             return true;
         }
         if (size.EndsWith('%'))
         {
             if (!Values.Number(size.AsSpan(..^1), out var percent)) return false;
-            (_anchorMin[axis], _anchorMax[axis]) = (at * (1 - percent / 100), at + (1 - at) * percent / 100);
+            _anchorMin[axis] = at * (1 - percent / 100);
+            _anchorMax[axis] = at + (1 - at) * percent / 100;
             _anchored[axis] = from;
             return true;
         }
         var length = 0f;
         if (!fits && !Values.Number(size, out length)) return false;
-        (_anchorMin[axis], _anchorMax[axis], _delta[axis]) = (at, at, length);
+        _anchorMin[axis] = at;
+        _anchorMax[axis] = at;
+        _delta[axis] = length;
         _anchored[axis] = from + (pivot - at) * length;
         return true;
     }

@@ -61,7 +61,9 @@ sealed class Expander(Faults faults)
             if (!merged.Kinds.Exists(k => k.Text == kind.Text)) merged.Kinds.Add(kind);
         foreach (var (name, value) in user.Values)
             if (!given.ContainsKey(name)) merged.Set(name, value);
-        (merged.LabelOf, merged.File, merged.Line) = (user.LabelOf, user.File, user.Line);
+        merged.LabelOf = user.LabelOf;
+        merged.File = user.File;
+        merged.Line = user.Line;
         var slot = merged.Children.Select(c => c.Find("slot")).FirstOrDefault(s => s is not null) ?? merged;
         foreach (var child in user.Children)
         {

@@ -29,8 +29,8 @@ static class Legibility
     static float Contrast(Color letters, SKColorF ground, Color tint)
     {
         if (ground.Alpha * tint.Alpha < .9f) return 21;
-        var (one, other) = (Luminance(letters.Red, letters.Green, letters.Blue),
-            Luminance(ground.Red * tint.Red, ground.Green * tint.Green, ground.Blue * tint.Blue));
+        var one = Luminance(letters.Red, letters.Green, letters.Blue);
+        var other = Luminance(ground.Red * tint.Red, ground.Green * tint.Green, ground.Blue * tint.Blue);
         return (MathF.Max(one, other) + .05f) / (MathF.Min(one, other) + .05f);
     }
 

@@ -25,7 +25,10 @@ static class Looks
                 copy.HitByOutline = image.HitByOutline;
             }
             if (from is Picture picture && to is Picture pictureCopy)
-                (pictureCopy.Sprite, pictureCopy.Size) = (picture.Sprite, picture.Size);
+            {
+                pictureCopy.Sprite = picture.Sprite;
+                pictureCopy.Size = picture.Size;
+            }
             if (from is RawImage raw && to is RawImage rawCopy) rawCopy.Texture = raw.Texture;
             other.Color = seen.Color;
             other.Material = seen.Material;

@@ -32,13 +32,16 @@ public sealed partial class Node
 
     void CopyFrom(Node original)
     {
-        (Name, Layer, Active) = (original.Name, original.Layer, original.Active);
+        Name = original.Name;
+        Layer = original.Layer;
+        Active = original.Active;
         CopyComponents(original);
         if (original.Box is { } box) MakeBox().CopyFrom(box);
         else Place.LocalPosition = original.Place.LocalPosition;
         Place.LocalRotation = original.Place.LocalRotation;
         Place.LocalScale = original.Place.LocalScale;
-        (Place.Offset, Place.OffsetAngles) = (original.Place.Offset, original.Place.OffsetAngles);
+        Place.Offset = original.Place.Offset;
+        Place.OffsetAngles = original.Place.OffsetAngles;
 
         var made = _children.ToList();
         var order = new List<Node>();

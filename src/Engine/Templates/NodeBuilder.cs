@@ -52,7 +52,8 @@ static class NodeBuilder
         var node = made[plan.Number - first];
         for (var i = 0; i < plan.Components.Count; i++)
         {
-            var (component, part) = (plan.Components[i], node.Components[i]);
+            var component = plan.Components[i];
+            var part = node.Components[i];
             foreach (var binding in component.Bindings)
                 if (ValueOf(binding, made, first, original) is { } value) Set(part, binding.Member, value, component.Place);
             if (part is ClipPlayer player) player.Bind(plan.Clips, made, first);

@@ -140,7 +140,9 @@ sealed class Planner
         foreach (var (name, value) in element.Values.OrderBy(v => v.Key != "style"))
         {
             if (name is "name" or "field" or "clips" or "label") continue;
-            var (found, read, wrong) = (false, false, "");
+            var found = false;
+            var read = false;
+            var wrong = "";
             foreach (var component in plan.Components)
             {
                 if (component.Type.Find(name) is not { } member) continue;

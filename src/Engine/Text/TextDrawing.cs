@@ -45,7 +45,8 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
         }
         foreach (var (blob, _, _) in blobs) blob.Dispose();
         if (style.Light.Color.Alpha == 0) return;
-        (paint.Style, paint.ColorF) = (SKPaintStyle.Fill, style.Light.Color);
+        paint.Style = SKPaintStyle.Fill;
+        paint.ColorF = style.Light.Color;
         foreach (var (blob, place, _) in Blobs(isLight: true))
         {
             canvas.DrawText(blob, place.X, place.Y + style.Light.Drop * k, paint);
@@ -55,8 +56,9 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
 
     static void Copy(SKCanvas canvas, SKPaint paint, List<(SKTextBlob, SKPoint, GlyphRun)> blobs, TextRim rim, float k, bool onlyBelow)
     {
-        (paint.Style, paint.StrokeWidth, paint.ColorF) = (rim.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
-            rim.Width * k, rim.Color);
+        paint.Style = rim.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        paint.StrokeWidth = rim.Width * k;
+        paint.ColorF = rim.Color;
         var drop = rim.Drop * k;
         // Edge and shadow are drawn once, moved down by their drop. The rim is drawn
         // repeatedly, in steps of 2 from 0 to its drop, so that a large drop leaves no gaps.

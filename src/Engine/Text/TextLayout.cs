@@ -90,7 +90,8 @@ sealed class TextLayout : IEquatable<TextLayout>
     /// <summary>Finds the largest size that fits, down to letters of one unit.</summary>
     void Shrink(float width, float height)
     {
-        var (low, high) = (1, (int)MathF.Ceiling(Style.Px));
+        var low = 1;
+        var high = (int)MathF.Ceiling(Style.Px);
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
@@ -111,7 +112,10 @@ sealed class TextLayout : IEquatable<TextLayout>
     {
         if (_lines.Count is < 2 or > MostBalanced || _broken || _lines[^1].Width > Width * ShortLine || _words[_lines[^2].End - 1].EndsLine)
             return;
-        var (count, narrow, wide, full) = (_lines.Count, Width * ShortLine, Width, Width);
+        var count = _lines.Count;
+        var narrow = Width * ShortLine;
+        var wide = Width;
+        var full = Width;
         while (wide - narrow > BalanceStep)
         {
             var middle = (narrow + wide) / 2;
@@ -149,7 +153,8 @@ sealed class TextLayout : IEquatable<TextLayout>
         int[] ends = [.. _lines.Select(line => line.End)];
         for (var i = 1; i < ends.Length; i++)
         {
-            var (above, last) = (_lines[i - 1], _lines[i]);
+            var above = _lines[i - 1];
+            var last = _lines[i];
             var endsParagraph = last.End == _words.Count || _words[last.End - 1].EndsLine;
             if (!endsParagraph || _words[above.End - 1].EndsLine || last.Width >= Width * LoneWord) continue;
             var end = above.End - 1;
@@ -164,7 +169,8 @@ sealed class TextLayout : IEquatable<TextLayout>
         }
         if (_lines.Select(line => line.End).SequenceEqual(ends)) return;
         _lines.Clear();
-        (Width, Height) = (0, 0);
+        Width = 0;
+        Height = 0;
         foreach (var (i, end) in ends.Index())
         {
             var first = i == 0 ? 0 : ends[i - 1];
@@ -187,11 +193,14 @@ sealed class TextLayout : IEquatable<TextLayout>
     {
         _lines.Clear();
         _broken = false;
-        (Width, Height) = (0, 0);
+        Width = 0;
+        Height = 0;
         var room = width + .05f;
         for (var first = 0; first < _words.Count;)
         {
-            var (end, lineWidth, pen) = (first, 0f, 0f);
+            var end = first;
+            var lineWidth = 0f;
+            var pen = 0f;
             // The last places in this line where it may break, and where there is a punctuation mark.
             (int End, float Width) loose = (first, 0), mark = (first, 0);
             while (end < _words.Count)
@@ -236,7 +245,8 @@ sealed class TextLayout : IEquatable<TextLayout>
         Dots = WordCutter.Of("…", Style)[0].Runs.FirstOrDefault();
         var dots = Dots?.Width ?? 0;
         var last = _lines[^1];
-        var (end, lineWidth) = (last.End, last.Width);
+        var end = last.End;
+        var lineWidth = last.Width;
         while (end > last.First + 1 && lineWidth + dots > width)
         {
             end--;

@@ -257,7 +257,8 @@ public sealed partial class Node
         Siblings.Remove(this);
         if (!keepParent)
         {
-            (Parent, _scene) = (null, null);
+            Parent = null;
+            _scene = null;
             Place.Touch();
         }
         Layouts.Touch(parent);

@@ -104,7 +104,9 @@ public sealed class Place
             var local = value;
             if (Parent is { } parent && Matrix4x4.Invert(parent.World, out var back)) local = value * back;
             if (!Matrix4x4.Decompose(local, out var scale, out var rotation, out var position)) return;
-            (LocalScale, LocalRotation, LocalPosition) = (scale, rotation, position - _offset - _pushed);
+            LocalScale = scale;
+            LocalRotation = rotation;
+            LocalPosition = position - _offset - _pushed;
         }
     }
 
@@ -168,7 +170,9 @@ public sealed class Place
         if (turn != Quaternion.Identity) local *= Matrix4x4.CreateFromQuaternion(turn);
         local.Translation = _position + _offset + _pushed;
         _world = parent is null ? local : local * parent._world;
-        (_changed, _parentStamp, _stamp) = (false, parentStamp, ++_stamps);
+        _changed = false;
+        _parentStamp = parentStamp;
+        _stamp = ++_stamps;
         return _stamp;
     }
 

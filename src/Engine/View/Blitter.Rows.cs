@@ -27,8 +27,10 @@ static unsafe partial class Blitter
         var partY = Words<T>(v >> 1 & 0x7fff);
         for (var i = 0; i < count; i += T.Count)
         {
-            var (a, b) = (T.Load(upper + i), T.Load(upper + i + 1));
-            var (c, d) = (T.Load(lower + i), T.Load(lower + i + 1));
+            var a = T.Load(upper + i);
+            var b = T.Load(upper + i + 1);
+            var c = T.Load(lower + i);
+            var d = T.Load(lower + i + 1);
             if ((a | b | c | d).IsZero) continue;
             brush.Put(target + i, count - i,
                 Mix(T.UnpackLow(a, b), T.UnpackLow(c, d), partX, partY),
@@ -117,7 +119,8 @@ static unsafe partial class Blitter
         var us = T.Steps(u, step);
         var pace = T.Steps(step * T.Count, 0);
         var partY = Words<T>(v >> 1 & 0x7fff);
-        var (lowWeights, highWeights) = (T.Repeat(LowWeights), T.Repeat(HighWeights));
+        var lowWeights = T.Repeat(LowWeights);
+        var highWeights = T.Repeat(HighWeights);
         var isSmaller = step > One;
         for (var i = 0; i < count; i += T.Count)
         {
@@ -125,8 +128,10 @@ static unsafe partial class Blitter
             if (!(All(upper + first, isSmaller) | All(lower + first, isSmaller)).IsZero)
             {
                 var places = T.Indices(us, first);
-                var (a, b) = (T.Pick(upper + first, places, isSmaller), T.Pick(upper + first + 1, places, isSmaller));
-                var (c, d) = (T.Pick(lower + first, places, isSmaller), T.Pick(lower + first + 1, places, isSmaller));
+                var a = T.Pick(upper + first, places, isSmaller);
+                var b = T.Pick(upper + first + 1, places, isSmaller);
+                var c = T.Pick(lower + first, places, isSmaller);
+                var d = T.Pick(lower + first + 1, places, isSmaller);
                 var partX = PartsX(us);
                 brush.Put(target + i, count - i,
                     Mix(T.UnpackLow(a, b), T.UnpackLow(c, d), T.Shuffle(partX, lowWeights), partY),
@@ -155,8 +160,9 @@ static unsafe partial class Blitter
             var row = target.Row(y) + window.Left;
             for (var i = 0; i < window.Width; i += 2 * T.Count, near += T.Count, far += T.Count)
             {
-                var (before, here, after) = (Nearly(T.Load(near - 1), T.Load(far - 1)), Nearly(T.Load(near), T.Load(far)),
-                    Nearly(T.Load(near + 1), T.Load(far + 1)));
+                var before = Nearly(T.Load(near - 1), T.Load(far - 1));
+                var here = Nearly(T.Load(near), T.Load(far));
+                var after = Nearly(T.Load(near + 1), T.Load(far + 1));
                 if ((before | here | after).IsZero) continue;
                 var (first, second) = T.Alternate(Nearly(here, before), Nearly(here, after));
                 brush.Set(row + i, window.Width - i, first);
@@ -177,18 +183,25 @@ static unsafe partial class Blitter
         var upper = image.Row(0);
         var lower = image.Row(1);
         var at = stackalloc int[T.Count];
-        var (us, vs) = (T.Steps(u, stepU), T.Steps(v, stepV));
-        var (paceU, paceV) = (T.Steps(stepU * T.Count, 0), T.Steps(stepV * T.Count, 0));
-        var (lowWeights, highWeights, neighbours) = (T.Repeat(LowWeights), T.Repeat(HighWeights), T.Repeat(Neighbours));
+        var us = T.Steps(u, stepU);
+        var vs = T.Steps(v, stepV);
+        var paceU = T.Steps(stepU * T.Count, 0);
+        var paceV = T.Steps(stepV * T.Count, 0);
+        var lowWeights = T.Repeat(LowWeights);
+        var highWeights = T.Repeat(HighWeights);
+        var neighbours = T.Repeat(Neighbours);
         for (var i = 0; i < count; i += T.Count)
         {
             // Pixels after the last one aren't drawn, and may lie outside the image: its first pixel is read instead.
             T.Locate(us, vs, image.Stride, count - i, at);
-            var (a, b) = (T.LoadPairs(upper, at), T.LoadPairs(lower, at));
-            var (c, d) = (T.LoadPairs(upper, at + 2), T.LoadPairs(lower, at + 2));
+            var a = T.LoadPairs(upper, at);
+            var b = T.LoadPairs(lower, at);
+            var c = T.LoadPairs(upper, at + 2);
+            var d = T.LoadPairs(lower, at + 2);
             if (!(a | b | c | d).IsZero)
             {
-                var (partX, partY) = (PartsX(us), vs >>> 1);
+                var partX = PartsX(us);
+                var partY = vs >>> 1;
                 brush.Put(target + i, count - i,
                     Mix(T.Shuffle(a, neighbours), T.Shuffle(b, neighbours), T.Shuffle(partX, lowWeights), T.Shuffle(partY, lowWeights)),
                     Mix(T.Shuffle(c, neighbours), T.Shuffle(d, neighbours), T.Shuffle(partX, highWeights), T.Shuffle(partY, highWeights)));
@@ -240,7 +253,8 @@ static unsafe partial class Blitter
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static T Mix<T>(T upper, T lower, T partX, T partY) where T : struct, IPixels<T>
     {
-        var (above, below) = (T.MultiplyAddAdjacent(upper, partX), T.MultiplyAddAdjacent(lower, partX));
+        var above = T.MultiplyAddAdjacent(upper, partX);
+        var below = T.MultiplyAddAdjacent(lower, partX);
         return above + T.MultiplyHighRoundScale(below - above, partY);
     }
 

@@ -22,7 +22,10 @@ static unsafe partial class Blitter
         /// <summary>Returns this image with <see cref="Filled"/> and <see cref="Plain"/> determined from its pixels.</summary>
         public Raster Looked()
         {
-            var (left, top, right, bottom) = (Width, Height, 0, 0);
+            var left = Width;
+            var top = Height;
+            var right = 0;
+            var bottom = 0;
             for (var y = 0; y < Height; y++)
             {
                 var row = new ReadOnlySpan<uint>(Row(y), Width);
@@ -38,7 +41,8 @@ static unsafe partial class Blitter
         /// <summary>Finds an opaque area of one colour around the middle. It extends up and down as long as 90 % of the middle row's width remains.</summary>
         static SKRectI FindPlain(Raster image)
         {
-            var (middle, top) = (image.Width / 2, image.Height / 2);
+            var middle = image.Width / 2;
+            var top = image.Height / 2;
             var color = image.Row(top)[middle];
             var bottom = top + 1;
             var (left, right) = Reach(top);
@@ -51,9 +55,11 @@ static unsafe partial class Blitter
             bool Takes(int y)
             {
                 var (from, to) = Reach(y);
-                (from, to) = (Math.Max(from, left), Math.Min(to, right));
+                from = Math.Max(from, left);
+                to = Math.Min(to, right);
                 if (to - from < least) return false;
-                (left, right) = (from, to);
+                left = from;
+                right = to;
                 return true;
             }
 
@@ -111,10 +117,12 @@ static unsafe partial class Blitter
         {
             // (0, 0) is the centre of the first image pixel: a target pixel that lies exactly on an image pixel takes only its colour.
             // Adding back.M31 and back.M32 at the end would be less exact, as they are very large for a tiny image.
-            var (dx, dy) = (left + .5f - matrix.M31, y + .5f - matrix.M32);
+            var dx = left + .5f - matrix.M31;
+            var dy = y + .5f - matrix.M32;
             var u = dx * back.M11 + dy * back.M21 - .5f;
             var v = dx * back.M12 + dy * back.M22 - .5f;
-            var (first, last) = (0, right - left);
+            var first = 0;
+            var last = right - left;
             if (isTurned) (first, last) = Within(u, v, pace, filled.Left - 1, filled.Top - 1, filled.Right, filled.Bottom, last);
             if (first >= last) continue;
             var row = target.Row(y) + left;
@@ -140,8 +148,10 @@ static unsafe partial class Blitter
         if (first >= last) return;
         var target = row + first;
         var count = last - first;
-        var (startU, startV) = (Fix(u + first * back.M11), Fix(v + first * back.M12));
-        var (stepU, stepV) = (Fix(back.M11), Fix(back.M12));
+        var startU = Fix(u + first * back.M11);
+        var startV = Fix(v + first * back.M12);
+        var stepU = Fix(back.M11);
+        var stepV = Fix(back.M12);
         var isTurned = back.M12 != 0 || back.M21 != 0;
         if (back is { M11: 1, M22: 1 } && !isTurned) Move<T>(target, count, image, startU, startV, ink);
         // Scale reads at most twice as many image pixels as it draws, so its steps must be smaller than 2.
@@ -153,7 +163,8 @@ static unsafe partial class Blitter
     /// <param name="pace">Pixels of the row per image pixel, along the x and y axis of the image.</param>
     static (int First, int Last) Within(float u, float v, Vector2 pace, int left, int top, int right, int bottom, int count)
     {
-        var (from, to) = (0f, (float)count);
+        var from = 0f;
+        var to = (float)count;
         Narrow(u, pace.X, left, right, ref from, ref to);
         Narrow(v, pace.Y, top, bottom, ref from, ref to);
         return ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
@@ -205,7 +216,8 @@ static unsafe partial class Blitter
             if (start <= low || start >= high) to = from;
             return;
         }
-        var (a, b) = ((low - start) * pace, (high - start) * pace);
+        var a = (low - start) * pace;
+        var b = (high - start) * pace;
         if (a > b) (a, b) = (b, a);
         // Not Math.Max: this runs for every row, and Math.Max also handles NaN.
         if (a > from) from = a;

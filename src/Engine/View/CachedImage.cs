@@ -16,7 +16,10 @@ sealed unsafe class CachedImage : IDisposable
     public CachedImage(Matrix3x2 linear, int left, int top, int width, int height)
     {
         Linear = linear;
-        (Left, Top, Width, Height) = (left, top, width, height);
+        Left = left;
+        Top = top;
+        Width = width;
+        Height = height;
     }
 
     public Matrix3x2 Linear { get; }
@@ -86,7 +89,8 @@ sealed unsafe class CachedImage : IDisposable
     {
         _image?.Dispose();
         _image = null;
-        (Raster, IsGone) = (default, true);
+        Raster = default;
+        IsGone = true;
         NativeMemory.Free(_memory);
         _memory = null;
     }

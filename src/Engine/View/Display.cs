@@ -47,7 +47,8 @@ public static class Display
     /// </summary>
     public static (int Width, int Height) SizeIn(int width, int height)
     {
-        var (across, up) = ((int)Camera.Screen.X, (int)Camera.Screen.Y);
+        var across = (int)Camera.Screen.X;
+        var up = (int)Camera.Screen.Y;
         var highest = Math.Min(height, ((width + 1) * up - 1) / across);
         return (highest * across / up, highest);
     }
@@ -104,7 +105,8 @@ public static class Display
     /// <summary>Returns the current frame at reference size. If there is a window, its pixels are used, which takes less time than painting.</summary>
     internal static SKImage CaptureFrame()
     {
-        var (width, height) = ((int)Camera.Screen.X, (int)Camera.Screen.Y);
+        var width = (int)Camera.Screen.X;
+        var height = (int)Camera.Screen.Y;
         if (_sheet is null) return Render(width, height);
         if ((_sheet.Width, _sheet.Height) == (width, height)) return _sheet.CopyScreen();
         using var window = _sheet.View();
@@ -249,7 +251,10 @@ public static class Display
         List.Clear();
         Painter.Clear();
         Resize(0, 0);
-        (_built, _spared, Cover, _isNextUnseen) = (-1, long.MinValue / 2, null, false);
+        _built = -1;
+        _spared = long.MinValue / 2;
+        Cover = null;
+        _isNextUnseen = false;
     }
 
     /// <summary>Sets the number of threads that paint, for benchmarks.</summary>

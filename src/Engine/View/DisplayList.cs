@@ -87,7 +87,11 @@ sealed class DisplayList
         }
         foreach (var camera in _cameras)
             if (camera.SortAxis is { } axis) ProjectDepths(camera, axis);
-        if (_sorted.Length < _items.Length) (_sorted, _scratch) = (new int[_items.Length], new int[_items.Length]);
+        if (_sorted.Length < _items.Length)
+        {
+            _sorted = new int[_items.Length];
+            _scratch = new int[_items.Length];
+        }
         Sort(0, _count, 0);
         SortCameras();
     }
@@ -96,7 +100,9 @@ sealed class DisplayList
     public void Clear()
     {
         Array.Clear(_items, 0, _count);
-        (_count, _sortedCount, _clipCount) = (0, 0, 0);
+        _count = 0;
+        _sortedCount = 0;
+        _clipCount = 0;
         _masks.Clear();
         _cameras.Clear();
     }
@@ -173,7 +179,8 @@ sealed class DisplayList
     int Head(Component what, in Around around, in Matrix3x2 flat, float z, int rank, int order)
     {
         ref var item = ref Next(what, DrawRole.Sort, around, flat, z);
-        (item.SortRank, item.Order) = (rank, order);
+        item.SortRank = rank;
+        item.Order = order;
         return _count - 1;
     }
 
@@ -199,8 +206,16 @@ sealed class DisplayList
             if (!around.LetsTapsThrough && component is ITapTarget { TakesTaps: true }) role |= DrawRole.Tap;
             if (role == DrawRole.None) continue;
             ref var item = ref Next(component, role, around, flat, z);
-            if (component is Visual shown) (item.SortRank, item.Order) = (shown.SortRank, shown.Order);
-            else if (node.Get<Visual>() is { } beside) (item.SortRank, item.Order) = (beside.SortRank, beside.Order);
+            if (component is Visual shown)
+            {
+                item.SortRank = shown.SortRank;
+                item.Order = shown.Order;
+            }
+            else if (node.Get<Visual>() is { } beside)
+            {
+                item.SortRank = beside.SortRank;
+                item.Order = beside.Order;
+            }
         }
     }
 

@@ -79,7 +79,8 @@ readonly unsafe struct EightPixels(Vector256<byte> bytes) : IPixels<EightPixels>
     [MethodImpl(Inline)]
     public static (EightPixels First, EightPixels Second) Alternate(EightPixels even, EightPixels odd)
     {
-        var (low, high) = (Avx2.UnpackLow(even.Ints, odd.Ints).AsByte(), Avx2.UnpackHigh(even.Ints, odd.Ints).AsByte());
+        var low = Avx2.UnpackLow(even.Ints, odd.Ints).AsByte();
+        var high = Avx2.UnpackHigh(even.Ints, odd.Ints).AsByte();
         return (new(Avx2.Permute2x128(low, high, 0x20)), new(Avx2.Permute2x128(low, high, 0x31)));
     }
 }

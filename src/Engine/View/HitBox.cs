@@ -12,7 +12,8 @@ public sealed class HitBox : Component, ITapTarget
     {
         get
         {
-            var (near, far) = (Center - Size / 2, Center + Size / 2);
+            var near = Center - Size / 2;
+            var far = Center + Size / 2;
             var world = Place.World;
             return Bounds.Of(new(near.X, near.Y), new(far.X, far.Y), Matrix4x4.CreateTranslation(0, 0, near.Z) * world)
                 .With(Bounds.Of(new(near.X, near.Y), new(far.X, far.Y), Matrix4x4.CreateTranslation(0, 0, far.Z) * world));
@@ -26,7 +27,8 @@ public sealed class HitBox : Component, ITapTarget
         var from = Vector3.Transform(ray.Origin, back) - Center;
         var way = Vector3.TransformNormal(ray.Direction, back);
         var half = Size / 2 + new Vector3(1e-5f);
-        var (enter, leave) = (float.NegativeInfinity, float.PositiveInfinity);
+        var enter = float.NegativeInfinity;
+        var leave = float.PositiveInfinity;
         for (var axis = 0; axis < 3; axis++)
         {
             if (MathF.Abs(way[axis]) < 1e-9f)
@@ -34,7 +36,8 @@ public sealed class HitBox : Component, ITapTarget
                 if (MathF.Abs(from[axis]) > half[axis]) return null;
                 continue;
             }
-            var (a, b) = ((-half[axis] - from[axis]) / way[axis], (half[axis] - from[axis]) / way[axis]);
+            var a = (-half[axis] - from[axis]) / way[axis];
+            var b = (half[axis] - from[axis]) / way[axis];
             enter = MathF.Max(enter, MathF.Min(a, b));
             leave = MathF.Min(leave, MathF.Max(a, b));
         }

@@ -42,14 +42,16 @@ static class Hits
 
     static bool Meet(Node node, in Ray ray, out Vector2 local, out Vector3 world)
     {
-        (local, world) = (default, default);
+        local = default;
+        world = default;
         var place = node.Place.World;
         // The usual case: the node faces the camera, so a 2D matrix is enough.
         if (ray.Direction == Vector3.UnitZ && place is { M13: 0, M23: 0, M33: not 0 })
         {
             var at = new Vector2(ray.Origin.X, ray.Origin.Y);
             if (!Matrix3x2.Invert(new(place.M11, place.M12, place.M21, place.M22, place.M41, place.M42), out var flat)) return false;
-            (local, world) = (Vector2.Transform(at, flat), new(at, place.M43));
+            local = Vector2.Transform(at, flat);
+            world = new(at, place.M43);
             return true;
         }
         if (!Matrix4x4.Invert(place, out var back)) return false;

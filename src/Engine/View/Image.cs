@@ -32,7 +32,8 @@ public sealed class Image : Visual, IContentSize, ITapTarget
             if (_sprite == value) return;
             if (_sprite is { Border.IsNone: true } before && Node?.Box is { } box)
                 Leave(_drawing, PlaceIn(before, box.Rect.Min, box.Rect.Max));
-            (_sprite, _drawing) = (value, null);
+            _sprite = value;
+            _drawing = null;
             _hadSprite = true;
             if (Node?.Box is { FitWidth: true } or { FitHeight: true }) Layouts.Touch(Node);
         }
@@ -102,7 +103,8 @@ public sealed class Image : Visual, IContentSize, ITapTarget
                 painter.DrawParts(sprite, size, new(1, 0, 0, -1, min.X, max.Y), Color);
                 return;
             }
-            (_size, _drawing) = (size, new SpriteDrawing(sprite, size));
+            _size = size;
+            _drawing = new SpriteDrawing(sprite, size);
         }
         painter.Draw(_drawing, new(1, 0, 0, -1, min.X, max.Y), Color);
     }

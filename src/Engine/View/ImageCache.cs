@@ -102,7 +102,8 @@ sealed class ImageCache
             if (!isKnown) Begin(key, _soon);
             else if (!cached!.IsSoon) Hurry(cached);
             linear = like.Linear;
-            (like.LastFrame, like.IsSeen) = (_frame, true);
+            like.LastFrame = _frame;
+            like.IsSeen = true;
             return like;
         }
         if (!isKnown) cached = Begin(key, IsAhead ? _ahead : null);
@@ -147,7 +148,11 @@ sealed class ImageCache
             if (cached.StripsLeft > 0 && !IsAhead || other.Tint != key.Tint || !other.Drawing.Equals(key.Drawing)) continue;
             if (isUpright == (cached.Linear.M11 == 0)) continue;
             var distance = MathF.Abs(MathF.Log(size / MathF.Max(1e-6f, MathF.Abs(cached.Linear.GetDeterminant()))));
-            if (distance < nearest) (found, nearest) = (cached, distance);
+            if (distance < nearest)
+            {
+                found = cached;
+                nearest = distance;
+            }
         }
         return found;
     }

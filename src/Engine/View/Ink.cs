@@ -13,9 +13,13 @@ readonly struct Ink
     public Ink(uint color, bool replaces, bool adds)
     {
         var alpha = Full * (color >> 24) / 255;
-        var (red, green, blue) = (Part(color >> 16, alpha), Part(color >> 8, alpha), Part(color, alpha));
+        var red = Part(color >> 16, alpha);
+        var green = Part(color >> 8, alpha);
+        var blue = Part(color, alpha);
         Weights = Vector128.Create(blue, green, red, (short)MathF.Round(alpha), blue, green, red, (short)MathF.Round(alpha));
-        (Replaces, Adds, IsPlain) = (replaces, adds, color == uint.MaxValue && !replaces && !adds);
+        Replaces = replaces;
+        Adds = adds;
+        IsPlain = color == uint.MaxValue && !replaces && !adds;
     }
 
     /// <summary>The factors for blue, green, red and alpha of two pixels, in 32768ths. They are applied to colours multiplied by 127.</summary>

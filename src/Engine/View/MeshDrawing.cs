@@ -28,7 +28,9 @@ sealed class MeshDrawing(Mesh mesh, Color fill, Color line, float width) : Drawi
         if (width <= 0 || line.Alpha <= 0) return;
         // Draw the line at twice its width, because the clip cuts off its outer half.
         canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
-        (paint.Style, paint.StrokeWidth, paint.ColorF) = (SKPaintStyle.Stroke, 2 * width * PixelsPerUnit, line);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 2 * width * PixelsPerUnit;
+        paint.ColorF = line;
         canvas.DrawPath(path, paint);
     }
 

@@ -12,7 +12,10 @@ sealed partial class Painter
         Begin(sheet);
         var view = ViewOf(camera, sheet);
         var scale = new Vector2(view.M11, view.M12).Length();
-        (_view, _deep, _begins, _age) = (view, default, false, LongestWait);
+        _view = view;
+        _deep = default;
+        _begins = false;
+        _age = LongestWait;
         _cache.IsAhead = true;
         try
         {
@@ -49,14 +52,16 @@ sealed partial class Painter
     public void Prepare(DisplayList list, Sheet sheet, Camera camera, bool isCovered = false)
     {
         Begin(sheet);
-        (_cache.IsAhead, _cache.IsCovered) = (true, isCovered);
+        _cache.IsAhead = true;
+        _cache.IsCovered = isCovered;
         try
         {
             Show(list, camera);
         }
         finally
         {
-            (_cache.IsAhead, _cache.IsCovered) = (false, false);
+            _cache.IsAhead = false;
+            _cache.IsCovered = false;
         }
     }
 

@@ -72,7 +72,8 @@ sealed partial class Painter
                 else
                 {
                     paint.BlendMode = stroke.Blend;
-                    (paint.Color, paint.ColorFilter) = (SKColors.White, null);
+                    paint.Color = SKColors.White;
+                    paint.ColorFilter = null;
                     canvas.ResetMatrix();
                     canvas.SaveLayer(stroke.Bounds, paint);
                 }
@@ -106,7 +107,8 @@ sealed partial class Painter
             if (layers > 0 || stroke.Kind >= Kind.Layer) continue;
             var hidden = HiddenBy(stroke);
             if (hidden.Top > window.Top || hidden.Bottom < window.Bottom) continue;
-            var (left, right) = (hidden.Left - window.Left, window.Right - hidden.Right);
+            var left = hidden.Left - window.Left;
+            var right = window.Right - hidden.Right;
             if (left > 0 && right > 0 || Math.Max(left, right) > window.Width / 4) continue;
             if (left > 0) beside = window with { Right = hidden.Left };
             else if (right > 0) beside = window with { Left = hidden.Right };
@@ -127,7 +129,8 @@ sealed partial class Painter
         if (!isOpaque) return default;
         // If the image isn't aligned to whole pixels, its edges are partly transparent.
         var side = stroke.IsAligned ? 0 : 1;
-        var (left, top) = (stroke.Matrix.M31 + side, stroke.Matrix.M32 + side);
+        var left = stroke.Matrix.M31 + side;
+        var top = stroke.Matrix.M32 + side;
         return new((int)MathF.Ceiling(left), (int)MathF.Ceiling(top),
             (int)MathF.Floor(left + width - 2 * side), (int)MathF.Floor(top + height - 2 * side));
     }
@@ -153,7 +156,8 @@ sealed partial class Painter
     {
         area = default;
         if (stroke.Matrix.M12 != 0 || stroke.Matrix.M21 != 0 || stroke.Cut >= 0 && _cuts[stroke.Cut].Turned) return false;
-        var (bounds, isWhole) = (stroke.Bounds, true);
+        var bounds = stroke.Bounds;
+        var isWhole = true;
         int Side(float at, int low, int high)
         {
             if (at <= low) return low;
@@ -210,14 +214,19 @@ sealed partial class Painter
             count = AddSides(_cuts[cut], sides, count, left, top);
         sides = sides[..count];
         var color = stroke.Filter is null ? stroke.Color | White : stroke.Color;
-        var (replaces, adds) = (stroke.Filter is not null && stroke.Replaces, stroke.Blend == SKBlendMode.Plus);
+        var replaces = stroke.Filter is not null && stroke.Replaces;
+        var adds = stroke.Blend == SKBlendMode.Plus;
         var ink = new Ink(color, replaces, adds);
         for (var y = window.Top; y < window.Bottom; y++)
         {
             var (outerLeft, outerRight) = Between(sides, y, -.5f, window);
             var (innerLeft, innerRight) = Between(sides, y, .5f, window);
             if (innerLeft < innerRight) Blitter.Draw(target, stroke.Raster, matrix, ink, new(innerLeft, y, innerRight, y + 1));
-            else (innerLeft, innerRight) = (outerRight, outerRight);
+            else
+            {
+                innerLeft = outerRight;
+                innerRight = outerRight;
+            }
             // The pixels on either side of the inner ones lie only partly inside.
             foreach (var (from, to) in (ReadOnlySpan<(int, int)>)[(outerLeft, innerLeft), (innerRight, outerRight)])
                 for (var x = from; x < to; x++)
@@ -244,7 +253,8 @@ sealed partial class Painter
         var middle = Vector2.Transform((corners[0] + corners[2]) / 2, cut.Matrix);
         for (var i = 0; i < 4; i++)
         {
-            var (from, to) = (Vector2.Transform(corners[i], cut.Matrix), Vector2.Transform(corners[(i + 1) % 4], cut.Matrix));
+            var from = Vector2.Transform(corners[i], cut.Matrix);
+            var to = Vector2.Transform(corners[(i + 1) % 4], cut.Matrix);
             var along = to - from;
             var across = new Vector2(-along.Y, along.X) / MathF.Max(along.Length(), 1e-6f);
             if (Vector2.Dot(across, middle - from) < 0) across = -across;
@@ -256,7 +266,8 @@ sealed partial class Painter
     /// <summary>Returns the range of pixels in a row whose centres lie at least this far inside all sides.</summary>
     static (int Left, int Right) Between(ReadOnlySpan<Vector3> sides, int y, float inside, SKRectI window)
     {
-        var (left, right) = (window.Left + .5f, window.Right - .5f);
+        var left = window.Left + .5f;
+        var right = window.Right - .5f;
         foreach (var side in sides)
         {
             var rest = inside - side.Y * (y + .5f) - side.Z;
@@ -264,7 +275,8 @@ sealed partial class Painter
             else if (side.X < -1e-5f) right = MathF.Min(right, rest / side.X);
             else if (rest > 0) return (window.Left, window.Left);
         }
-        var (first, end) = ((int)MathF.Ceiling(left - .5f), (int)MathF.Floor(right - .5f) + 1);
+        var first = (int)MathF.Ceiling(left - .5f);
+        var end = (int)MathF.Floor(right - .5f) + 1;
         return first < end ? (first, end) : (window.Left, window.Left);
     }
 
@@ -274,7 +286,8 @@ sealed partial class Painter
     /// </summary>
     void BlitHalf(in Blitter.Raster target, in Blitter.Raster image, in Matrix3x2 matrix, in Ink ink, SKRectI window)
     {
-        var (left, top) = ((window.Left >> 1) - 1, (window.Top >> 1) - 1);
+        var left = (window.Left >> 1) - 1;
+        var top = (window.Top >> 1) - 1;
         var half = _halves.Value!.Open((window.Right + 1 >> 1) + 1 - left, (window.Bottom + 1 >> 1) + 1 - top);
         Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), ink.OnTransparent,
             new(0, 0, half.Width, half.Height));
@@ -309,20 +322,24 @@ sealed partial class Painter
         {
             case Kind.Fill:
                 canvas.SetMatrix(Skia(stroke.Matrix));
-                (paint.Color, paint.ColorFilter, paint.IsAntialias) = (new SKColor(stroke.Color), null, true);
+                paint.Color = new SKColor(stroke.Color);
+                paint.ColorFilter = null;
+                paint.IsAntialias = true;
                 canvas.DrawRect(stroke.Part, paint);
                 paint.IsAntialias = false;
                 break;
             case Kind.Image:
                 if ((stroke.CachedImage?.Image ?? stroke.Texture?.Image) is not { } image) break;
-                (paint.Color, paint.ColorFilter) = (new SKColor(stroke.Color | White), stroke.Filter);
+                paint.Color = new SKColor(stroke.Color | White);
+                paint.ColorFilter = stroke.Filter;
                 canvas.SetMatrix(Skia(stroke.Matrix));
                 var sampling = stroke.IsAligned ? Sharp : LeavesOutPixels(stroke) ? Shrunk : Smooth;
                 if (stroke.Part.IsEmpty) canvas.DrawImage(image, 0, 0, sampling, paint);
                 else canvas.DrawImage(image, stroke.Part, stroke.Part, sampling, paint);
                 break;
             case Kind.Swarm:
-                (paint.Color, paint.ColorFilter) = (SKColors.White, stroke.Filter);
+                paint.Color = SKColors.White;
+                paint.ColorFilter = stroke.Filter;
                 canvas.SetMatrix(Skia(stroke.Matrix));
                 stroke.Swarm!.Paint(canvas, paint);
                 break;

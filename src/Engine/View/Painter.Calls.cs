@@ -26,7 +26,11 @@ sealed partial class Painter
         var exact = _thing.IsExact;
         var image = BaseOf(place, full, exact);
         if (_thing.IsSoft) image *= SoftPart;
-        if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) (image, exact) = (Zoomed(drawing, image, color), false);
+        if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full)))
+        {
+            image = Zoomed(drawing, image, color);
+            exact = false;
+        }
         var bounded = Bounded(drawing, image);
         var isPlain = part is null && (color.Bits, _thing.Alpha, _thing.Tint) == (uint.MaxValue, 1, null);
         if (exact && isPlain && image is { M11: > 0, M12: 0, M21: 0, M22: > 0 } && bounded.M11 < image.M11 * Unclear)
@@ -41,8 +45,10 @@ sealed partial class Painter
     void DrawSquares(Drawing drawing, in Matrix3x2 full, in Matrix3x2 image, in Matrix3x2 whole)
     {
         var cover = Map(drawing.Bounds, image);
-        var (left, top) = (MathF.Max(cover.Left, -full.M31), MathF.Max(cover.Top, -full.M32));
-        var (right, bottom) = (MathF.Min(cover.Right, _sheet.Width - full.M31), MathF.Min(cover.Bottom, _sheet.Height - full.M32));
+        var left = MathF.Max(cover.Left, -full.M31);
+        var top = MathF.Max(cover.Top, -full.M32);
+        var right = MathF.Min(cover.Right, _sheet.Width - full.M31);
+        var bottom = MathF.Min(cover.Bottom, _sheet.Height - full.M32);
         for (var y = MathF.Floor(top / Square) * Square; y < bottom; y += Square)
         {
             for (var x = MathF.Floor(left / Square) * Square; x < right; x += Square)
@@ -168,14 +174,16 @@ sealed partial class Painter
         Span<float> fromX = stackalloc float[4], toX = stackalloc float[4], fromY = stackalloc float[4], toY = stackalloc float[4];
         SpriteDrawing.Cuts(sprite, body, fromX, toX, fromY, toY);
         var drawing = sprite.Whole;
-        var (left, top) = (sprite.Edge.Left, sprite.Edge.Top);
+        var left = sprite.Edge.Left;
+        var top = sprite.Edge.Top;
         var image = BaseOf(place, place * _thing.ToPixels, exact: false) * (1 / _zoom);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
             {
                 var from = new SKRect(fromX[column] - left, fromY[row] - top, fromX[column + 1] - left, fromY[row + 1] - top);
-                var (width, height) = (toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
+                var width = toX[column + 1] - toX[column];
+                var height = toY[row + 1] - toY[row];
                 if (from.Width <= 0 || from.Height <= 0 || width <= .001f || height <= .001f) continue;
                 var part = Matrix3x2.CreateTranslation(-from.Left, -from.Top)
                     * Matrix3x2.CreateScale(width / from.Width, height / from.Height)

@@ -40,8 +40,15 @@ sealed partial class Painter
     /// <summary>Finds the runs of tiles in which something has changed.</summary>
     void FindChanges()
     {
-        var (columns, rows, known) = (_sheet.Columns, _sheet.Rows, _sheet.Hashes);
-        if (_hashes.Length < known.Length) (_hashes, _groundHashes, _changes) = (new ulong[known.Length], new ulong[known.Length], new Change[known.Length]);
+        var columns = _sheet.Columns;
+        var rows = _sheet.Rows;
+        var known = _sheet.Hashes;
+        if (_hashes.Length < known.Length)
+        {
+            _hashes = new ulong[known.Length];
+            _groundHashes = new ulong[known.Length];
+            _changes = new Change[known.Length];
+        }
         Array.Fill(_hashes, _isBlank ? 1ul : 2ul, 0, known.Length);
         _veil = FindVeil();
         for (var i = 0; i < _count; i++)
@@ -59,7 +66,8 @@ sealed partial class Painter
             for (int tile = row * columns, end = tile + columns; tile < end; tile++)
             {
                 if (!IsChanged(tile)) continue;
-                var (first, below) = (tile, BelowOf(tile));
+                var first = tile;
+                var below = BelowOf(tile);
                 while (tile + 1 < end && IsChanged(tile + 1) && BelowOf(tile + 1) == below) tile++;
                 _changes[_changeCount++] = new(first, _sheet.AreaOf(row, first - row * columns, tile + 1 - row * columns), below);
                 if (below is Below.Rests or Below.Stands) Array.Copy(_groundHashes, first, _sheet.Ground.Hashes, first, tile + 1 - first);

@@ -83,6 +83,7 @@ sealed partial class Painter
         _late.Add(missing);
         if (_count <= first) return;
         Array.Clear(_strokes, first, _count - first);
-        (_count, Hash) = (first, hash);
+        _count = first;
+        Hash = hash;
     }
 }

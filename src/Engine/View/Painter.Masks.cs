@@ -21,14 +21,16 @@ sealed partial class Painter
 
     void BeginMask()
     {
-        (_layer, _isMasked) = (_count, true);
+        _layer = _count;
+        _isMasked = true;
         Add(new Stroke { Kind = Kind.Layer, Blend = SKBlendMode.SrcOver, Cut = -1 });
     }
 
     void EndMask(DisplayList list, Camera camera, in DisplayList.Item masked, in Matrix3x2 view, ref int first)
     {
         var mode = ((Visual)masked.What).Mask;
-        (first, _isMasked) = (-1, false);
+        first = -1;
+        _isMasked = false;
         if (_count == _layer + 1)
         {
             _count = _layer;
@@ -52,7 +54,8 @@ sealed partial class Painter
                 ToPixels = PlaceOf(item, view), Unit = item.Unit * new Vector2(view.M11, view.M12).Length(),
                 Motion = Motion.Slides, TintRests = true,
             };
-            (_begins, _age) = (false, LongestWait);
+            _begins = false;
+            _age = LongestWait;
             var place = Picture.PlaceOf(sprite, mask.Size, out var drawing);
             Draw(drawing, place, Color.White);
         }
@@ -103,7 +106,8 @@ sealed partial class Painter
             (int)MathF.Ceiling(_strokes[layer].Bounds.Width) + 1, (int)MathF.Ceiling(_strokes[layer].Bounds.Height) + 1));
         if (window.Width <= 0 || window.Height <= 0) return end;
         var (content, shape) = _scratches.Value;
-        var (pixels, mask) = (content.Open(window.Width, window.Height), shape.Open(window.Width, window.Height));
+        var pixels = content.Open(window.Width, window.Height);
+        var mask = shape.Open(window.Width, window.Height);
         for (var i = layer + 1; i < pattern; i++) Blit(_strokes[i], window, pixels, window.Left, window.Top);
         for (var i = pattern + 1; i < end - 1; i++) Blit(_strokes[i], window, mask, window.Left, window.Top);
         Blitter.Cut(pixels, mask, isInside: _strokes[pattern].Blend == SKBlendMode.DstIn);

@@ -67,7 +67,9 @@ sealed partial class Painter
     {
         var place = item.World * view;
         if (_deep == default) return place;
-        var (x, y, here) = (item.Deep.X * _deep, item.Deep.Y * _deep, item.Deep.Z * _deep);
+        var x = item.Deep.X * _deep;
+        var y = item.Deep.Y * _deep;
+        var here = item.Deep.Z * _deep;
         return new(place.M11 + x.X, place.M12 + x.Y, place.M21 + y.X, place.M22 + y.Y, place.M31 + here.X, place.M32 + here.Y);
     }
 

@@ -98,6 +98,7 @@ sealed partial class Painter
     void Cover()
     {
         Array.Clear(_strokes, 0, _count);
-        (_count, _isBlank) = (0, false);
+        _count = 0;
+        _isBlank = false;
     }
 }

@@ -111,7 +111,9 @@ sealed partial class Painter
     public void GoOn()
     {
         Array.Clear(_strokes, 0, _count);
-        (_count, _isBlank, _goesOn) = (0, false, true);
+        _count = 0;
+        _isBlank = false;
+        _goesOn = true;
         _sheet.Forget();
         // Makes the hash differ from the last frame's: what lies below was painted again, so what follows must be, too, even if it hasn't changed.
         Hash = Combine(Hash, (ulong)Time.Frame);
@@ -180,8 +182,11 @@ sealed partial class Painter
         if (visual.LastVisibleFrame < Time.Frame - 1) visual.VisibleSinceFrame = Time.Frame;
         visual.LastVisibleFrame = Time.Frame;
         var isWaited = Still || _cache.IsAhead;
-        (_begins, _missing, _age) = (!isWaited && visual.LastDrawnFrame < Time.Frame - 1, null, isWaited ? LongestWait : Time.Frame - visual.VisibleSinceFrame);
-        var (first, hash) = (_count, Hash);
+        _begins = !isWaited && visual.LastDrawnFrame < Time.Frame - 1;
+        _missing = null;
+        _age = isWaited ? LongestWait : Time.Frame - visual.VisibleSinceFrame;
+        var first = _count;
+        var hash = Hash;
         try
         {
             visual.Paint(this);

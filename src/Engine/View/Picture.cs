@@ -16,7 +16,8 @@ public sealed class Picture : Visual
         {
             if (_sprite == value) return;
             Leave(_drawing, _place);
-            (_sprite, _drawing) = (value, null);
+            _sprite = value;
+            _drawing = null;
         }
     }
 
@@ -30,7 +31,8 @@ public sealed class Picture : Visual
         set
         {
             if (_size == value) return;
-            (_size, _drawing) = (value, null);
+            _size = value;
+            _drawing = null;
         }
     }
 

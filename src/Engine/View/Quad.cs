@@ -29,7 +29,8 @@ public sealed class Quad : Visual
         if (_drawing is null || made != _made)
         {
             var mesh = shear == Matrix4x4.Identity ? made.Item1 : Sheared.Get(shear);
-            (_drawing, _made) = (new(mesh, material.Color, material.Outline, material.OutlineWidth), made);
+            _drawing = new(mesh, material.Color, material.Outline, material.OutlineWidth);
+            _made = made;
         }
         painter.DrawPlain(_drawing, new(1 / MeshDrawing.PixelsPerUnit, 0, 0, -1 / MeshDrawing.PixelsPerUnit, 0, 0), Color);
     }
@@ -39,8 +40,10 @@ public sealed class Quad : Visual
         var (min, max) = (Mesh ?? Mesh.Square).Bounds;
         var size = max - min;
         var place = new Matrix3x2(size.X / texture.Width, 0, 0, -size.Y / texture.Height, min.X, max.Y);
-        var (u, v) = (offset.X - MathF.Floor(offset.X), offset.Y - MathF.Floor(offset.Y));
-        var (x, y) = (u * texture.Width, v * texture.Height);
+        var u = offset.X - MathF.Floor(offset.X);
+        var v = offset.Y - MathF.Floor(offset.Y);
+        var x = u * texture.Width;
+        var y = v * texture.Height;
         // The texture wraps around: what is shifted out at one side comes in at the other.
         for (var row = 0; row < (y > 0 ? 2 : 1); row++)
         {

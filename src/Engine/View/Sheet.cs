@@ -20,11 +20,15 @@ sealed unsafe class Sheet : IDisposable
 
     public Sheet(int width, int height)
     {
-        (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+        Width = Math.Max(1, width);
+        Height = Math.Max(1, height);
         _memory = NativeMemory.AlignedAlloc((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun), 64);
         Info = new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
-        (Columns, Rows) = ((Width + TileWidth - 1) / TileWidth, (Height + TileHeight - 1) / TileHeight);
-        (_surfaces, Hashes, GroundHashes) = (new SKSurface?[Columns * Rows], new ulong[Columns * Rows], new ulong[Columns * Rows]);
+        Columns = (Width + TileWidth - 1) / TileWidth;
+        Rows = (Height + TileHeight - 1) / TileHeight;
+        _surfaces = new SKSurface?[Columns * Rows];
+        Hashes = new ulong[Columns * Rows];
+        GroundHashes = new ulong[Columns * Rows];
     }
 
     public int Width { get; }
@@ -87,7 +91,8 @@ sealed unsafe class Sheet : IDisposable
     {
         ClearMargin();
         using var pixels = new SKPixmap(Info.WithAlphaType(alpha), Pixels, RowBytes);
-        var (raster, memory) = (Raster, (nint)_memory);
+        var raster = Raster;
+        var memory = (nint)_memory;
         _memory = null;
         return new(SKImage.FromPixels(pixels, (_, _) => NativeMemory.AlignedFree((void*)memory)), raster);
     }

@@ -25,7 +25,8 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<Sp
     public static float Shrink(Sprite sprite, Vector2 body)
     {
         if (sprite.Border.IsNone) return 1;
-        var (border, edge) = (sprite.Border, sprite.Edge);
+        var border = sprite.Border;
+        var edge = sprite.Edge;
         return MathF.Min(1, MathF.Min(
             body.X / MathF.Max(1, border.Width - edge.Width),
             body.Y / MathF.Max(1, border.Height - edge.Height)));
@@ -71,12 +72,22 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<Sp
     /// <summary>Where the nine parts begin and end, in the sprite and around the body.</summary>
     public static void Cuts(Sprite sprite, Vector2 body, Span<float> fromX, Span<float> toX, Span<float> fromY, Span<float> toY)
     {
-        var (border, edge, size) = (sprite.Border, sprite.Edge, sprite.Size);
+        var border = sprite.Border;
+        var edge = sprite.Edge;
+        var size = sprite.Size;
         var k = Shrink(sprite, body);
-        (fromX[0], fromX[1], fromX[2], fromX[3]) = (0, border.Left, size.X - border.Right, size.X);
-        (fromY[0], fromY[1], fromY[2], fromY[3]) = (0, border.Top, size.Y - border.Bottom, size.Y);
-        (toX[0], toX[3]) = (-edge.Left * k, body.X + edge.Right * k);
-        (toY[0], toY[3]) = (-edge.Top * k, body.Y + edge.Bottom * k);
+        fromX[0] = 0;
+        fromX[1] = border.Left;
+        fromX[2] = size.X - border.Right;
+        fromX[3] = size.X;
+        fromY[0] = 0;
+        fromY[1] = border.Top;
+        fromY[2] = size.Y - border.Bottom;
+        fromY[3] = size.Y;
+        toX[0] = -edge.Left * k;
+        toX[3] = body.X + edge.Right * k;
+        toY[0] = -edge.Top * k;
+        toY[3] = body.Y + edge.Bottom * k;
         (toX[1], toX[2]) = (toX[0] + border.Left * k, toX[3] - border.Right * k);
         (toY[1], toY[2]) = (toY[0] + border.Top * k, toY[3] - border.Bottom * k);
     }
@@ -96,7 +107,12 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<Sp
         for (var i = 0; i < pixels.Length; i += 4)
         {
             if (pixels[i] < 200) continue;
-            if (red < 0) (red, green, blue) = (pixels[i + 1], pixels[i + 2], pixels[i + 3]);
+            if (red < 0)
+            {
+                red = pixels[i + 1];
+                green = pixels[i + 2];
+                blue = pixels[i + 3];
+            }
             else if (Math.Abs(pixels[i + 1] - red) + Math.Abs(pixels[i + 2] - green) + Math.Abs(pixels[i + 3] - blue) > 12) return false;
         }
         return red >= 0;

@@ -37,9 +37,12 @@ sealed class Swarm
             _spots = new Vector3[size];
         }
         for (var i = count; i < _used; i++) _parts[i] = default;
-        (_used, CachedImage, Alpha) = (count, cached, alpha);
+        _used = count;
+        CachedImage = cached;
+        Alpha = alpha;
         _image = new(0, 0, cached.Width, cached.Height);
-        (_min, _max) = (new(float.MaxValue), new(float.MinValue));
+        _min = new(float.MaxValue);
+        _max = new(float.MinValue);
     }
 
     public void Set(int index, Vector2 place, float diameter, float degrees, Color color)

@@ -98,7 +98,8 @@ public abstract class Visual : Component
         }
         var linear = world with { Translation = Vector2.Zero };
         Motion = _stamp == 0 ? Motion.New : linear == _linear ? Motion.Slides : Motion.Turns;
-        (_linear, _stamp) = (linear, stamp);
+        _linear = linear;
+        _stamp = stamp;
     }
 
     protected internal override void OnShow() => (_stamp, _before) = (0, null);

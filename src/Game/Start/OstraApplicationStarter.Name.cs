@@ -8,7 +8,9 @@ public sealed partial class OstraApplicationStarter
     /// <summary>Does nothing unless this is the player's current tutorial step.</summary>
     static async Task AskNameAsync(CancellationToken token)
     {
-        var (bus, tutorial, profile) = (EventBus.Instance, TutorialStore.Instance, UserProfileStore.Instance);
+        var bus = EventBus.Instance;
+        var tutorial = TutorialStore.Instance;
+        var profile = UserProfileStore.Instance;
         tutorial.Initialize();
         if (tutorial.Step.CurrentValue != TutorialStep.InputUserName) return;
         bus.Publish(new ReloadProfileAction());

@@ -17,7 +17,8 @@ public sealed partial class OstraApplicationStarter
         }
         catch (ColumnMismatchException newer) when (newer.IsOfLaterVersion)
         {
-            var (title, content) = (LocalizedText.Get("later-data-popup-title"), LocalizedText.Get("later-data-popup-content"));
+            var title = LocalizedText.Get("later-data-popup-title");
+            var content = LocalizedText.Get("later-data-popup-content");
             throw new GameException(title, content, FollowUpAction.Through, newer);
         }
     }

@@ -22,7 +22,8 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
     public async Task<bool> ValidateAsync(ISceneContext context, string sceneName, CancellationToken token)
     {
         if (!IsTargetScene(sceneName) || context is PlaySceneContext { IsPaid: true }) return true;
-        var (game, isIn) = (OstraApplicationStarter.Runner, OstraApplicationStarter.Runner.IsInitialized);
+        var game = OstraApplicationStarter.Runner;
+        var isIn = OstraApplicationStarter.Runner.IsInitialized;
         return await LoadingScreen.Instance.CoverAsync(async () =>
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);

@@ -8,7 +8,8 @@ static class SignIn
 {
     public static async Task RunAsync(CancellationToken token)
     {
-        var (isNew, name) = (AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "", AccountAPI.GetNickName());
+        var isNew = AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "";
+        var name = AccountAPI.GetNickName();
         // Whether the backend has received the player's name. If not, the game may have ended while sending it.
         var isNameKnown = StatusAPI.GetIsNoNeedUploadUserData();
         var account = await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);

@@ -17,7 +17,8 @@ public sealed class MaskedContentCounter : Component
     {
         if (_mask is null) return [];
         var mask = _mask.Box.Corners();
-        var (low, high) = (mask[0] - new Vector3(Tolerance), mask[2] + new Vector3(Tolerance));
+        var low = mask[0] - new Vector3(Tolerance);
+        var high = mask[2] + new Vector3(Tolerance);
         return _targets.FindAll(target => Array.TrueForAll(target.Corners(),
             corner => corner.X >= low.X && corner.Y >= low.Y && corner.X <= high.X && corner.Y <= high.Y));
     }

@@ -27,7 +27,8 @@ static class PaintedName
             ? ResourceLoader.LoadEmblemSprite(emblemId, "_bare") : null;
         plate.Sprite = bare ?? ResourceLoader.LoadEmblemSprite(emblemId);
         if (writing is null) return;
-        (writing.Node.Active, writing.Value) = (bare is not null, bare is null ? "" : LocalizedText.Get($"emblem-{emblemId}"));
+        writing.Node.Active = bare is not null;
+        writing.Value = bare is null ? "" : LocalizedText.Get($"emblem-{emblemId}");
         // Emblems have all kinds of colours: the outline keeps the letters readable on each.
         writing.Rim = new(writing.Px * RimWidth, Styles.Color("INK .6")!.Value);
         if (Lettering.For(writing.Value, writing.Px) is { } style) writing.Font = style.Font!;

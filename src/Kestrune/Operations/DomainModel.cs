@@ -9,7 +9,8 @@ public abstract class DomainModel(KestruneCall call)
     protected async Task<TResponse> Post<TRequest, TResponse>(
         string path, DomainDecorator<TRequest, TResponse> decorator, CancellationToken cancellationToken)
     {
-        var (config, tracker) = (Call.Config, Call.Tracker);
+        var config = Call.Config;
+        var tracker = Call.Tracker;
         decorator.Call = Call;
         // The logger stands outside the validator, so it also sees what the validator refuses.
         var client = new NetworkClient(

@@ -21,7 +21,8 @@ static class AccountOperations
 
     public static void WritePurse(Exchange exchange)
     {
-        var (account, purse) = (exchange.Account, exchange.Account.Purse);
+        var account = exchange.Account;
+        var purse = exchange.Account.Purse;
         exchange.Reply
             .Bound(ResponseParamKey.Cn, account.UserId, purse.Paid)
             .Bound(ResponseParamKey.Fcn, account.UserId, purse.Free)
@@ -34,7 +35,9 @@ static class AccountOperations
 
     static void WriteAccount(Exchange exchange)
     {
-        var (town, player, account) = (exchange.Town, exchange.Player, exchange.Account);
+        var town = exchange.Town;
+        var player = exchange.Player;
+        var account = exchange.Account;
         town.Life.CatchUp(player, exchange.Now);
         WritePurse(exchange);
         var profile = player.Profile;

@@ -52,7 +52,9 @@ static class CurrencyOperations
 
     static void Spend(Exchange exchange)
     {
-        var (form, account, purse) = (exchange.Form, exchange.Account, exchange.Account.Purse);
+        var form = exchange.Form;
+        var account = exchange.Account;
+        var purse = exchange.Account.Purse;
         var paid = form.BoundInt(RequestParamKey.Psp, account.UserId);
         var free = form.BoundInt(RequestParamKey.Fsp, account.UserId);
         var tickets = form.BoundInt(RequestParamKey.Tcsp, account.UserId);

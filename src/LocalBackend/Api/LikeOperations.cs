@@ -46,7 +46,8 @@ static class LikeOperations
     {
         exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
         BeginDay(exchange);
-        var (likes, settings) = (exchange.Account.Likes, exchange.Town.Settings);
+        var likes = exchange.Account.Likes;
+        var settings = exchange.Town.Settings;
         if (likes.GiftsTaken >= Math.Min(Today(exchange) / settings.LikesForGift, settings.GiftsPerDay))
             throw new RefusedException(ErrorType.GoodAlreadyRewardedError, "no gift is waiting");
         likes.GiftsTaken++;
@@ -55,13 +56,16 @@ static class LikeOperations
     /// <summary>On a new day, keeps the gifts that the player has earned before but not taken, up to the limit for one day.</summary>
     static void BeginDay(Exchange exchange)
     {
-        var (likes, settings, clock) = (exchange.Account.Likes, exchange.Town.Settings, exchange.Town.Clock);
+        var likes = exchange.Account.Likes;
+        var settings = exchange.Town.Settings;
+        var clock = exchange.Town.Clock;
         if (likes.GiftDay == clock.Today) return;
         var earned = likes.Received.CountBy(like => clock.DayOf(like.At)).ToDictionary(day => day.Key, day => day.Value / settings.LikesForGift);
         var left = Math.Min(likes.GiftsKept + earned.GetValueOrDefault(likes.GiftDay), settings.GiftsPerDay) - likes.GiftsTaken;
         var since = earned.Where(day => day.Key > likes.GiftDay && day.Key < clock.Today).Sum(day => day.Value);
         likes.GiftsKept = Math.Min(Math.Max(left, 0) + since, settings.GiftsPerDay);
-        (likes.GiftDay, likes.GiftsTaken) = (clock.Today, 0);
+        likes.GiftDay = clock.Today;
+        likes.GiftsTaken = 0;
     }
 
     /// <summary>Counts today's likes, and those of earlier days whose gifts haven't been taken yet.</summary>

@@ -35,7 +35,8 @@ static class MigrationOperations
 
     static void WriteKnownPlayer(Exchange exchange)
     {
-        var (migration, token) = (Find(exchange), exchange.Account.Token);
+        var migration = Find(exchange);
+        var token = exchange.Account.Token;
         exchange.Reply
             .Bound(ResponseParamKey.Rd, token, migration.Id)
             .Bound(ResponseParamKey.Mtd, token, migration.PlayerId)

@@ -26,7 +26,8 @@ static class RankingOperations
 
     static void SendScore(Exchange exchange)
     {
-        var (eventId, score) = (exchange.Form.Int(RequestParamKey.Evid), exchange.Form.Long(RequestParamKey.Grs));
+        var eventId = exchange.Form.Int(RequestParamKey.Evid);
+        var score = exchange.Form.Long(RequestParamKey.Grs);
         var best = Joined(exchange).ScoreOf(exchange.Player.Id);
         if (exchange.Town.Events.Find(eventId)?.Takes(score, exchange.Now) != true)
             throw new RefusedException(ErrorType.RankingSendScoreInvalidScoreError, "no such score is possible");
@@ -48,7 +49,8 @@ static class RankingOperations
 
     static void WritePage(Exchange exchange)
     {
-        var (first, last) = (exchange.Form.Int(RequestParamKey.Grrm), exchange.Form.Int(RequestParamKey.Grrx));
+        var first = exchange.Form.Int(RequestParamKey.Grrm);
+        var last = exchange.Form.Int(RequestParamKey.Grrx);
         if (last < first || last < 1) throw new RefusedException(ErrorType.RankingInvalidatedPageIndexError, "no such ranks");
         first = Math.Max(first, 1);
         last = (int)Math.Min(last, first + (long)LongestPage - 1);

@@ -12,7 +12,8 @@ static class SessionOperations
     public static void Register(Town town, Form form, Reply reply)
     {
         ForgetDeleted(town);
-        var (userId, loginToken) = (Guid.NewGuid().ToString("N"), PlayerBook.NewToken());
+        var userId = Guid.NewGuid().ToString("N");
+        var loginToken = PlayerBook.NewToken();
         CreatePlayer(town, userId, loginToken, account =>
         {
             account.PlatformId = form.Int(RequestParamKey.Rpt);

@@ -58,7 +58,8 @@ public sealed class OfferWallService(Town town, GameService game)
     {
         if (town.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
         var language = Math.Clamp(account.Language, 1, 4);
-        var (month, news) = (town.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture), "");
+        var month = town.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture);
+        var news = "";
         var open = Offers.Where(offer => offer.Language == language && !account.Grants.Exists(grant => grant.Id == offer.Id + month)).ToList();
         if (open.Find(offer => offer.Id == offerId) is { } answered)
         {

@@ -53,7 +53,8 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
         var partsOf = parts.Select(row => (Id: int.Parse(row[$"{kind}_detail_id"]), Start: DateOf(row, "start_date"))).ToLookup(part => part.Id / 10);
         foreach (var row in events)
         {
-            var (id, end) = (int.Parse(row[$"{kind}_id"]), DateOf(row, "end_date"));
+            var id = int.Parse(row[$"{kind}_id"]);
+            var end = DateOf(row, "end_date");
             yield return (id, end);
             foreach (var part in partsOf[id])
                 yield return (part.Id, partsOf[id].Select(other => other.Start).Where(start => start > part.Start).Append(end).Min());

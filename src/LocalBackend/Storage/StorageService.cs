@@ -20,7 +20,8 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
         {
             var identity = Authorize(request);
             var path = request.RequestUri!.AbsolutePath.TrimStart('/').Split('/', 2);
-            var (bucket, key) = (path[0], path.Length > 1 ? Uri.UnescapeDataString(path[1]) : "");
+            var bucket = path[0];
+            var key = path.Length > 1 ? Uri.UnescapeDataString(path[1]) : "";
             var isPart = request.RequestUri.Query.Contains("uploadId", StringComparison.Ordinal);
             return request.Method.Method switch
             {

@@ -55,7 +55,8 @@ public static class Townsfolk
         var lastLoginAt = now.AddMinutes(-random.Next(3, firstLevel < 8 ? 4_000 : 900));
         var likes = firstLevel * random.Next(2, 12);
         var career = new Career(id.ToString(), firstLevel, Keepsakes: 0.9 + random.NextDouble() * 0.5, began);
-        var (level, power) = (career.LevelOn(now), career.PowerOn(now));
+        var level = career.LevelOn(now);
+        var power = career.PowerOn(now);
         var face = TeamOf(career.Id, level)[0];
         return new Player
         {

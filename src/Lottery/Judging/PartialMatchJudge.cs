@@ -9,7 +9,10 @@ public sealed class PartialMatchJudge : WinningJudge
         LotteryPartialMatchTargetType target, LotteryPartialMatchDirectionType direction, int digit) : base(logicType, winningNumbers)
     {
         if (logicType != WinningConditionLogicType.NumberPartialMatch) throw new InvalidOperationException($" {logicType} is not partial match type.");
-        (PartialMatchLogicId, Target, Direction, Digit) = (logicId, target, direction, digit);
+        PartialMatchLogicId = logicId;
+        Target = target;
+        Direction = direction;
+        Digit = digit;
         _bound = (int)Math.Pow(10, digit);
     }
 

@@ -5,7 +5,8 @@ public sealed class PublishLimitConfig
 {
     public PublishLimitConfig(int publishLimitConfigId, int lotteryEventId, PublishLimit publishLimit)
     {
-        (PublishLimitConfigId, LotteryEventId) = (publishLimitConfigId, lotteryEventId);
+        PublishLimitConfigId = publishLimitConfigId;
+        LotteryEventId = lotteryEventId;
         PublishLimit = ArgumentCheck.NotNull(publishLimit, "PublishLimitConfig.PublishLimit");
         SetPublishLimit(publishLimit);
     }

@@ -74,7 +74,8 @@ static class Outlines
         var twice = 0f;
         for (var i = 0; i < loop.Count; i++)
         {
-            var (a, b) = (loop[i], loop[(i + 1) % loop.Count]);
+            var a = loop[i];
+            var b = loop[(i + 1) % loop.Count];
             twice += a.X * b.Y - b.X * a.Y;
         }
         return twice / 2;
@@ -93,14 +94,20 @@ static class Outlines
         // Simplifies the points from one index up to, but not including, the other (Douglas-Peucker).
         void Keep(int from, int to)
         {
-            var (a, b) = (loop[from], loop[to % loop.Count]);
-            var (farthest, distance) = (-1, Tolerance);
+            var a = loop[from];
+            var b = loop[to % loop.Count];
+            var farthest = -1;
+            var distance = Tolerance;
             var along = b - a;
             var length = Math.Max(along.Length(), 1e-6f);
             for (var i = from + 1; i < to; i++)
             {
                 var off = Math.Abs(along.X * (loop[i].Y - a.Y) - along.Y * (loop[i].X - a.X)) / length;
-                if (off > distance) (farthest, distance) = (i, off);
+                if (off > distance)
+                {
+                    farthest = i;
+                    distance = off;
+                }
             }
             if (farthest < 0)
             {

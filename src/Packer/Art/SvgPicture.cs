@@ -29,7 +29,8 @@ public sealed class SvgPicture
 
     SvgPicture(XElement root, SKCanvas canvas, IReadOnlyDictionary<string, Dictionary<string, string>>? leftOut)
     {
-        (_canvas, _leftOut) = (canvas, leftOut);
+        _canvas = canvas;
+        _leftOut = leftOut;
         foreach (var element in root.Descendants())
             if (element.Attribute("id") is { } id) _byId.TryAdd(id.Value, element);
     }

@@ -21,7 +21,11 @@ public static class AnalyticsEventNames
         if (value > table[^1]) return $"{Plain(table[^1])}_";
         var low = 0;
         var high = 1;
-        for (var i = 0; value > table[i]; i++) (low, high) = (table[i], table[i + 1]);
+        for (var i = 0; value > table[i]; i++)
+        {
+            low = table[i];
+            high = table[i + 1];
+        }
         return $"{Id(low)}_{Id(high)}";
     }
 

@@ -45,7 +45,11 @@ public static class MiniGameMissionBuilder
             if (DataContainers.Instance.Mission.MissionTemplateList?.Find(row => row.MissionTemplateId == mission.TemplateId) is not { } template) break;
             var row = mission.Row;
             var reward = mission.Reward;
-            if (row.MissionKey.Contains(MissionKeys.ClearMission)) (counter, counterKey) = (list.Count, row.MissionKey);
+            if (row.MissionKey.Contains(MissionKeys.ClearMission))
+            {
+                counter = list.Count;
+                counterKey = row.MissionKey;
+            }
             else if (row.Progress >= row.ProgressMax) done++;
             list.Add(new(Index: list.Count + 1, MissionDetailId: mission.DetailId, UnlockMissionDetailId: mission.UnlockDetailId, Category: category,
                 RewardType: MissionRewardType.Challenge, Title: mission.Title, ItemDto: reward,

@@ -19,7 +19,8 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
     {
         try
         {
-            (_context, _service) = (context, new LoginBonusService(context.DataSource, context.ResetTime, context.DateTimeFormat));
+            _context = context;
+            _service = new LoginBonusService(context.DataSource, context.ResetTime, context.DateTimeFormat);
             _service.CreatePlayerLoginBonuses<T>();
             return true;
         }

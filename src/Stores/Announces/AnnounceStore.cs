@@ -46,7 +46,8 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
 
     void OnOpenList(OpenAnnounceListAction action)
     {
-        (_tab, _isListOpen) = (AnnounceTab.News, true);
+        _tab = AnnounceTab.News;
+        _isListOpen = true;
         RecountUnread();
         ListOpened.Publish(BuildTabList());
     }
@@ -114,7 +115,8 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
         var news = new List<AnnounceDTO>();
         foreach (var row in rows)
         {
-            var (title, prizes) = ("", "");
+            var title = "";
+            var prizes = "";
             if (row.Category == (int)AnnounceCategory.ScratchCampaign)
             {
                 var won = ScratchMasterAPI.GetCampaignPrizes(row.CampaignId, AccountAPI.GetDisplayableUserId());

@@ -111,7 +111,9 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
         // The bank may have ended during the stage. Then the gems go into the next one.
         if (CurrentBank is { } begun && TimeUtility.SecondsUntil(begun.EndDate) < 0) Initialize();
         if (PlayerBank is not { IsPurchased: false } player || CurrentSaving() is not { } saving) return;
-        var (bank, rank, before) = (player.BankId, player.BankRankId, player.SavingAmount);
+        var bank = player.BankId;
+        var rank = player.BankRankId;
+        var before = player.SavingAmount;
         if (before < saving.FreeCoin)
         {
             BankAPI.AddSaving(bank, rank, CurrentRank!.AddSavingAmount);

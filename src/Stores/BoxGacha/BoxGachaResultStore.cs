@@ -26,7 +26,9 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
 
     static BoxGachaResultItemDto Take(int boxGachaId, int lap, BoxGachaSlotDto slot)
     {
-        var (type, id, prize) = ((ItemType)slot.Content.ItemType, slot.Content.ItemId, slot.Content);
+        var type = (ItemType)slot.Content.ItemType;
+        var id = slot.Content.ItemId;
+        var prize = slot.Content;
         var result = new BoxGachaResultItemDto
         {
             BoxEntry = slot, GachaId = boxGachaId, ItemType = prize.ItemType, ItemId = id, RewardVal = prize.ItemVal,

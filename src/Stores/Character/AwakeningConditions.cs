@@ -32,7 +32,8 @@ public static class AwakeningConditions
         var emblems = AwakeningConditionAPI.GetEmblemTransitionEntities()
             .Where(row => row.UniqId == uniqId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)).ToList();
         if (emblems.Count == 0) return null;
-        var (first, last) = (emblems[0], emblems[^1]);
+        var first = emblems[0];
+        var last = emblems[^1];
         var ways = emblems.GroupBy(row => row.TransitionId)
             .Select(way => way.FirstOrDefault(row => row.RequirementText != AppConstants.UnsetText)?.RequirementText).OfType<string>();
         var transition = (AwakeningTransitionType)last.TransitionId;

@@ -121,7 +121,9 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
 
     void OnExecute(ExecuteAwakeningAction action)
     {
-        var (item, uniqId, status) = (action.Item, action.Item.UniqId, StatusOf((int)action.Item.Rarity));
+        var item = action.Item;
+        var uniqId = action.Item.UniqId;
+        var status = StatusOf((int)action.Item.Rarity);
         if (CharacterAPI.Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character
             || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return;
         var before = owned.AwakeningStatus;
@@ -133,7 +135,8 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         GrowthCosts.Pay(price, SpendRoute.CharacterAwakeningUpgrade, () =>
         {
             CharacterAPI.SetAwakeningStatus(uniqId, (int)status);
-            var (costume, voice) = (GameEnumHelpers.CostumeTypeOf(status), GameEnumHelpers.VoiceTypeOf(status));
+            var costume = GameEnumHelpers.CostumeTypeOf(status);
+            var voice = GameEnumHelpers.VoiceTypeOf(status);
             AnotherCostumeAPI.SetEquipped(uniqId, costume, 0);
             CharacterAPI.SetCostume(uniqId, costume);
             CharacterAPI.SetVoice(uniqId, voice, 0);

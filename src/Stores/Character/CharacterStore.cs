@@ -99,9 +99,12 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     void OnSaveConditional(SaveSelectCharacterConditionalAction action)
     {
         var chosen = action.Conditional;
-        var (order, sort, rarity, color) = ((int)chosen.OrderType, (int)chosen.SortType, StoredFilters.Join(chosen.Rarities),
-            StoredFilters.Join(chosen.Attributes));
-        var (names, series) = (StoredFilters.Join(chosen.SelectedNameTags), StoredFilters.Join(chosen.SelectedSeriesTags));
+        var order = (int)chosen.OrderType;
+        var sort = (int)chosen.SortType;
+        var rarity = StoredFilters.Join(chosen.Rarities);
+        var color = StoredFilters.Join(chosen.Attributes);
+        var names = StoredFilters.Join(chosen.SelectedNameTags);
+        var series = StoredFilters.Join(chosen.SelectedSeriesTags);
         if (LimitedStageDetailId is > 0 and var stage)
             ConditionalAPI.SetLimitCharacterConditional(order, sort, rarity, color, names, series, stage, chosen.HasAwakening);
         else ConditionalAPI.SetCharacterConditional(order, sort, rarity, color, names, series, chosen.HasAwakening);

@@ -100,7 +100,9 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         _currentLevel.Value = level;
         _limitBreakCount = limitBreakCount;
         _nextLevel.Value = Math.Min(level, maxLevel);
-        (_nextExp.Value, _previousExp.Value, _currentExp.Value) = (nextLevelExp, level <= 1 ? 0 : levelStartExp, exp);
+        _nextExp.Value = nextLevelExp;
+        _previousExp.Value = level <= 1 ? 0 : levelStartExp;
+        _currentExp.Value = exp;
         _maxLevelExp = NeedExp(maxLevel);
         _reserveExp.Value = 0;
         _needOstraCoin.Value = 0;
@@ -138,7 +140,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
 
     void OnReserveItem(ReserveItemAction action)
     {
-        var (type, amount) = (action.ItemType, action.Amount);
+        var type = action.ItemType;
+        var amount = action.Amount;
         if (!_reserved.TryGetValue(type, out var reserved)) return;
         var isMore = amount > reserved;
         if (amount < 0 || amount > _owned[type] || IsMaxLevel || isMore
@@ -155,7 +158,9 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     /// <summary>One item may go beyond the highest level, a second one would be wasted.</summary>
     int CheckExcessAmount(ItemType type, int amount)
     {
-        var (exp, reserved, remaining) = (ExpOf(type), _reserved[type], _maxLevelExp - (_currentExp.Value + _reserveExp.Value));
+        var exp = ExpOf(type);
+        var reserved = _reserved[type];
+        var remaining = _maxLevelExp - (_currentExp.Value + _reserveExp.Value);
         return exp <= 0 ? reserved : Math.Min(amount, reserved + (int)Math.Ceiling(remaining / (double)exp));
     }
 
@@ -214,7 +219,9 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     /// </summary>
     Dictionary<ItemType, int> Recommend()
     {
-        var (taken, coins, missing) = (new Dictionary<ItemType, int>(), StatusAPI.GetOstraCoin(), (long)_maxLevelExp - _currentExp.Value);
+        var taken = new Dictionary<ItemType, int>();
+        var coins = StatusAPI.GetOstraCoin();
+        var missing = (long)_maxLevelExp - _currentExp.Value;
         List<ItemType> sizes = [.. _targetItemTypes.Where(type => HasItem(type) && ExpOf(type) > 0)];
         var budget = Math.Min(missing, GetCurrency2Exp(Math.Min(coins, GetExp2Currency(missing))));
         foreach (var type in Enumerable.Reverse(sizes))
@@ -226,7 +233,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         }
         foreach (var type in sizes)
         {
-            var (count, exp) = (taken.GetValueOrDefault(type), Value(taken));
+            var count = taken.GetValueOrDefault(type);
+            var exp = Value(taken);
             if (exp >= missing || count >= _owned[type]) continue;
             var isLargest = type == _targetItemTypes[^1];
             if (isLargest && taken.Count > 0) continue;
@@ -245,7 +253,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     void OnApplyExp(ApplyExpAction action)
     {
         if (_reserveExp.Value == 0 || !OwnsSelected) return;
-        var (previousLevel, cost) = (_currentLevel.Value, _needOstraCoin.Value);
+        var previousLevel = _currentLevel.Value;
+        var cost = _needOstraCoin.Value;
         if (GetInvalidType(cost) is not InvalidType.None and var reason)
         {
             OnInvalidState.Publish(reason);

@@ -27,7 +27,8 @@ partial class CollectingStore
 
     static CollectingVipOffer? BuildVipOffer(CollectingBaseEntity current)
     {
-        var (gold, platinum) = (Price(CollectingVipStatus.Gold), Price(CollectingVipStatus.Platinum));
+        var gold = Price(CollectingVipStatus.Gold);
+        var platinum = Price(CollectingVipStatus.Platinum);
         if (gold == 0 || platinum == 0) return null;
         return new(current.CollectingId, current.CollectingName, current.CollectingTargetText, Has(CollectingVipStatus.Gold),
             Has(CollectingVipStatus.Platinum), gold, platinum, TimeUtility.FormatDateTime(current.StartDate),

@@ -131,7 +131,8 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     public int Collect(int amount)
     {
         if (CurrentEvent is not { } current) return 0;
-        var (today, gained) = (CollectedToday(current), Math.Min(amount, RoomToday(current)));
+        var today = CollectedToday(current);
+        var gained = Math.Min(amount, RoomToday(current));
         RecordStore.Instance.InTransaction(() =>
         {
             var day = CollectingAPI.GetOrCreate(current.CollectingId);

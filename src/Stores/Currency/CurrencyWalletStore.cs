@@ -99,7 +99,9 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
     async Task SpendServerCurrencyAsync(SpendCurrencyAction action)
     {
         var items = action.SpendItems;
-        var (paid, free, either) = (Sum(items, ItemType.Coin), Sum(items, ItemType.FreeCoin), Sum(items, ItemType.AllCoin));
+        var paid = Sum(items, ItemType.Coin);
+        var free = Sum(items, ItemType.FreeCoin);
+        var either = Sum(items, ItemType.AllCoin);
         var fromFree = Math.Clamp(FreeCoin.CurrentValue - free, 0, either);
         paid = paid + either - fromFree;
         free = free + fromFree;

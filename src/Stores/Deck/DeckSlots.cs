@@ -18,7 +18,8 @@ static class DeckSlots
                     Growth = new() { PieceColor = (PieceColor)1, Level = 1, Rarity = 1 }
                 },
             };
-        var (battler, owned) = (CharacterMasterAPI.GetCharacterBattleEntity(characterId), CharacterAPI.Find(characterId));
+        var battler = CharacterMasterAPI.GetCharacterBattleEntity(characterId);
+        var owned = CharacterAPI.Find(characterId);
         var awakening = owned?.AwakeningStatus ?? 0;
         var rarity = battler is null ? 0 : CharacterMasterAPI.GetEffectiveRarity(battler, awakening);
         var power = battler is null ? 0

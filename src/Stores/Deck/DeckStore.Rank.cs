@@ -65,8 +65,10 @@ partial class DeckStore
 
     async Task ProcessRankUpAsync(CancellationToken cancellation)
     {
-        var (power, before) = (GetHighestDeckPower(), MakeRankDto(StatusAPI.GetHighestDeckPower()));
-        var (after, lastRank) = (MakeRankDto(power), DeckRankAPI.GetCurrentRank());
+        var power = GetHighestDeckPower();
+        var before = MakeRankDto(StatusAPI.GetHighestDeckPower());
+        var after = MakeRankDto(power);
+        var lastRank = DeckRankAPI.GetCurrentRank();
         if (lastRank >= (int)after.DeckRankType)
         {
             GrantRankRewards(lastRank);

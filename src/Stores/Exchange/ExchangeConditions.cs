@@ -16,7 +16,8 @@ static class ExchangeConditions
 
     static bool IsLocked(ExchangeConditionPatternEntity condition)
     {
-        var (option, idle) = (condition.ExchangeConditionOption, IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0);
+        var option = condition.ExchangeConditionOption;
+        var idle = IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0;
         return (ExchangeConditionType)condition.ExchangeConditionType switch
         {
             ExchangeConditionType.IdleChapterClear => !IsChapterCleared(idle, option),

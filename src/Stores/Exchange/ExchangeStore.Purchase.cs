@@ -14,11 +14,14 @@ partial class ExchangeStore
         ExchangeAPI.ResetBuyCountsIfDue();
         // Read the row from the table, because the screen's copy may be outdated.
         if (count < 1 || ExchangeAPI.GetExchangeItemEntity(item.ExchangeItemId) is not { } row) return false;
-        var (left, held, cost) = (Left(row), HeldCost(item), (long)count * row.CostItemValue);
+        var left = Left(row);
+        var held = HeldCost(item);
+        var cost = (long)count * row.CostItemValue;
         var isInStock = row.MaxBuyableCount <= 0 || left >= count;
         if (!isInStock || held < cost || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count) return false;
         if (ExchangeConditions.IsLocked(row.ExchangeConditionId) || ExchangeAPI.GetOpenExchangeEntity(row.ExchangeId) is null) return false;
-        var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
+        var type = item.Thumbnail.ItemType;
+        var id = item.Thumbnail.ItemId;
         var owned = Holdings.Of(type, id);
         await PaidGoods.DeliverAsync(() =>
         {
@@ -64,7 +67,8 @@ partial class ExchangeStore
     internal static IReadOnlyList<RewardEntry> Goods(int exchangeId, int exchangeItemId, ItemType type, int id, int amount, int count,
         int validateId)
     {
-        var (route, option) = (new RewardRouteKey(RewardRoute.BuyExchangeItem, exchangeItemId), id.ToString(CultureInfo.InvariantCulture));
+        var route = new RewardRouteKey(RewardRoute.BuyExchangeItem, exchangeItemId);
+        var option = id.ToString(CultureInfo.InvariantCulture);
         if (!RewardEntryFactory.IsServerCurrency(type)) return [RewardEntryFactory.Create(new(type, count * amount, option), route)];
         var item = new ItemAmount(type, amount, option);
         return [.. Enumerable.Repeat(RewardEntryFactory.Create(item, route, validateId,

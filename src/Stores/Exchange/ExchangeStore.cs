@@ -87,7 +87,8 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
 
     static ExchangeItemDto Describe(ExchangeItemEntity row, int currency)
     {
-        var (type, id) = ((ItemType)row.ItemType, NumberText.OrZero(row.OptionId));
+        var type = (ItemType)row.ItemType;
+        var id = NumberText.OrZero(row.OptionId);
         var left = Math.Max(0, Left(row));
         return new(ExchangeId: row.ExchangeId, ExchangeItemId: row.ExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
             Amount: row.Amount,

@@ -52,7 +52,8 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
 
     static LimitedExchangeItemDto Describe(LimitedExchangeItemEntity row)
     {
-        var (type, id) = ((ItemType)row.ItemType, NumberText.OrZero(row.OptionId));
+        var type = (ItemType)row.ItemType;
+        var id = NumberText.OrZero(row.OptionId);
         return new(LimitedExchangeId: row.LimitedExchangeId, LimitedExchangeItemId: row.LimitedExchangeItemId,
             Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: row.Amount, ValidateId: row.ServerValidateId,
             Name: RewardLookup.GetName(type, id), Description: TicketContents.Describe(type, id), AppealText: row.AppealText,
@@ -68,11 +69,15 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
     {
         LimitedExchangeAPI.ResetBuyCountsIfDue();
         if (count < 1 || LimitedExchangeAPI.GetExchangeItem(item.LimitedExchangeItemId) is not { } row) return false;
-        var (left, held, owned, cost) = (Left(row), HeldCost(item), Owned(item), (long)count * row.CostItemValue);
+        var left = Left(row);
+        var held = HeldCost(item);
+        var owned = Owned(item);
+        var cost = (long)count * row.CostItemValue;
         var isInStock = row.MaxBuyableCount <= 0 || left >= count;
         if (!isInStock || held < cost || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count) return false;
         if (LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
-        var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
+        var type = item.Thumbnail.ItemType;
+        var id = item.Thumbnail.ItemId;
         var entrance = ItemPresentation.Of(type, id);
         await PaidGoods.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
             () => LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count),

@@ -129,7 +129,8 @@ partial class FesGachaStore
     /// <summary>Returns null if no reward was reached and none is left.</summary>
     static FesGachaGaugeProgressDto? Progress(int fesGachaId, int before)
     {
-        var (rewards, after) = (Rewards(fesGachaId), FesGachaAPI.GetDrawCount(fesGachaId));
+        var rewards = Rewards(fesGachaId);
+        var after = FesGachaAPI.GetDrawCount(fesGachaId);
         var ahead = rewards.FindAll(reward => reward.Threshold > before && reward.Threshold <= after);
         if (rewards.Find(reward => reward.Threshold > after) is { } next) ahead.Add(next);
         return ahead.Count == 0 ? null : new([rewards.FindLast(reward => reward.Threshold <= before), .. ahead], after - before, after);

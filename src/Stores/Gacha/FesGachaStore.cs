@@ -57,7 +57,8 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
 
     static List<FesGachaRewardDto> Rewards(int fesGachaId)
     {
-        var (rows, count) = (FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId), FesGachaAPI.GetDrawCount(fesGachaId));
+        var rows = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId);
+        var count = FesGachaAPI.GetDrawCount(fesGachaId);
         var next = rows.Find(row => row.DrawCount > count)?.FesRewardId;
         return rows.ConvertAll(row => new FesGachaRewardDto(row.FesRewardId, row.DrawCount, (ItemType)row.ItemType, row.ItemId, row.Amount,
             RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), count >= row.DrawCount, row.FesRewardId == next));
@@ -125,7 +126,8 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
             OutOfTerm.Publish();
             return;
         }
-        var (wallet, ticket) = (CurrencyWalletStore.Instance, GachaAPI.FindTicketByGacha(action.GachaId));
+        var wallet = CurrencyWalletStore.Instance;
+        var ticket = GachaAPI.FindTicketByGacha(action.GachaId);
         PlayConfirm.Publish(new(GachaId: action.GachaId, GachaDetailId: action.GachaDetailId, PaidCoins: wallet.Coin.CurrentValue,
             FreeCoins: wallet.FreeCoin.CurrentValue, TicketCount: GachaTopStore.GetOwnedTicketCount(action.GachaId),
             CostType: (ItemType)detail.CostItemType, CostAmount: detail.CostItemVal, CostBeforeDiscount: detail.BeforeDiscountItemVal,

@@ -42,7 +42,9 @@ public sealed class GachaResultStore : Singleton<GachaResultStore>, IStore
     void OnRequestPlayAgain(RequestPlayAgainStateAction action)
     {
         if (_results.Count == 0) return;
-        var (gachaId, detailId, type) = (_results[0].GachaId, _results[0].GachaDetailId, _results[0].GachaType);
+        var gachaId = _results[0].GachaId;
+        var detailId = _results[0].GachaDetailId;
+        var type = _results[0].GachaType;
         var gacha = GachaAPI.FindGacha(gachaId, onlyOpen: true);
         // The draw has already moved the player on to the next step.
         if (type == GachaType.StepUp) detailId = GachaAPI.GetStepupDetailId(gachaId, GachaStepupAPI.GetOrNew(gachaId).GachaStepupCount);

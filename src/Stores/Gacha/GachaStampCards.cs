@@ -113,7 +113,8 @@ public static class GachaStampCards
 
     static void TurnPage(int gachaId, PlayerGachaStampRecord player, GachaStampCardDto full, IReadOnlyList<GachaStampCardDto> cards)
     {
-        var (phase, loops) = (player.StampPhase, player.PhaseLoopCount);
+        var phase = player.StampPhase;
+        var loops = player.PhaseLoopCount;
         switch (full.PhaseMode)
         {
             case StampPhaseMode.Single when cards.Any(card => card.StampPhase == phase + 1):

@@ -25,7 +25,8 @@ static class GachaSummaries
 
     static CharacterSummaryDto OfCharacter(int id)
     {
-        var (character, battler) = (CharacterMasterAPI.GetCharacterEntity(id), CharacterMasterAPI.GetCharacterBattleEntity(id));
+        var character = CharacterMasterAPI.GetCharacterEntity(id);
+        var battler = CharacterMasterAPI.GetCharacterBattleEntity(id);
         if (battler is null) return new(ItemType.Character, id, default, character?.SkinName ?? "", character?.Rarity ?? 0, null, "", "");
         var skills = CharacterMasterAPI.GetSkillSet(character, battler, 0);
         var first = Skill(skills, skills.MainSkillId, skills.SubSkillId);

@@ -21,7 +21,8 @@ partial class GachaTopStore
 
     static (IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates) RatesOf(GachaBaseEntity gacha)
     {
-        var (id, type) = (gacha.GachaId, TypeOf(gacha));
+        var id = gacha.GachaId;
+        var type = TypeOf(gacha);
         switch (type)
         {
             case GachaType.Normal or GachaType.TicketOnly or GachaType.LimitedOnly or GachaType.TicketOnlyVisible:

@@ -85,7 +85,8 @@ partial class GachaTopStore
 
     async Task<(IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped)> DrawAsync(GachaBaseEntity gacha, int gachaDetailId)
     {
-        var (gachaId, type) = (gacha.GachaId, gacha.GachaType);
+        var gachaId = gacha.GachaId;
+        var type = gacha.GachaType;
         var detail = GachaAPI.FindDetailEntry(gachaDetailId, type);
         // Finishing earlier draws can add stamps to the card, so the next reward is looked up again afterwards.
         var bonus = SlotReward();

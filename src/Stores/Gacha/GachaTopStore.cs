@@ -99,7 +99,9 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         if (gacha is null) return;
         _gacha = gacha;
         _details = GachaAPI.GetDetailsOfGacha(gacha.GachaId);
-        var (all, offered, step) = (_details, _details, 0);
+        var all = _details;
+        var offered = _details;
+        var step = 0;
         if (TypeOf(gacha) == GachaType.StepUp)
         {
             GachaStepupAPI.AddStepup(gacha.GachaId);

@@ -65,7 +65,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     /// <returns>How many leave the box, 0 if the gift has to wait, and what the player gets for them.</returns>
     static (int Leaving, ItemAmount Gets) Open(PlayerGiftBoxRecord gift)
     {
-        var (item, id) = (ItemOf(gift), IdOf(gift));
+        var item = ItemOf(gift);
+        var id = IdOf(gift);
         var taken = Math.Min(item.Amount, Holdings.RoomFor(item.Type, id, RewardRouteKey.Parse(gift.RouteId).Type));
         if (taken > 0) return (taken, item with { Amount = taken });
         if (Holdings.IsEnough(item.Type, id) && ItemLimitAPI.PaidOut(item.Type, id, item.Amount) is { } instead) return (item.Amount, instead);
@@ -231,7 +232,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     /// <summary>The key for requesting the gift from the backend. If none was saved with the gift, it is made from the gift's own id.</summary>
     internal static RewardKey KeyOf(PlayerGiftBoxRecord gift)
     {
-        var (item, source) = (ItemOf(gift), (RewardSource)gift.ServerCurrencyPublishRouteType);
+        var item = ItemOf(gift);
+        var source = (RewardSource)gift.ServerCurrencyPublishRouteType;
         return gift.CurrencyAcquireRouteKeyForRepetitionId == ""
             ? new RewardKey($"_giftBoxId={gift.Id}_presentAt={gift.PresentAt}", source, item)
             : RewardKey.Restore(gift.CurrencyAcquireRouteKeyForRepetitionId, source, item);

@@ -7,7 +7,8 @@ public static class CharacterPresentRules
     public static bool CanPublish()
     {
         if (NextPresentAt > TimeUtility.NowSeconds) return false;
-        var (player, here) = (DataContainers.Instance.PlayerData, HideoutLocateApi.GetCurrentLocateId());
+        var player = DataContainers.Instance.PlayerData;
+        var here = HideoutLocateApi.GetCurrentLocateId();
         return player.GetPlayerHideoutLayoutedCharacterInLocationList(here) is { Count: > 0 }
             || player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(here) is { Count: > 0 };
     }
@@ -19,7 +20,8 @@ public static class CharacterPresentRules
     {
         get
         {
-            var (now, next) = (TimeUtility.NowSeconds, TimeUtility.ToSeconds(HideoutPresentAPI.GetNextPublishTime().NextPublishAt));
+            var now = TimeUtility.NowSeconds;
+            var next = TimeUtility.ToSeconds(HideoutPresentAPI.GetNextPublishTime().NextPublishAt);
             var intervals = HideoutPresentAPI.GetPublishIntervals()?.Select(interval => interval.Interval) ?? [];
             var longest = intervals.DefaultIfEmpty(TimeSpan.MaxValue).Max();
             var isPlanned = next > now && next - now <= longest.TotalSeconds;

@@ -144,7 +144,8 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
 
     static SocialGift GiftOf(int pool, GradedRewardDto drawn)
     {
-        var (item, entry) = (drawn.Item, drawn.TargetId);
+        var item = drawn.Item;
+        var entry = drawn.TargetId;
         return new(new(item, new(RewardRoute.HideoutSocialGift, [pool, entry]),
             CommonTexts.GetText("social_gift_presentbox_description",
                 LocalizedText.Get("hideout-social-store-reward-description-default-value")), drawn.ServerValidateId,

@@ -82,7 +82,9 @@ partial class InventoryStore
 
     static void GiveLotteryTickets(RewardEntry reward)
     {
-        var (lottery, id, amount) = (Instance._lottery, LotteryModel.FindRaffleFor(reward.Item.Id, TimeUtility.Now, reward.RouteKey.Type), reward.Item.Amount);
+        var lottery = Instance._lottery;
+        var id = LotteryModel.FindRaffleFor(reward.Item.Id, TimeUtility.Now, reward.RouteKey.Type);
+        var amount = reward.Item.Amount;
         lottery.Reload(TimeUtility.Now);
         switch (reward.RouteKey.Type)
         {

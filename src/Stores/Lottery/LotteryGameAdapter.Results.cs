@@ -22,7 +22,8 @@ partial class LotteryGameAdapter
                           .ToLookup(prize => RewardEntryFactory.IsServerCurrency(prize.Item.Type));
         var byBackend = prizes[true].Select(prize =>
         {
-            var (set, number) = (prize.Winner.Lottery.LotterySet, prize.Winner.Lottery.LotteryNumber);
+            var set = prize.Winner.Lottery.LotterySet;
+            var number = prize.Winner.Lottery.LotteryNumber;
             var description = LocalizedText.Format("lottery-server-managed-gift-description", lotteryEvent.EventDisplayName,
                 prize.Winner.LotteryGrade.GradeName);
             return new GiftItemDto(prize.Item, new(RewardRoute.WinningLotteryReward, $"{eventId}_{grade}_{set}_{number}"), description,

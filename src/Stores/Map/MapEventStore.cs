@@ -21,7 +21,8 @@ public sealed class MapEventStore : LazySingleton<MapEventStore>
     public void Fire(MapEventKind kind, int resourceAreaId, int resourceMapId, bool lapCleared, int mapId)
     {
         var map = MapMasterAPI.GetMap(mapId);
-        var (country, name) = (CountryUtility.CountryOf(mapId), map?.MapName ?? "");
+        var country = CountryUtility.CountryOf(mapId);
+        var name = map?.MapName ?? "";
         switch (kind)
         {
             case MapEventKind.Start: MapStarted.Publish(new(resourceAreaId, resourceMapId, country, name, false)); break;

@@ -12,11 +12,13 @@ static class MapNodes
     /// <summary>Returns the stages and the way to the next map, followed by the people on the map.</summary>
     public static List<MapNode> Build(Place place)
     {
-        var (map, country) = (place.Map, (CountryType)place.Map.CountryId);
+        var map = place.Map;
+        var country = (CountryType)place.Map.CountryId;
         var stages = StageAPI.GetStages(map.DivisionIndex, country).ToDictionary(stage => stage.StageId);
         var collected = StageRewardMasterAPI.HasCollectingItemTermReward()
             ? CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.ItemId ?? 0 : 0;
-        var (number, position) = (NumberOf(map.MapId), 1);
+        var number = NumberOf(map.MapId);
+        var position = 1;
         var nodes = new List<MapNode>();
         foreach (var row in MapMasterAPI.GetStagesOfMap(map.MapId))
         {
@@ -63,7 +65,8 @@ static class MapNodes
     /// <summary>Returns the number of a map. Maps are numbered through all laps of a country.</summary>
     public static int NumberOf(int mapId)
     {
-        var (lap, perLap) = (MapMasterAPI.LapOfMapId(mapId), CommonConstants.GetInt("map_lap_number"));
+        var lap = MapMasterAPI.LapOfMapId(mapId);
+        var perLap = CommonConstants.GetInt("map_lap_number");
         var mapsInLap = MapMasterAPI.GetMapRowsOfLap(MapMasterAPI.CountryOfId(mapId), lap)?.Count ?? 0;
         return (perLap == 0 ? mapId : mapId % perLap) + mapsInLap * Math.Max(0, lap - 1);
     }

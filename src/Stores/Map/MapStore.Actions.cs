@@ -104,7 +104,8 @@ partial class MapStore
 
     void OnShowStageDetail(ShowStageDetailAction action)
     {
-        var (node, stageId) = (action.Node, action.Node.StageId);
+        var node = action.Node;
+        var stageId = action.Node.StageId;
         var stage = StageAPI.GetStage(stageId);
         var kinds = StageRewardLines.KindsLeft(stage?.ClearCount ?? 0, stage is { IsReceiveSRankReward: true },
             StatusAPI.IsTutorialFinished());

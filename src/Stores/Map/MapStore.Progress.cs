@@ -11,7 +11,8 @@ partial class MapStore
     void OnRefreshProgress(RefreshMapProgressAction action)
     {
         if (_map is null || _area is null || MapAPI.GetMapRecord(MapId) is not { } record) return;
-        var (isStartTold, isClearTold) = (record.IsShownStartStory, record.IsShownClearStory);
+        var isStartTold = record.IsShownStartStory;
+        var isClearTold = record.IsShownClearStory;
         var isMapCleared = !isClearTold && StageAPI.IsMapBossCleared(MapId);
         var isAreaCleared = !isClearTold && MapMasterAPI.GetAvailableMapsOfArea(AreaId, Lap) is { Count: > 0 } maps
             && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));

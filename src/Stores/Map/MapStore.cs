@@ -75,7 +75,10 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
             && (isCleared || node?.MapId == StatusMapAPI.Get(CurrentCountry)?.StayMapId);
         // A celebration that is still pending is shown now, even if the player has just lost a battle on another stage.
         if (_isFirstClearPending && !isCleared && node is not null && FindCleared(node.MapId) is { } cleared)
-            (_currentStage, node) = (cleared.StageId, cleared);
+        {
+            _currentStage = cleared.StageId;
+            node = cleared;
+        }
 
         IsFirstBossCleared = StageAPI.IsCountryFirstBossCleared(CurrentCountry);
         _map = node is null ? null : MapMasterAPI.GetMap(node.MapId);

@@ -78,7 +78,8 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     {
         var entries = (Games ?? []).Select(game =>
         {
-            var (type, row) = ((MiniGameType)game.MiniGameType, Row(game));
+            var type = (MiniGameType)game.MiniGameType;
+            var row = Row(game);
             return new MiniGameEntry(game.MiniGameId, type, game.BnrImageName, game.IsMaintenance, row?.TotalPlayCount ?? 0,
                 row is not null && (type == MiniGameType.Merge || row.TotalPlayCount > 0));
         });

@@ -83,7 +83,8 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
             Unavailable.Publish(Master is null ? MiniGameUnavailableReason.NonTargetBaseData : MiniGameUnavailableReason.Maintenance);
             return;
         }
-        var (type, row) = ((MiniGameType)Master.MiniGameType, MiniGameAPI.Find(Master.MiniGameId, (MiniGameType)Master.MiniGameType));
+        var type = (MiniGameType)Master.MiniGameType;
+        var row = MiniGameAPI.Find(Master.MiniGameId, (MiniGameType)Master.MiniGameType);
         HeaderShown.Publish(new(type, MiniGameId, row?.BestScore ?? 0, (row?.CurrentStageNumber ?? 0) - 1, Master.Title,
             Master.MissionHeaderImageName, action.Tab));
     }
@@ -102,7 +103,8 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
 
     void OnShown(MarkMiniGameMissionShownAction action)
     {
-        var (id, category) = (action.Mission.MissionDetailId, action.Mission.Category);
+        var id = action.Mission.MissionDetailId;
+        var category = action.Mission.Category;
         if (ListOf(category).Find(line => line.MissionDetailId == id) is not { IsNew: true }) return;
         Replace(ListOf(category), line => line.MissionDetailId == id, line => line with { IsNew = false });
         if (category == MissionCategory.Main) MiniGameMissionAPI.SetMainNew(id, false);
@@ -124,7 +126,9 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
 
     void OnReceive(ReceiveMiniGameMissionRewardAction action)
     {
-        var (id, category, now) = (action.Mission.MissionDetailId, action.Mission.Category, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        var id = action.Mission.MissionDetailId;
+        var category = action.Mission.Category;
+        var now = TimeUtility.FormatDate(TimeUtility.NowSeconds);
         if (category == MissionCategory.Main) MiniGameMissionAPI.SetMainReceived(id, true, now, action.IsAll);
         if (category == MissionCategory.Daily) MiniGameMissionAPI.SetDailyReceived(id, true, now, action.IsAll);
         // Save now, so that the player can't receive the reward again after leaving.

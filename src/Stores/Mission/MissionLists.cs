@@ -44,7 +44,9 @@ static class MissionLists
 
     static Step? StepOf(PlayerMissionLimitedRecord row)
     {
-        var (index, patternId, templateId) = (row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId);
+        var index = row.LimitedMissionPatternIndex;
+        var patternId = row.PatternId;
+        var templateId = row.MissionTemplateId;
         if (MissionAPI.GetLimitedMissionDetailEntity(index, patternId, templateId) is not { } detail) return null;
         var pattern = MissionAPI.GetLimitedMissionPatternEntity(index, patternId, templateId);
         return new(row.MissionDetailId, detail.UnlockMissionDetailId, pattern?.Title ?? "", detail.ItemType, detail.ItemId,
@@ -54,14 +56,17 @@ static class MissionLists
     static List<MissionItemDto> Build<TRow>(MissionCategory category, IReadOnlyList<TRow> rows, Func<TRow, Step?> stepOf) where TRow : IPlayerMissionRecord
     {
         var list = new List<MissionItemDto>();
-        var (counter, done, hasParts) = (-1, 0, HasParts);
+        var counter = -1;
+        var done = 0;
+        var hasParts = HasParts;
         foreach (var row in rows)
         {
             if (stepOf(row) is not { } step || MissionAPI.GetMissionTemplateEntity(step.TemplateId) is not { } template) continue;
             if (!hasParts && category != MissionCategory.Limited && PartsKeys.Any(row.MissionKey.Contains)) continue;
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) counter = list.Count;
             else if (row.Progress >= row.ProgressMax) done++;
-            var (type, thumbnail) = ((ItemType)step.ItemType, RewardLookup.BuildDisplayRecord((ItemType)step.ItemType, step.ItemId));
+            var type = (ItemType)step.ItemType;
+            var thumbnail = RewardLookup.BuildDisplayRecord((ItemType)step.ItemType, step.ItemId);
             list.Add(new(Index: list.Count + 1, MissionDetailId: step.DetailId, UnlockMissionDetailId: step.UnlockId, Category: category,
                 RewardType: row.MissionKey.Contains(MissionKeys.RewardVideoAd) ? MissionRewardType.Video : MissionRewardType.Challenge,
                 Title: step.Title, ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)),
@@ -104,7 +109,8 @@ static class MissionLists
     /// <summary>Lists the campaigns in which the player can take part.</summary>
     public static IEnumerable<LimitedMissionGroupDto> Headers(Func<int, int> badgeOf)
     {
-        var (canRaid, hasParts) = (RaidAPI.CanJoin(), HasParts);
+        var canRaid = RaidAPI.CanJoin();
+        var hasParts = HasParts;
         foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities())
         {
             var keys = MissionAPI.GetLimitedMissionPatternEntities(IdLists.Parse(campaign.PatternIds))

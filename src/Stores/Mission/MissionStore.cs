@@ -235,7 +235,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
 
     static void MarkReceived(MissionItemDto mission, bool sendLog)
     {
-        var (id, now) = (mission.MissionDetailId, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        var id = mission.MissionDetailId;
+        var now = TimeUtility.FormatDate(TimeUtility.NowSeconds);
         switch (mission.Category)
         {
             case MissionCategory.Daily: PlayerMissionAPI.SetDailyReceived(id, true, now, sendLog); break;

@@ -71,7 +71,8 @@ public static partial class SceneNavigator
 
     static async void Connect<T>(string sceneName, SceneConnectMode mode, T context) where T : SceneContextBase
     {
-        var (scene, isToPlay) = (Engine.Scenes.Active, context is PlaySceneContext);
+        var scene = Engine.Scenes.Active;
+        var isToPlay = context is PlaySceneContext;
         // Ignore taps once the player is leaving to play: another scene would waste what they have paid.
         if (mode == SceneConnectMode.Single && scene == _leftToPlay && sceneName != SceneNames.OutGameTitle) return;
         context = (T)((SceneContextBase)context with { SourceSceneName = Here });

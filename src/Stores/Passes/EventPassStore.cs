@@ -82,13 +82,15 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     public IReadOnlyList<EventPassLevelDTO>? BuildLevels()
     {
         if (EventPassMasterAPI.GetOpenEventPassEntity() is not { } pass) return null;
-        var (reached, isPremium) = (LevelOf(pass.EventPassId), IsPremium(pass.EventPassId));
+        var reached = LevelOf(pass.EventPassId);
+        var isPremium = IsPremium(pass.EventPassId);
         var levels = EventPassMasterAPI.GetEventPassRewardEntitiesOf(pass.EventPassId).GroupBy(reward => reward.Level).ToList();
         return Levels =
         [
             .. levels.Select(level =>
             {
-                var (free, premium) = (level.LastOrDefault(reward => !reward.IsPremium), level.LastOrDefault(reward => reward.IsPremium));
+                var free = level.LastOrDefault(reward => !reward.IsPremium);
+                var premium = level.LastOrDefault(reward => reward.IsPremium);
                 return new EventPassLevelDTO(Level: level.Key, IsLastLevel: level.Key == levels.Count, IsReached: reached >= level.Key,
                     IsPassed: level.Key < reached, FreeRewardId: free?.EventPassRewardId ?? 0, FreeItem: Picture(free),
                     FreeAmount: free?.Amount ?? 0, FreeValidateId: free?.ValidateId ?? 0, FreeState: StateOf(free, reached, true),

@@ -95,8 +95,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
 
     static List<UserLevelPassLevelRow> BuildLevels(int passId)
     {
-        var (reached, last) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, StatusAPI.GetLevel()),
-            UserLevelPassMasterAPI.GetMaxRewardLevel(passId));
+        var reached = UserLevelPassMasterAPI.GetReachedRewardLevel(passId, StatusAPI.GetLevel());
+        var last = UserLevelPassMasterAPI.GetMaxRewardLevel(passId);
         return
         [
             .. UserLevelPassMasterAPI.GetRewardsOfPass(passId).GroupBy(reward => reward.Level)
@@ -116,10 +116,12 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         if (UserLevelPassMasterAPI.GetPass(Current.UserLevelPassId) is not { } own) return null;
         Price = IapProductAPI.GetPrice(own.IapId);
         IapId = own.IapId;
-        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
-        var (reached, next) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, level),
-            UserLevelPassMasterAPI.GetNextRewardLevel(passId, level));
-        var (from, to) = (UserLevelMasterAPI.GetNeedExp(reached), UserLevelMasterAPI.GetNeedExp(next));
+        var level = StatusAPI.GetLevel();
+        var exp = StatusAPI.GetExp();
+        var reached = UserLevelPassMasterAPI.GetReachedRewardLevel(passId, level);
+        var next = UserLevelPassMasterAPI.GetNextRewardLevel(passId, level);
+        var from = UserLevelMasterAPI.GetNeedExp(reached);
+        var to = UserLevelMasterAPI.GetNeedExp(next);
         var hasNext = next > reached;
         return new(passId, reached, level, NextLevel: hasNext ? next : reached, ExpToNext: hasNext ? Math.Max(0, to - exp) : 0,
             ReceivableCount: UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable),
@@ -179,7 +181,9 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     {
         var pass = Current;
         var following = UserLevelPassMasterAPI.GetPassAfter(pass.UserLevelPassId);
-        var (name, hasNext, next) = (NameOf(pass.UserLevelPassId), following is not null, following?.Name ?? "");
+        var name = NameOf(pass.UserLevelPassId);
+        var hasNext = following is not null;
+        var next = following?.Name ?? "";
         if (IsDone(pass) && !hasNext) AllReceived.Publish(name);
         else if (!pass.IsPremium && IsTrackReceived(pass.UserLevelPassId, Free))
         {

@@ -81,8 +81,8 @@ partial class VipPassStore
     {
         var benefit = GoldPassMasterAPI.FindVipPass((VipPassType)master.VipPassType);
         var route = new RewardRouteKey(RewardRoute.GoldPassLoginBonus, master.GoldPassId);
-        var (gems, clocks) = (new ItemAmount(ItemType.FreeCoin, days * (benefit?.LoginBonusEachDayFreeCoin ?? 0), "0"),
-            new ItemAmount(ItemType.SkipTicket, days * (benefit?.LoginBonusEachDaySkipClock ?? 0), "0"));
+        var gems = new ItemAmount(ItemType.FreeCoin, days * (benefit?.LoginBonusEachDayFreeCoin ?? 0), "0");
+        var clocks = new ItemAmount(ItemType.SkipTicket, days * (benefit?.LoginBonusEachDaySkipClock ?? 0), "0");
         List<GiftItemDto> gifts = [];
         if (gems.Amount > 0) gifts.Add(new(gems, route, CommonTexts.Format(gemText, day), 0, key(gems)));
         if (clocks.Amount > 0) gifts.Add(new(clocks, route, CommonTexts.Format(clockText, day)));

@@ -144,8 +144,9 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     {
         var names = string.Join(", ", passes.Select(pass => RewardLookup.GetName(
             pass.VipPassType == VipPassType.Gold ? ItemType.GoldPass : ItemType.PlatinumPass, pass.GoldPassId)).Distinct());
-        var (text, line, count) = (CommonTexts.GetText("gold_pass_reward_list_description"),
-            GoldPassConstants.GetInt($"purchase_reward_group_id_{group}_repeat_line"), passes[0].GroupPurchaseCount);
+        var text = CommonTexts.GetText("gold_pass_reward_list_description");
+        var line = GoldPassConstants.GetInt($"purchase_reward_group_id_{group}_repeat_line");
+        var count = passes[0].GroupPurchaseCount;
         var rows = new List<VipPassRewardRowDto> { new(VipPassRowKind.Description, names, text, 0, count, []) };
         foreach (var (purchase, rewards) in GoldPassMasterAPI.GetRewardsByPurchaseCount(group))
         {

@@ -47,7 +47,8 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         await TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)],
             cancellation);
         // In the meantime, another call may have given some of them.
-        var (known, begun) = (ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
+        var known = ExternalPaymentRewardAPI.GetAllTransactionIds();
+        var begun = new HashSet<int>();
         PendingRewards = offered.FindAll(payment => !known.Contains(payment.TransactionId) && IsListed(payment) && CanBeginPasses(payment));
         List<GiftItemDto> entries = [];
         List<(GiftItemDto, string)> passes = [];

@@ -27,7 +27,8 @@ public sealed class ScratchEventService
     /// <summary>Returns the price of a draw, which is one card.</summary>
     public RequiredItemDTO GetCost()
     {
-        var (type, option) = ((ItemType)Current.CostItemType, Current.CostItemId.ToString(CultureInfo.InvariantCulture));
+        var type = (ItemType)Current.CostItemType;
+        var option = Current.CostItemId.ToString(CultureInfo.InvariantCulture);
         var held = InventoryStore.GetCount(type, option);
         return new(new(type, held, option), 1, held >= 1);
     }

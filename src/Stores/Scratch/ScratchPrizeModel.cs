@@ -47,7 +47,8 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
     /// <summary>Returns a number that distinguishes players who scratched in the same second.</summary>
     static long TieBreak(long time)
     {
-        var (letters, digits) = (AccountAPI.GetUserId().Sum(letter => letter), 1);
+        var letters = AccountAPI.GetUserId().Sum(letter => letter);
+        var digits = 1;
         for (var i = 0; i < TieBreakDigitCount; i++, time /= 10) digits += (int)(time % 10);
         return letters * digits;
     }
@@ -88,7 +89,8 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
         if (!prize.IsUseRanking) return;
         try
         {
-            var (me, least) = (AccountAPI.GetDisplayableUserId(), ScoreThreshold());
+            var me = AccountAPI.GetDisplayableUserId();
+            var least = ScoreThreshold();
             _winners =
             [
                 .. from user in await GameApi.Instance.FetchRankingUserList(RankingId, 1, prize.MaxWinningNum, cancellation)

@@ -22,7 +22,11 @@ public sealed class BuyCounter(int most, int? left)
     public void Change(int step)
     {
         var count = Count + step;
-        if (_stopsAtMost && count > most) (_stopsAtMost, count) = (false, most);
+        if (_stopsAtMost && count > most)
+        {
+            _stopsAtMost = false;
+            count = most;
+        }
         else if (count < most) _stopsAtMost = true;
         Count = Math.Max(1, Math.Min(count, Math.Min(left ?? Limit, Limit)));
     }

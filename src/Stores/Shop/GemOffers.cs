@@ -7,8 +7,9 @@ static class GemOffers
     /// <returns>Null if the payment was for something else, or if the player can't use the goods now.</returns>
     public static Task? RecallAsync(PlayerPaymentRecord payment)
     {
-        var (stamina, speed, skip) = (StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header),
-            SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop), StageSkipOffer.Create(0));
+        var stamina = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
+        var speed = SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop);
+        var skip = StageSkipOffer.Create(0);
         if (IsFor(stamina.Price))
             return Give(stamina.Price,
                 () => StaminaStore.Instance.AddStamina(stamina.StaminaByCoins, TimeUtility.NowSeconds));

@@ -39,7 +39,8 @@ static class ShopCells
 
     static ShopItemDto Describe(ShopItemEntity item)
     {
-        var (type, id) = ((ItemType)item.ItemType, item.OptionId.ToInt());
+        var type = (ItemType)item.ItemType;
+        var id = item.OptionId.ToInt();
         var (hasEnd, left) = TimeLeft(item.ResetBuyableCountType, item.SaleConditionType, ShopItemMasterAPI.GetSaleEndTime(item));
         return new(ShopItemId: item.ShopItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: item.Amount,
             ValidateId: item.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainBuyCount: Remaining(item),

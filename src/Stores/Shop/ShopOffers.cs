@@ -8,7 +8,10 @@ public static class ShopOffers
 
     public static bool CanSelect(ShopItemDto item)
     {
-        var (isUnlimited, isLeft, type, hasRoom) = (item.MaxBuyableCount == 0, item.RemainBuyCount > 0, item.Thumbnail.ItemType, RoomFor(item) > 0);
+        var isUnlimited = item.MaxBuyableCount == 0;
+        var isLeft = item.RemainBuyCount > 0;
+        var type = item.Thumbnail.ItemType;
+        var hasRoom = RoomFor(item) > 0;
         if (item.IsForAdvert) return (isUnlimited || isLeft) && Holdings.Fits(item.Thumbnail, item.Amount, RewardRoute.BuyShopItem) > 0;
         // If the player has too few gems, they are offered some.
         if (IsGems(item.CostItemType) && (isUnlimited || isLeft)) return type != ItemType.ChallengeTicket || hasRoom;
@@ -23,7 +26,8 @@ public static class ShopOffers
 
     public static bool CanSelect(ShopPackCell pack)
     {
-        var (isUnlimited, isLeft) = (pack.MaxBuyableCount == 0, pack.RemainingBuyCount > 0);
+        var isUnlimited = pack.MaxBuyableCount == 0;
+        var isLeft = pack.RemainingBuyCount > 0;
         if (pack.IsIapPack) return pack.IsAvailable && (isUnlimited || isLeft);
         if (!HasRoom(pack)) return false;
         if (pack.IsAdReward) return isUnlimited || isLeft && pack.CanWatchAd;
@@ -41,7 +45,8 @@ public static class ShopOffers
     /// <summary>Returns how many the player can pay for and receive.</summary>
     public static int MostOf(ShopItemBuyConfirm offer)
     {
-        var (item, held) = (offer.Item, offer.OwnedCostAmount);
+        var item = offer.Item;
+        var held = offer.OwnedCostAmount;
         var most = held > 0 && item.CostItemValue > 0 ? held / item.CostItemValue : 0;
         return Math.Min(most, Holdings.Fits(item.Thumbnail, item.Amount, RewardRoute.BuyShopItem));
     }

@@ -21,8 +21,9 @@ partial class ShopPackStore
         ResetBuyCountsIfDue();
         _queue = [];
         _all = [];
-        var (packAppeals, coinAppeals, factory) = (ShopAppealMasterAPI.GetAppeals(currency: false),
-            ShopAppealMasterAPI.GetAppeals(currency: true), Appeals);
+        var packAppeals = ShopAppealMasterAPI.GetAppeals(currency: false);
+        var coinAppeals = ShopAppealMasterAPI.GetAppeals(currency: true);
+        var factory = Appeals;
         Collect(packs.Where(IsInStock),
             pack => packAppeals.Find(appeal => appeal.ShopAppealId == pack.ShopPackId
                 && appeal.ShopTypeId != (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara),

@@ -87,8 +87,10 @@ partial class ShopPackStore
         var id = cell.ShopItemId;
         if (count is < 1 or > MostAtOnce || ShopItemMasterAPI.GetItem(id) is not { } item || IsOver(ShopItemMasterAPI.GetSaleEndTime(item)))
             return false;
-        var (type, cost) = ((ItemType)item.ItemType, item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType);
-        var (left, held) = (item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id), OwnedCurrency(cost));
+        var type = (ItemType)item.ItemType;
+        var cost = item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType;
+        var left = item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id);
+        var held = OwnedCurrency(cost);
         var isInStock = item.IsItemAdReward ? count == 1 && ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
             : item.MaxBuyableCount <= 0 || ShopCells.Remaining(item) >= count;
         if (!isInStock) return false;
@@ -107,7 +109,8 @@ partial class ShopPackStore
     /// <summary>Returns the goods of a purchase. Those that the backend grants are separate, because each has a key of its own there.</summary>
     static RewardEntry[] Goods(ShopItemEntity item, int count)
     {
-        var (type, route) = ((ItemType)item.ItemType, new RewardRouteKey(RewardRoute.BuyShopItem, item.ShopItemId));
+        var type = (ItemType)item.ItemType;
+        var route = new RewardRouteKey(RewardRoute.BuyShopItem, item.ShopItemId);
         if (!RewardEntryFactory.IsServerCurrency(type))
             return [RewardEntryFactory.Create(new(type, item.Amount * count, item.OptionId), route)];
         return [.. Enumerable.Repeat(RewardEntryFactory.Create(new(type, item.Amount, item.OptionId), route, item.ServerValidateId,

@@ -130,7 +130,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     static SkillDeckPartsGachaResult Take(SkillDeckPartsGachaDetailEntity detail, SkillDeckPartsGachaPatternEntity drawn,
         List<SkillDeckPartsGachaSkillDetailEntity> pickups, RewardRouteKey route)
     {
-        var (type, time) = ((ItemType)drawn.ItemType, TimeUtility.NowSeconds);
+        var type = (ItemType)drawn.ItemType;
+        var time = TimeUtility.NowSeconds;
         if (type != ItemType.Parts)
         {
             ItemAcquisitionActions.NotifyAcquired(new ItemAmount(type, drawn.ItemVal, $"{drawn.ItemId}"), route);

@@ -57,7 +57,8 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     static SpecialStageDetailDTO BuildStage(SpecialStageBaseEntity series, SpecialStageDetailEntity step,
         SpecialStageDetailEntity? previous)
     {
-        var (id, kind) = (step.SpecialStageDetailId, (SpecialStageKind)step.SpecialStageType);
+        var id = step.SpecialStageDetailId;
+        var kind = (SpecialStageKind)step.SpecialStageType;
         var played = SpecialStageDetailAPI.Find(id);
         var state = (StageState)(played?.StageState ?? 0);
         var lockText = "";
@@ -128,13 +129,15 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     /// </summary>
     async Task OnStoryPlayedAsync(PlaySpecialStoryAction action, CancellationToken cancellation)
     {
-        var (entry, id) = (action.Entry, action.Entry.StageId);
+        var entry = action.Entry;
+        var id = action.Entry.StageId;
         if (_isFinishingStory) return;
         _isFinishingStory = true;
         try
         {
             var played = SpecialStageDetailAPI.Find(id);
-            var (isNew, rewards) = (played is not { ClearCount: > 0 }, BuildEntryRewards(id, entry.Kind, played));
+            var isNew = played is not { ClearCount: > 0 };
+            var rewards = BuildEntryRewards(id, entry.Kind, played);
             var isShown = rewards.Count > 0;
             try
             {

@@ -28,7 +28,8 @@ partial class StageSkipStore
     [
         .. rewards.GroupBy(reward => reward.ItemDto.Key).Select(same =>
         {
-            var (first, amount) = (same.First(), same.Sum(reward => reward.ItemDto.Amount));
+            var first = same.First();
+            var amount = same.Sum(reward => reward.ItemDto.Amount);
             return first with { ItemDto = first.ItemDto with { Amount = amount } };
         }),
     ];

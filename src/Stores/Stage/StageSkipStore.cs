@@ -37,8 +37,11 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
     /// <summary>Clears a stage several times. Does nothing if the player can't pay for all of it, or if the stage is closed.</summary>
     async Task OnSkipAsync(SkipStageAction action, CancellationToken cancellation)
     {
-        var (key, kind, count) = (action.Stage, StageKind.Of(action.Stage.Type), action.SkipCount);
-        var (tickets, price) = ((long)action.TicketCost * count, action.PlayCost * count);
+        var key = action.Stage;
+        var kind = StageKind.Of(action.Stage.Type);
+        var count = action.SkipCount;
+        var tickets = (long)action.TicketCost * count;
+        var price = action.PlayCost * count;
         if (count < 1 || tickets > ItemInventoryAPI.GetAmount(ItemType.SkipTicket)) return;
         if (kind.FindRow(key) is not { } stage || !kind.IsOpen(key)) return;
         var isRaid = key.Type == StageType.Raid;
@@ -46,7 +49,8 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
 
         List<StageRewardDto> rewards = [];
         IReadOnlyList<PendingGrant> goods = [];
-        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
+        var level = StatusAPI.GetLevel();
+        var exp = StatusAPI.GetExp();
         var bonusRate = SkillDeckConverter.EventClearRewardRate(action.SkillDeckSkills);
         var gained = kind.ClearPoints(key, ScoreRank.S, action.RankSScore, bonusRate) * count;
         var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
@@ -96,7 +100,8 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
 
     static void CountMissions(SkipStageAction action)
     {
-        var (key, count) = (action.Stage, action.SkipCount);
+        var key = action.Stage;
+        var count = action.SkipCount;
         var couriers = key.Type == StageType.Raid ? RaidDeckAPI.GetAll().Select(row => row.CharacterSlot)
             : DeckAPI.GetCurrentDeck().Select(row => row.ChracterSlot);
         var team = couriers.Where(id => id > 0).Select(CharacterMasterAPI.GetCharacterEntity).OfType<CharacterEntity>().ToList();

@@ -248,7 +248,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
 
     void OnShowDetail(ShowTrainingStageDetailAction action)
     {
-        var (stage, id) = (action.Stage, action.Stage.StageId);
+        var stage = action.Stage;
+        var id = action.Stage.StageId;
         var played = TrainingStageDetailAPI.Get(id);
         var kinds = StageRewardLines.KindsLeft(played?.ClearCount ?? 0, played is { IsReceiveSRankReward: true }, withTerm: true);
         StageDetail.Publish(new(

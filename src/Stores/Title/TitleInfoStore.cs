@@ -21,8 +21,9 @@ public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
         if (!store.IsSetUp) return FromSettings();
         try
         {
-            var (account, options, status) = (store.Load<PlayerAccountRecord>(), store.Load<PlayerOptionRecord>(),
-                store.Load<PlayerStatusRecord>());
+            var account = store.Load<PlayerAccountRecord>();
+            var options = store.Load<PlayerOptionRecord>();
+            var status = store.Load<PlayerStatusRecord>();
             return new(App.Version, account?.DisplayableUserId is { Length: > 0 } id ? id : AppConstants.UnsetText,
                 options?.BgmVolume ?? 1, options?.SeVolume ?? 1, (CountryType)(status?.StayCountryId ?? (int)CountryType.Japan));
         }

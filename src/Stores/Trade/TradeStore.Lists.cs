@@ -7,7 +7,9 @@ partial class TradeStore
 
     public static TradeCell BuildTradeCell(TradeBaseEntity trade)
     {
-        var (type, held, left) = ((ItemType)trade.ItemType, Held(trade), TradeAPI.GetCountLeft(trade));
+        var type = (ItemType)trade.ItemType;
+        var held = Held(trade);
+        var left = TradeAPI.GetCountLeft(trade);
         var isTicket = IsTradeTicket(type);
         var remaining = trade.EndDate == AppConstants.UnsetText ? ""
             : TimeUtility.RemainingTimeText(TimeUtility.SecondsUntil(trade.EndDate));
@@ -46,7 +48,9 @@ partial class TradeStore
     {
         const int skillLevel = 1;
         var (tradeId, type, id) = action;
-        var (experience, rarity, status) = (0, 0, (SupportCardStatusDto?)null);
+        var experience = 0;
+        var rarity = 0;
+        var status = (SupportCardStatusDto?)null;
         if (type == ItemType.SupportCard)
         {
             experience = SupportCardAPI.GetNeedExp(id, SupportCardAPI.LevelLimitFor(id, 0));

@@ -58,7 +58,8 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
         if (Find(group) is not { } context || Load(path, bindOnScene) is not { } clip) return "";
         var source = context.Source;
         if (source.IsPlaying && source.Clip?.Name == clip.Name) return "";
-        (source.Clip, source.Loop) = (clip, isLoop);
+        source.Clip = clip;
+        source.Loop = isLoop;
         source.Play();
         context.LastPlayPath = path;
         return group;
@@ -150,7 +151,8 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
                 ? running
                 : Fail($"invalid request, already fading group groups -> {outGroup} or {inGroup}");
         }
-        (_crossFadeOutGroup, _crossFadeInGroup) = (outGroup, inGroup);
+        _crossFadeOutGroup = outGroup;
+        _crossFadeInGroup = inGroup;
         return _crossFade.Start(time, part =>
         {
             ChangeVolume(outGroup, Between(outBegin, outEnd, part));

@@ -35,6 +35,7 @@ sealed class VolumeMotion
     public void Cancel()
     {
         _frames?.Dispose();
-        (_frames, Running) = (null, null);
+        _frames = null;
+        Running = null;
     }
 }

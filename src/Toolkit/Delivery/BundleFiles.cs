@@ -13,7 +13,8 @@ public static class BundleFiles
     public static void Write(string folder, IBundleOrigin source, IEnumerable<IReadOnlyDictionary<string, byte[]>> bundles)
     {
         Directory.CreateDirectory(folder);
-        var (files, catalog) = (new List<BundleFile>(), new StringBuilder());
+        var files = new List<BundleFile>();
+        var catalog = new StringBuilder();
         foreach (var assets in bundles)
         {
             var pack = new MemoryStream();

@@ -113,7 +113,8 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         {
             foreach (var entry in entries)
             {
-                var (cache, downloader) = (CacheOf(entry.Source), new Downloader(http, entry.Source, _gate));
+                var cache = CacheOf(entry.Source);
+                var downloader = new Downloader(http, entry.Source, _gate);
                 Directory.CreateDirectory(cache.Folder);
                 if (!HasRoom(cache.Folder, entry.Size)) throw DownloadException.DiskFull(cache.Folder);
                 steps.TryWrite(true);   // the manifest came with the check

@@ -56,7 +56,8 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
 
     public void Publish(TAction action)
     {
-        var (free, dependent) = (_free, _dependent);
+        var free = _free;
+        var dependent = _dependent;
         foreach (var entry in free) Invoke(entry, action);
         if (dependent.Length == 0) return;
         foreach (var entry in InOrder(free, dependent)) Invoke(entry, action);
@@ -64,7 +65,8 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
 
     public async Task PublishAsync(TAction action, CancellationToken cancellationToken)
     {
-        var (free, dependent) = (_free, _dependent);
+        var free = _free;
+        var dependent = _dependent;
         foreach (var entry in free) await InvokeAsync(entry, action, cancellationToken);
         if (dependent.Length == 0) return;
         foreach (var entry in InOrder(free, dependent)) await InvokeAsync(entry, action, cancellationToken);

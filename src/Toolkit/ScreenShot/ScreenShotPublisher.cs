@@ -8,7 +8,9 @@ public sealed class ScreenShotPublisher
 
     public ScreenShotPublisher(Camera target, int width, int height)
     {
-        (_target, _width, _height) = (target, width, height);
+        _target = target;
+        _width = width;
+        _height = height;
         _target.Enabled = false;
     }
 

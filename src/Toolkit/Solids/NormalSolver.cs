@@ -33,18 +33,25 @@ public static class NormalSolver
     /// <summary>Calculates the tangents from the texture coordinates and the present normals. If either is missing, the mesh gets no tangents.</summary>
     public static void RecalculateTangents(SolidMesh mesh)
     {
-        var (vertices, uv, normals) = (mesh.Vertices, mesh.Uv, mesh.Normals);
+        var vertices = mesh.Vertices;
+        var uv = mesh.Uv;
+        var normals = mesh.Normals;
         if (uv.Length == 0 || normals.Length == 0)
         {
             mesh.Tangents = [];
             return;
         }
-        var (along, across) = (new Vector3[vertices.Length], new Vector3[vertices.Length]);
+        var along = new Vector3[vertices.Length];
+        var across = new Vector3[vertices.Length];
         foreach (var corners in mesh.Triangles.SelectMany(part => part.Chunk(3)))
         {
-            var (a, b, c) = (corners[0], corners[1], corners[2]);
-            var (first, second) = (vertices[b] - vertices[a], vertices[c] - vertices[a]);
-            var (s, t) = (uv[b] - uv[a], uv[c] - uv[a]);
+            var a = corners[0];
+            var b = corners[1];
+            var c = corners[2];
+            var first = vertices[b] - vertices[a];
+            var second = vertices[c] - vertices[a];
+            var s = uv[b] - uv[a];
+            var t = uv[c] - uv[a];
             var area = s.X * t.Y - t.X * s.Y;
             if (area == 0) continue;
             foreach (var corner in corners)

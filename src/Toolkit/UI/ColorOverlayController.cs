@@ -22,7 +22,8 @@ public abstract class ColorOverlayController : Component
         var settings = (OverlayColor, BlendMode, Transparency);
         if (_material is not null && target.Material == _material && settings == _shown) return;
         if (_material is null || target.Material != _material) target.Material = _material = target.Material?.Copy() ?? new();
-        (_material.Color, _material.Blend) = (Color.Lerp(OverlayColor, Color.White, Math.Clamp(Transparency, 0, 1)), BlendMode);
+        _material.Color = Color.Lerp(OverlayColor, Color.White, Math.Clamp(Transparency, 0, 1));
+        _material.Blend = BlendMode;
         _shown = settings;
     }
 }

@@ -18,7 +18,8 @@ public sealed class DissolveScript : Component
     {
         _pictures ??= [.. Node.All<Visual>(inactive: true).Where(visual => visual is not Particles)
             .Select(visual => (visual, visual.Color.Alpha))];
-        (_time, _isRunning) = (0, true);
+        _time = 0;
+        _isRunning = true;
         Node.All<Particles>().FirstOrDefault()?.Play();
     }
 

@@ -23,13 +23,18 @@ public sealed class KeyboardKeys : Component
     {
         if (_answered == Time.Frame) return;
         _answered = Time.Frame;
-        var (escape, enter, tab) = (Input.Key(Key.Escape), Input.Key(Key.Enter), Input.Key(Key.Tab));
+        var escape = Input.Key(Key.Escape);
+        var enter = Input.Key(Key.Enter);
+        var tab = Input.Key(Key.Tab);
         // In a text field Escape only ends the typing.
         if (escape && !_wasEscape && _typedIn is null) Leave();
         else if (enter && !_wasEnter && _typedIn is { } field) Submit(field);
         else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
         else if (tab && !_wasTab && _typedIn is null) All<TextField>().FirstOrDefault(IsReached)?.Focus();
-        (_wasEscape, _wasEnter, _wasTab, _typedIn) = (escape, enter, tab, TextField.Focused);
+        _wasEscape = escape;
+        _wasEnter = enter;
+        _wasTab = tab;
+        _typedIn = TextField.Focused;
     }
 
     /// <summary>Confirms a text field. If the button for that can't be tapped yet, the player continues typing.</summary>

@@ -82,7 +82,8 @@ public sealed class LightningTouch : Component
 
     static TouchDirection? Direction(Vector2 way, float threshold)
     {
-        var (x, y) = (MathF.Abs(way.X), MathF.Abs(way.Y));
+        var x = MathF.Abs(way.X);
+        var y = MathF.Abs(way.Y);
         if (MathF.Max(x, y) <= threshold) return null;
         if (x > y) return way.X > 0 ? TouchDirection.Right : TouchDirection.Left;
         return way.Y > 0 ? TouchDirection.Up : TouchDirection.Down;

@@ -5,7 +5,9 @@ public sealed class SafeAreaPadding : Component
 {
     protected override void OnStart()
     {
-        (Box.AnchorMin, Box.AnchorMax) = (Vector2.Zero, Vector2.One);
-        (Box.Delta, Box.Anchored) = (Vector2.Zero, Vector2.Zero);
+        Box.AnchorMin = Vector2.Zero;
+        Box.AnchorMax = Vector2.One;
+        Box.Delta = Vector2.Zero;
+        Box.Anchored = Vector2.Zero;
     }
 }

@@ -35,7 +35,8 @@ public sealed class FallTests : BattleTest
         var grid = GridWith([new(3, 2), new(3, 3), .. taken.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Cell)]);
         IGimmickModel[] gimmicks = [.. bars.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(bar =>
         {
-            var (cell, isDown) = (Cell(bar[1..^1]), bar[^1] == 'd');
+            var cell = Cell(bar[1..^1]);
+            var isDown = bar[^1] == 'd';
             return bar[0] == 'p'
                 ? (IGimmickModel)new PipeGimmickModel(1, cell.X, cell.Y, isDown)
                 : new SteelFrameGimmickModel(cell.X, cell.Y, isDown, false, false);

@@ -42,7 +42,8 @@ public sealed class MatchTests : BattleTest
         foreach (var bar in new IGimmickModel[] { new PipeGimmickModel(3, x, y, isDown), new SteelFrameGimmickModel(x, y, isDown, false, false) })
         {
             using var battle = Drawn.Battle("_\n_\n_ _ _ _ *", gimmicks: bar);
-            var (cell, grid) = (new BoardCell(4, 2), battle.Board.Snapshot());
+            var cell = new BoardCell(4, 2);
+            var grid = battle.Board.Snapshot();
             Assert.Equal(ways.Except([barred]), ways.Where(way => battle.Board.IsMatchingSwap(cell, cell + way.ToOffset(), grid)));
         }
     }

@@ -80,7 +80,9 @@ public sealed class ScoreTests : BattleTest
             if (partner is { } member) piece.SetPartner(SkillOf(member), isSameColumn: false, mergeSkills: false);
             return party[0].PieceScore(piece, 0, 1);
         }
-        var (alone, withAnother, withItsOwn) = (ScoreWith(null), ScoreWith(1), ScoreWith(0));
+        var alone = ScoreWith(null);
+        var withAnother = ScoreWith(1);
+        var withItsOwn = ScoreWith(0);
         Assert.True(0 < alone && alone < withAnother && withAnother < withItsOwn, $"{alone}, {withAnother}, {withItsOwn}");
     }
 

@@ -84,7 +84,8 @@ public sealed class SpecialPieceTests : BattleTest
     public void Two_sparks_that_fire_together_remove_different_colours()
     {
         using var battle = Drawn.Battle("_\n_\n_\n_\n* _ _ Rv Yh _ _ *");
-        var (start, colorsLeft) = (battle.Board.Pieces.ToList(), 0);
+        var start = battle.Board.Pieces.ToList();
+        var colorsLeft = 0;
         battle.Settled = () =>
         {
             if (colorsLeft == 0 && battle.Board.Pieces.Except(start).Any())

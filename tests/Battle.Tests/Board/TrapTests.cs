@@ -6,7 +6,9 @@ public sealed class TrapTests : BattleTest
     static PieceModel? AfterMatch(string obstacle, BoardCell at)
     {
         var rows = Enumerable.Range(0, 8).Select(_ => Enumerable.Repeat("_", 8).ToArray()).ToArray();
-        (rows[3][3], rows[4][2], rows[4][4]) = ("R", "R", "R");
+        rows[3][3] = "R";
+        rows[4][2] = "R";
+        rows[4][4] = "R";
         rows[at.Y][at.X] = obstacle;
         using var battle = Drawn.Battle(string.Join('\n', rows.Select(row => string.Join(' ', row))));
         var piece = battle.Board.PieceAt(at)!;

@@ -61,7 +61,8 @@ public sealed class RaidBattleTests : StoredBattleTest
             Assert.Equal(100_000_000, battle.Setup.Enemies[0].Hp.CurrentValue);
             PlayToTheEnd(battle);
             Assert.Equal(GameEndReason.Timeover, battle.LostBy);
-            (damage, left) = (ScoreModel.Instance.Score.CurrentValue, battle.Setup.Enemies[0].Hp.CurrentValue);
+            damage = ScoreModel.Instance.Score.CurrentValue;
+            left = battle.Setup.Enemies[0].Hp.CurrentValue;
         }
         // One courier's skill damages the boss at the end of each turn without scoring.
         Assert.True(left < 100_000_000 - damage, $"{left} left after {damage}");
@@ -118,7 +119,9 @@ public sealed class RaidBattleTests : StoredBattleTest
     [Fact]
     public void A_battle_continues_with_the_damage_done_before_and_a_win_rewards_all_of_it()
     {
-        (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat) = (2000, Health - 2000, 180);
+        Progress.CurrentEnemyHpBig = 2000;
+        Progress.TotalCurrentStageScoreBig = Health - 2000;
+        Progress.TimeToDefeat = 180;
         var mission = new PlayerMissionMainRecord
         {
             MainMissionDetailId = 1, MissionKey = PlayerMissionAPI.BuildMissionKey(MissionKeys.ClearStageUniqCharacter, 1), ProgressMax = 9,

@@ -28,7 +28,11 @@ public sealed class StageClearTests : StoredBattleTest
         RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1, Level = 1, TutorialStatus = 6 });
         StageAPI.InitializeFirstStage();
         StageAPI.AddStage(StageId);
-        (_, _, _, _, _) = (ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, StageSession.Instance);
+        _ = ScoreModel.Instance;
+        _ = BoardModel.Instance;
+        _ = EnemyManager.Instance;
+        _ = PartyModel.Instance;
+        _ = StageSession.Instance;
         _results = Heard<FinalScoreMessage>();
     }
 
@@ -82,7 +86,8 @@ public sealed class StageClearTests : StoredBattleTest
     [InlineData(StageType.Idle, 20)]
     public void The_result_shows_the_same_event_points_as_the_wallet(StageType type, int stage)
     {
-        var (kind, key) = (StageKind.Of(type), new StageKey(type, stage, 1));
+        var kind = StageKind.Of(type);
+        var key = new StageKey(type, stage, 1);
         EventPoints.Add(kind.Event, key.EventId, 100, new(RewardRoute.Debug));
         Publish(new InGameInitializeMessage(StageSetupBuilder.Build(kind.BuildParameter(key), key, "100000", "", [Team.Default()], null), 1, false));
         Clear(9_000_000);

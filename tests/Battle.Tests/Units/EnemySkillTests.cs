@@ -22,7 +22,8 @@ public sealed class EnemySkillTests : StoredBattleTest
             ],
         }, new(StageType.None, 9999), "100000", "", [Team.Default()]);
         Publish(new InGameInitializeMessage(setup, 1, ShuffleOnStart: false));
-        (_enemy, _other) = (setup.Enemies[0], setup.Enemies[1]);
+        _enemy = setup.Enemies[0];
+        _other = setup.Enemies[1];
         _party = setup.Party!.ActiveDeck;
     }
 

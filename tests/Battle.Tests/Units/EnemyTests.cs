@@ -40,7 +40,9 @@ public sealed class EnemyTests : BattleTest
     public void The_first_boss_takes_the_damage_and_its_sub_bosses_fall_with_it()
     {
         var enemies = Start(Boss(), new BossSubEnemyParameter(902, 0, 0), Normal(targets: Target(PieceType.Normal, PieceColor.Blue, count: 2)));
-        var (weak, normal, defeats) = (0L, 0L, 0);
+        var weak = 0L;
+        var normal = 0L;
+        var defeats = 0;
         enemies[0].WeakDamageTaken.Subscribe(damage => weak += damage);
         enemies[0].NormalDamageTaken.Subscribe(damage => normal += damage);
         EnemyManager.Instance.BossDefeated.Subscribe(_ => defeats++);
@@ -197,7 +199,8 @@ public sealed class EnemyTests : BattleTest
     {
         var boss = Start(Boss())[0];
         if (isGuarded) boss.AddBuff(new WeakGuard());
-        var (shownWeak, shownNormal) = (0L, 0L);
+        var shownWeak = 0L;
+        var shownNormal = 0L;
         boss.WeakDamageTaken.Subscribe(damage => shownWeak += damage);
         boss.NormalDamageTaken.Subscribe(damage => shownNormal += damage);
         boss.TakePieceDamage(Piece(color: PieceColor.Red), 30, Vector2.One);

@@ -99,7 +99,8 @@ public sealed class LotteryTests : DataTest
     static List<PossessionLottery> Give(int eventId, params (int Set, int Number)[] tickets)
     {
         var lotteryEvent = LotteryEventRepository.Get(eventId);
-        var (id, held) = (LotteryRepository.NextId(), PossessionLotteryRepository.NextId());
+        var id = LotteryRepository.NextId();
+        var held = PossessionLotteryRepository.NextId();
         var given = tickets.Select((ticket, i) => new PossessionLottery(
             held + i, new(id + i, lotteryEvent, ticket.Set, ticket.Number), PublishCampaignRepository.Get(1), new DateTime(2026, 1, 1, 12, 0, 0), "")).ToList();
         LotteryRepository.SaveAll(given.Select(ticket => ticket.Lottery));

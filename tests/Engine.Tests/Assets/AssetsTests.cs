@@ -59,7 +59,8 @@ public sealed class AssetsTests : IDisposable
     {
         TextAssets own = new() { ["Story/a"] = "own", ["Story/b"] = "own" }, other = new() { ["Story/a"] = "other" };
         Assets.Restart([own]);
-        var (first, added) = (Assets.Load<string>("Story/a"), new TextAssets { ["Story/a"] = "added", ["Story/b"] = "added" });
+        var first = Assets.Load<string>("Story/a");
+        var added = new TextAssets { ["Story/a"] = "added", ["Story/b"] = "added" };
         Assets.AddSource(added, first: true);
         Assert.Equal("added", Assets.Load<string>("Story/b"));
 

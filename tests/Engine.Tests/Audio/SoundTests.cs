@@ -22,7 +22,8 @@ public sealed class SoundTests : EngineTest
     // How often the left side crosses zero upwards in a second.
     static double Pitch(short[] samples, double from, double until)
     {
-        var (start, end) = ((int)(from * 48_000), (int)(until * 48_000));
+        var start = (int)(from * 48_000);
+        var end = (int)(until * 48_000);
         var count = 0;
         for (var i = start + 1; i < end; i++)
             if (samples[2 * i - 2] < 0 && samples[2 * i] >= 0) count++;
@@ -40,7 +41,8 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public void Loudness_takes_and_loops_are_as_written()
     {
-        var (loud, soft) = (Render("loud -18\n0 lute a3 1"), Render("loud -28\n0 lute a3 1"));
+        var loud = Render("loud -18\n0 lute a3 1");
+        var soft = Render("loud -28\n0 lute a3 1");
         Assert.Equal(10, 20 * Math.Log10(Level(loud) / Level(soft)), 1);
 
         const string takes = "me = voice pitch 200\ntake short\nsay me ya\ntake long\nsay me ya ya ya ya";
@@ -114,7 +116,8 @@ public sealed class SoundTests : EngineTest
     {
         const long plenty = 1L << 40;
         var folder = SoundCache.Folder = Directory.CreateDirectory(Path.Combine(Files.Data, "sound")).FullName;
-        var (old, young) = (Path.Combine(folder, "old.pcm"), Path.Combine(folder, "young.pcm"));
+        var old = Path.Combine(folder, "old.pcm");
+        var young = Path.Combine(folder, "young.pcm");
         foreach (var file in new[] { old, young, old + ".half" }) File.WriteAllBytes(file, new byte[1000]);
         File.SetLastWriteTimeUtc(old, File.GetLastWriteTimeUtc(young).AddDays(-1));
         var free = SoundCache.FreeBytes;

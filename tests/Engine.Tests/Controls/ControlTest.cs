@@ -16,8 +16,11 @@ public abstract class ControlTest : TemplateTest
     {
         var node = Node.Create(name, parent ?? _canvas.Node);
         var box = node.MakeBox();
-        (box.AnchorMin, box.AnchorMax, box.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
-        (box.Size, box.Anchored) = (new(width, height), new(x, y));
+        box.AnchorMin = Vector2.Zero;
+        box.AnchorMax = Vector2.Zero;
+        box.Pivot = Vector2.Zero;
+        box.Size = new(width, height);
+        box.Anchored = new(x, y);
         return node.Add<T>();
     }
 

@@ -29,7 +29,8 @@ public sealed class RecyclingListTests : ControlTest
         var list = Make<RecyclingList>("list", 0, 0, 640, 500);
         File("Prefab/Parcel", "<Parcel size=\"600 100\"/>");
         var rows = new Rows(1000, Assets.Load<Template>("Prefab/Parcel")!);
-        (list.Source, list.Spacing) = (rows, 10);
+        list.Source = rows;
+        list.Spacing = 10;
         list.Reload();
         Assert.Equal([0, 1, 2, 3, 4, 5], list.VisibleCells.Select(c => c.Index));
         var cells = new HashSet<Cell>(list.VisibleCells);

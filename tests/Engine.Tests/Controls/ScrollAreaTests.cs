@@ -118,7 +118,8 @@ public sealed class ScrollAreaTests : ControlTest
     {
         var area = Make<ScrollArea>("area", 0, 0, 200, 200);
         area.Content.Size = new(500, 500);
-        (area.Vertical, area.Horizontal) = (isVertical, !isVertical);
+        area.Vertical = isVertical;
+        area.Horizontal = !isVertical;
         Input.TurnWheel(new(100, 100), up, right);
         Loop.Step(1 / 60f);
         Assert.InRange(area.Offset.Length(), moved * .2f, moved * .5f);

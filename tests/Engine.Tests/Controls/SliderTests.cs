@@ -6,7 +6,8 @@ public sealed class SliderTests : ControlTest
     public void An_amount_is_a_whole_number_between_the_ends_wherever_the_player_drags()
     {
         var slider = Make<Slider>("amount", 100, 100, 300, 50);
-        (slider.Max, slider.WholeNumbers) = (5, true);
+        slider.Max = 5;
+        slider.WholeNumbers = true;
         var released = new List<float>();
         slider.Released.Subscribe(released.Add);
         foreach (var end in new[] { 290, 600, 20 }) Drag(new(150, 125), new(end, 125));
@@ -23,7 +24,8 @@ public sealed class SliderTests : ControlTest
     {
         var slider = Make($"""<Slider size="{size}"><Node name="knob" size="{knob}"/></Slider>""", _canvas.Node).Get<Slider>()!;
         slider.Value = .5f;
-        var (beside, changes) = (new Vector2(right, up), 0);
+        var beside = new Vector2(right, up);
+        var changes = 0;
         slider.Changed.Subscribe(_ => changes++);
         var pressed = slider.Node.Find("knob")!.Box!.MiddleOnScreen + beside;
         Tap(pressed.X, pressed.Y);

@@ -84,7 +84,8 @@ public sealed class TextFieldTests : ControlTest
     [Fact]
     public void Text_that_an_input_method_was_composing_is_kept_once_when_typing_ends()
     {
-        var (first, second) = (Make<TextField>("name", 0, 0, 200, 50), Make<TextField>("other", 0, 100, 200, 50));
+        var first = Make<TextField>("name", 0, 0, 200, 50);
+        var second = Make<TextField>("other", 0, 100, 200, 50);
         var shown = "";
         first.Changed.Subscribe(text => shown = text);
         first.Focus();

@@ -97,7 +97,8 @@ public sealed class PointerTests : ControlTest
     [Fact]
     public void Leaving_the_window_releases_everything_that_is_held_without_a_click()
     {
-        var (heard, pointer) = (new List<string>(), Make<Pointer>("piece", 100, 100, 100, 100));
+        var heard = new List<string>();
+        var pointer = Make<Pointer>("piece", 100, 100, 100, 100);
         pointer.Click.Subscribe(_ => heard.Add("click"));
         pointer.Drag.Subscribe(_ => heard.Add("drag"));
         pointer.EndDrag.Subscribe(e => heard.Add(e.IsCancelled ? "taken away" : "let go"));
@@ -140,7 +141,8 @@ public sealed class PointerTests : ControlTest
     {
         var clicks = 0;
         var area = Make<ScrollArea>("area", 0, 0, 640, 600);
-        (area.Content.Size, area.Movement) = (new(640, 600), Movement.Clamped);
+        area.Content.Size = new(640, 600);
+        area.Movement = Movement.Clamped;
         Make<Button>("row", 0, 0, 640, 600, area.Content.Node).Clicked.Subscribe(_ => clicks++);
         Drag(new(300, 100), new(300, 300));
         for (var frame = 1; frame < framesLater; frame++) Loop.Step(1 / 60f);
@@ -152,7 +154,8 @@ public sealed class PointerTests : ControlTest
     public void The_wheel_does_not_move_a_slider()
     {
         var slider = Make<Slider>("slider", 0, 0, 300, 50);
-        (slider.Value, Input.MultiTouch) = (.9f, true);
+        slider.Value = .9f;
+        Input.MultiTouch = true;
         Input.TurnWheel(new(100, 25), 3);
         Loop.Step(1 / 60f);
         Assert.Equal((.9f, 2), (slider.Value, Input.Touches.Count));

@@ -63,7 +63,9 @@ public sealed class LayoutTests : EngineTest
     {
         var parent = Make("parent", null, 100, 100);
         var child = Make("child", parent.Node, 0, 0);
-        (child.AnchorMin, child.AnchorMax, child.Delta) = (Vector2.Zero, Vector2.One, new(-20, -10));
+        child.AnchorMin = Vector2.Zero;
+        child.AnchorMax = Vector2.One;
+        child.Delta = new(-20, -10);
         var told = new List<Vector2>();
         child.Resized.Subscribe(told.Add);
         parent.Size = new(150, 150);
@@ -76,7 +78,8 @@ public sealed class LayoutTests : EngineTest
     [Fact]
     public void A_box_that_is_moved_before_its_layout_is_laid_out_in_its_new_parent()
     {
-        var (here, there) = (Make("here", null, 300, 300), Make("there", null, 300, 300));
+        var here = Make("here", null, 300, 300);
+        var there = Make("there", null, 300, 300);
         Loop.Step(.1f);
         var row = Make("row", here.Node, 200, 100);
         row.Node.Add<Row>().Align = Align.Left;

@@ -126,7 +126,8 @@ public sealed class ClipPlayerTests : TemplateTest
         Loop.Step(.1f);
         Assert.Equal(.6f, _player["Show"]!.Time, .001f);
         _player.Default = "Spin";
-        (_knob.Node.Active, _knob.Node.Active) = (false, true);
+        _knob.Node.Active = false;
+        _knob.Node.Active = true;
         Loop.Step(.1f);
         Assert.Equal(("Spin", 0), (_player.Current, _player["Spin"]!.Time));
     }

@@ -150,7 +150,8 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void Tweens_follow_the_global_speed_and_the_time_scale()
     {
-        (Tween.GlobalSpeed, Time.Scale) = (3, .5f);
+        Tween.GlobalSpeed = 3;
+        Time.Scale = .5f;
         var place = 0f;
         long sum = 0;
         Tween.Value(0f, 10f, 10, v => place = v).Ease(Ease.Linear);

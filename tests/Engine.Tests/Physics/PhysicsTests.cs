@@ -79,7 +79,8 @@ public sealed class PhysicsTests : EngineTest
         Loop.RunFor(.5f);
         ball.Place.Position = new(2, 3, 0);
         Loop.RunFor(.1f);
-        (shape.IsTrigger, ball.Kind) = (false, BodyKind.Dynamic);
+        shape.IsTrigger = false;
+        ball.Kind = BodyKind.Dynamic;
         Physics.Running = false;
         Loop.RunFor(1);
         Assert.Equal(new(2, 3, 0), ball.Place.Position);

@@ -154,7 +154,8 @@ public sealed class BlitterTests
     /// <summary>Draws four pixels at a time, and then eight if the processor can, which must give the same result.</summary>
     static Sheet Blitted(Action<Blitter.Raster> draw)
     {
-        var (narrow, before) = (Ground(), Blitter.IsWide);
+        var narrow = Ground();
+        var before = Blitter.IsWide;
         Blitter.IsWide = false;
         draw(narrow.Raster);
         Blitter.IsWide = before;

@@ -94,7 +94,8 @@ public sealed class EffectTests : PictureTest
         figure.Node.SetLayer("Viewer");
 
         var shown = Node.Create("shown", Interface(screen).Node).Add<RawImage>();
-        (shown.Box.Size, shown.Texture) = (new(200, 200), target);
+        shown.Box.Size = new(200, 200);
+        shown.Texture = target;
         // One unit of two in the middle, the rest is transparent.
         Assert.Equal([Red, Blue, Blue], See((320, 568), (240, 568), (100, 100)));
         figure.Sprite = Square(Green);

@@ -12,7 +12,8 @@ public sealed class OrderTests : PictureTest
     public void Pictures_are_sorted_by_layer_then_order_then_depth_then_position_in_the_tree()
     {
         Eye();
-        var (red, green) = (Put(Red, 0, 0), Put(Green, 0, 0));
+        var red = Put(Red, 0, 0);
+        var green = Put(Green, 0, 0);
         Assert.Equal(Green, At(320, 568));
         red.Place.LocalPosition = new(0, 0, -1);
         Assert.Equal(Red, At(320, 568));
@@ -110,7 +111,8 @@ public sealed class OrderTests : PictureTest
         // A button that has faded out can't be pressed by mistake.
         blue.Node.Add<Button>();
         Assert.Equal([Blue, Red], Hits(75, 20));
-        (group.Enabled, group.Blocks) = (true, true);
+        group.Enabled = true;
+        group.Blocks = true;
         Assert.Equal([Red], Hits(75, 20));
     }
 

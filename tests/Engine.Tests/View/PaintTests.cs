@@ -226,7 +226,8 @@ public sealed class PaintTests : PictureTest
         {
             Display.Resize(width, height);
             for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
-            var (right, bottom) = (Display.Area.Width - 1, Display.Area.Height - 1);
+            var right = Display.Area.Width - 1;
+            var bottom = Display.Area.Height - 1;
             var sides = new[] { Pixel(0, 9), Pixel(right, 9), Pixel(9, 0), Pixel(9, bottom) };
             if (sides.Any(pixel => (pixel & 0xff00) > 0x500)) seams.Add((width, height));
             // A window of just this size has no bars.
@@ -284,7 +285,8 @@ public sealed class PaintTests : PictureTest
         var eye = Eye();
         eye.Size = .5f;
         var wall = Put(Red, 0, 0);
-        (wall.Sprite, wall.Size) = (Square(Red, Green), new(8));
+        wall.Sprite = Square(Red, Green);
+        wall.Size = new(8);
         Display.Resize(640, 1136);
         for (var i = 0; i < 30; i++) Loop.Step(.1f);
         Assert.Equal((0xffff0000u, 0xff00ff00u), (Pixel(318, 500), Pixel(321, 500)));
@@ -323,7 +325,8 @@ public sealed class PaintTests : PictureTest
     public void A_picture_that_starts_to_fade_in_delays_no_frame_and_is_ready_once_visible()
     {
         Eye();
-        var (slow, quick) = (Put(Red, -1, 0), Put(Green, 1, 0));
+        var slow = Put(Red, -1, 0);
+        var quick = Put(Green, 1, 0);
         (slow.Color, quick.Color) = (Hex("#ffffff33"), Hex("#ffffff99"));
         Display.Resize(640, 1136);
         Loop.Step(.1f);
@@ -340,14 +343,17 @@ public sealed class PaintTests : PictureTest
     public void An_image_that_was_shown_and_prepared_again_stays_cached_for_minutes()
     {
         const int Room = 1 << 20, Minute = 3600;
-        var (cache, workers) = (new ImageCache(), new WorkerThreads(1));
-        var (first, left) = (Show("Team 2"), Show("Team 3"));
+        var cache = new ImageCache();
+        var workers = new WorkerThreads(1);
+        var first = Show("Team 2");
+        var left = Show("Team 3");
         cache.IsAhead = true;
         Show("Team 2");
         // The loading screen still lies over the scene that is left.
         cache.IsCovered = true;
         Show("Team 3");
-        (cache.IsAhead, cache.IsCovered) = (false, false);
+        cache.IsAhead = false;
+        cache.IsCovered = false;
         // Meanwhile, a counter shows thousands of other texts.
         for (var i = 0; i < Minute; i++)
         {
@@ -362,7 +368,8 @@ public sealed class PaintTests : PictureTest
 
         CachedImage Show(string text)
         {
-            var (linear, layout) = (Matrix3x2.Identity, TextLayout.Of(text, new() { Px = 40 }, 400, 100, Align.Left, Overflow.Grow));
+            var linear = Matrix3x2.Identity;
+            var layout = TextLayout.Of(text, new() { Px = 40 }, 400, 100, Align.Left, Overflow.Grow);
             return cache.Get(new TextDrawing(layout, Hex(White), default), ref linear, 0xffffff);
         }
     }
@@ -392,7 +399,8 @@ public sealed class PaintTests : PictureTest
         group.Add<SortGroup>();
         Node.Create("mask", group).Add<SpriteMask>().Sprite = Square(White);
         var masked = Put(Blue, .2f, 0, parent: group);
-        (masked.Size, masked.Mask) = (new(3), MaskMode.Inside);
+        masked.Size = new(3);
+        masked.Mask = MaskMode.Inside;
         Picture[] moving = [Put(Red, -1, 2), Put(Green, 1.3f, -2), masked];
         Put(White, 0, 2);
         Display.Resize(640, 1136);
@@ -419,7 +427,8 @@ public sealed class PaintTests : PictureTest
         Display.Resize(640, 1136);
         using var soft = Blur.Of(Loop.Run(Capture.Screen()));
         var picture = Node.Create("picture", canvas).Add<RawImage>();
-        (picture.Box.Size, picture.Texture) = (Camera.Screen, soft);
+        picture.Box.Size = Camera.Screen;
+        picture.Texture = soft;
         var veil = Node.Create("veil", canvas).Add<Image>();
         veil.Box.Size = Camera.Screen;
         var popup = Put(White, canvas, 200, 200, 100, 100);
@@ -444,7 +453,8 @@ public sealed class PaintTests : PictureTest
         using var target = new RenderTarget(new Vector2(100));
         viewer.Target = target;
         var shown = Node.Create("shown", Interface(screen).Node).Add<RawImage>();
-        (shown.Box.Size, shown.Texture) = (new(100, 100), target);
+        shown.Box.Size = new(100, 100);
+        shown.Texture = target;
         Display.Resize(640, 1136);
         for (var frame = 0; frame < 3; frame++) Loop.Step(.1f);
         const uint Mark = 0xff123456;
@@ -462,12 +472,14 @@ public sealed class PaintTests : PictureTest
     [Fact]
     public void A_texture_is_as_sharp_as_the_window_even_after_that_has_changed()
     {
-        var (screen, viewer) = (Eye("screen", 0, "Default"), Eye("viewer", 0, "UI"));
+        var screen = Eye("screen", 0, "Default");
+        var viewer = Eye("viewer", 0, "UI");
         viewer.Clear = Hex(Red);
         using var target = new RenderTarget(new Vector2(100, 50));
         viewer.Target = target;
         var shown = Node.Create("shown", Interface(screen).Node).Add<RawImage>();
-        (shown.Box.Size, shown.Texture) = (new(100, 50), target);
+        shown.Box.Size = new(100, 50);
+        shown.Texture = target;
         foreach (var (height, pixels) in new[] { (1136, (100, 50)), (2272, (200, 100)), (568, (50, 25)) })
         {
             Display.Resize(height, height);
@@ -496,7 +508,8 @@ public sealed class PaintTests : PictureTest
     {
         var shown = Node.Create("shown", Interface(Eye()).Node).Add<RawImage>();
         shown.Texture = Texture.From(50, 50, [.. Enumerable.Repeat(new byte[] { 255, 255, 0, 0 }, 2500).SelectMany(pixel => pixel)]);
-        (shown.Box.Size, shown.Place.LocalAngles) = (new(200, 200), new(0, 0, 30));
+        shown.Box.Size = new(200, 200);
+        shown.Place.LocalAngles = new(0, 0, 30);
         Display.Resize(640, 1136);
         Loop.Step(.1f);
         var screen = Screen();
@@ -534,7 +547,8 @@ public sealed class PaintTests : PictureTest
         shadow.Color = Hex(Green);
         var panel = Put(White, .1f, -2, -.5f);
         panel.Sprite = shadow.Sprite;
-        (shadow.Size, panel.Size) = (new(5.9f), new(5.9f));
+        shadow.Size = new(5.9f);
+        panel.Size = new(5.9f);
         icon.Node.Active = true;
         var front = Interface(eye);
         front.Order = 1;

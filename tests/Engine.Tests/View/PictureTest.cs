@@ -49,7 +49,8 @@ public abstract class PictureTest : EngineTest
     protected static Image Put(string color, Node parent, float left, float top, float width, float height)
     {
         var image = Node.Create(color, parent).Add<Image>();
-        (image.Box.AnchorMin, image.Box.AnchorMax) = (new(0, 1), new(0, 1));
+        image.Box.AnchorMin = new(0, 1);
+        image.Box.AnchorMax = new(0, 1);
         image.Box.Size = new(width, height);
         image.Box.Anchored = new(left + width / 2, -top - height / 2);
         image.Sprite = Square(color);

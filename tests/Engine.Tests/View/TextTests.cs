@@ -72,7 +72,9 @@ public sealed class TextTests : PictureTest
     {
         var text = Node.Create("text", Interface(Eye()).Node).Add<Text>();
         (text.Value, text.Color, text.Align) = (string.Join('\n', Enumerable.Repeat("MMMM", 200)), Hex(Red), Align.Left | Align.Bottom);
-        (text.Box.AnchorMin, text.Box.AnchorMax, text.Box.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        text.Box.AnchorMin = Vector2.Zero;
+        text.Box.AnchorMax = Vector2.Zero;
+        text.Box.Pivot = Vector2.Zero;
         text.Box.Size = new(640, text.PreferredHeight(640));
         Assert.True(text.Box.Height > 5000);
         Assert.Contains(See([.. Enumerable.Range(1110, 25).Select(y => (10, y))]), color => color != Black);
@@ -82,7 +84,9 @@ public sealed class TextTests : PictureTest
     public void Lines_stay_within_their_box()
     {
         var text = Node.Create("text", Interface(Eye()).Node).Add<Text>();
-        (text.Box.Size, text.Px, text.Value) = (new(100, 100), 20, "one two three four");
+        text.Box.Size = new(100, 100);
+        text.Px = 20;
+        text.Value = "one two three four";
         Assert.InRange(text.Words.Max.X - text.Words.Min.X, 50, 100);
     }
 
@@ -91,8 +95,10 @@ public sealed class TextTests : PictureTest
     {
         var canvas = Interface(Eye());
         var text = Node.Create("text", canvas.Node).Add<Text>();
-        (text.Box.FitWidth, text.Box.FitHeight) = (true, true);
-        (text.Px, text.Value) = (20, "one two");
+        text.Box.FitWidth = true;
+        text.Box.FitHeight = true;
+        text.Px = 20;
+        text.Value = "one two";
         var single = text.Box.Size;
         text.Value = "one two\nthree";
         Assert.Equal(2 * single.Y, text.Box.Height, 1f);

@@ -53,7 +53,8 @@ public sealed class VideoTests : TemplateTest
     public void A_looped_video_reports_each_round_and_another_clip_ends_it()
     {
         var player = Player();
-        (player.Clip, player.Loop) = (Assets.Load<VideoClip>("Movie/wave"), true);
+        player.Clip = Assets.Load<VideoClip>("Movie/wave");
+        player.Loop = true;
         player.Play();
         Loop.RunFor(2.5f);
         Assert.Equal(2, _events.Count(e => e == "ended"));

@@ -106,10 +106,12 @@ public sealed class DebugPanelTests : GameTest
         // The sofa from the old single room has been moved into this one.
         LayoutElementView Sofa() => Find<RootView>()!.Node.Scene.Roots.SelectMany(root => root.All<LayoutElementFurnitureView>()).Single();
         Assert.Equal(("2_1_test", new CellIndex(16, 15)), (Sofa().LayoutId, Sofa().AnchorIndex));
-        var (page, before) = (HideOutDebugOptions.Instance, Sofa().Place.Position);
+        var page = HideOutDebugOptions.Instance;
+        var before = Sofa().Place.Position;
         try
         {
-            (page.Theta, page.MaxPitch) = (20, 12);
+            page.Theta = 20;
+            page.MaxPitch = 12;
             Loop.RunFor(.2f);
             Assert.Equal(new CellIndex(16, 15), Sofa().AnchorIndex);
             Assert.Equal(before.X + 15 * (MathF.Tan(20 * MathF.PI / 180) - .625f), Sofa().Place.Position.X, .01f);
@@ -118,7 +120,8 @@ public sealed class DebugPanelTests : GameTest
         }
         finally
         {
-            (page.Theta, page.MaxPitch) = (32.005f, 21.8f);
+            page.Theta = 32.005f;
+            page.MaxPitch = 21.8f;
             Loop.RunFor(.2f);
         }
         Assert.Equal(before, Sofa().Place.Position);
@@ -131,14 +134,16 @@ public sealed class DebugPanelTests : GameTest
     {
         SkipFirstSteps();
         EnterHideout();
-        var (page, me) = (HideOutDebugOptions.Instance, AccountAPI.GetDisplayableUserId());
+        var page = HideOutDebugOptions.Instance;
+        var me = AccountAPI.GetDisplayableUserId();
         Loop.Run(page.TestGetLike());
         Assert.Equal(15, HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue!.LikedUsers.Count);
         Assert.Equal(me, Loop.Run(GameApi.Instance.FetchUserInformation()).DisplayableUserId);
 
         // Rooms of other players can be copied and visited.
         var host = Loop.Run(GameApi.Instance.FetchTrendUsers())[0].DisplayableUserId;
-        (page.SyncLayoutDisplayableUserId, page.DebugTravelDisplayableUserId) = (host, host);
+        page.SyncLayoutDisplayableUserId = host;
+        page.DebugTravelDisplayableUserId = host;
         Loop.Run(page.SyncLayoutInS3());
         Assert.NotEmpty(DataContainers.Instance.PlayerData.GetPlayerHideoutLayoutedFurnitureInLocationList(1)!);
         Loop.Run(page.TestTravel());
@@ -183,7 +188,8 @@ public sealed class DebugPanelTests : GameTest
     public void The_map_editor_exports_a_map_as_it_was_loaded_except_for_edits()
     {
         EnterMap();
-        var (file, written) = (new MapLayout(), new MapLayout());
+        var file = new MapLayout();
+        var written = new MapLayout();
         file.Load($"Normal/map_{MapStore.Instance.FieldData!.ResourceMapId:D3}");
         var editor = MapLayoutEditor.Current!;
         written.Read(editor.Export());

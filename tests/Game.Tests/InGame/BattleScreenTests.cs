@@ -145,7 +145,8 @@ public sealed class BattleScreenTests
         var right = new BoardCell(1, 0);
         var cell = cells.First(at => grid[at] is { CanMove: true } && grid[at + right] is { CanMove: true }
             && !screen.Board.IsMatchingSwap(at, at + right, grid));
-        var (moves, piece) = (screen.Board.RemainingMoves.Value, grid[cell]!);
+        var moves = screen.Board.RemainingMoves.Value;
+        var piece = grid[cell]!;
         screen.Drag(cell, SwipeDirection.Right);
         var view = screen.View.PieceViews.Single(view => view.Piece == piece);
         Assert.NotEqual(BoardSpace.At(cell), view.Place.LocalPosition);
@@ -250,7 +251,8 @@ public sealed class BattleScreenTests
     public void A_boot_swapped_with_a_skill_piece_is_part_of_its_effect()
     {
         using var screen = new BattleScreen();
-        var (cell, next) = (new BoardCell(3, 4), new BoardCell(4, 4));
+        var cell = new BoardCell(3, 4);
+        var next = new BoardCell(4, 4);
         BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(cell)!.Id, PartyModel.Instance.Party[0].CharacterUniqId, false, [1]));
         screen.Board.Pieces.Remove(screen.Board.PieceAt(next)!);
         screen.Board.Pieces.Add(new(PieceColor.Red, PieceType.KickHorizontal, next));
@@ -267,7 +269,8 @@ public sealed class BattleScreenTests
     public void Each_pair_of_special_pieces_has_its_own_burst_and_clears_its_part_of_the_board()
     {
         using var screen = new BattleScreen();
-        var (cell, next) = (new BoardCell(3, 4), new BoardCell(4, 4));
+        var cell = new BoardCell(3, 4);
+        var next = new BoardCell(4, 4);
         foreach (var (one, other, burst, least) in new[]
         {
             (PieceType.KickHorizontal, PieceType.KickVertical, "Ef_Kill_Special_Kick", 15),
@@ -337,10 +340,12 @@ public sealed class BattleScreenTests
     public void A_gull_that_leads_the_others_is_larger_and_shows_its_hit_points_and_what_hurts_it()
     {
         using var screen = new BattleScreen(1030);
-        var (enemies, views) = (EnemyManager.Instance.Enemies.CurrentValue, HeadlessGame.Find<EnemyAreaView>()!.EnemyViews);
+        var enemies = EnemyManager.Instance.Enemies.CurrentValue;
+        var views = HeadlessGame.Find<EnemyAreaView>()!.EnemyViews;
         var sizes = enemies.Zip(views).ToLookup(pair => pair.First.IsBoss, pair => pair.Second.Place.LocalScale.Y);
         Assert.True(sizes[true].Single() > 1.5f * sizes[false].Max());
-        var (gauge, boss) = (HeadlessGame.Find<BossEnemyUIViewBase>()!, enemies.Single(enemy => enemy.IsBoss));
+        var gauge = HeadlessGame.Find<BossEnemyUIViewBase>()!;
+        var boss = enemies.Single(enemy => enemy.IsBoss);
         Assert.Equal((boss.WeakPieces.Count, boss.VoidPieces.Count), (CountPieces("_weakIconObject"), CountPieces("_voidIconObject")));
 
         int CountPieces(string area) => gauge.Node.Find(area)?.All<PieceUIView>().Count() ?? 0;
@@ -479,7 +484,8 @@ public sealed class BattleScreenTests
         HeadlessGame.WaitUntil("the boss has come", () => HeadlessGame.Find<BossAppearScreenEffectView>() is null);
         var told = 0;
         BattleScreen.Heard<ShowSkillDetailMessage>(message => told += message.Detail.DetailText.Length > 0 ? 1 : 0);
-        var (rows, party) = (DataContainers.Instance.Ingame, PartyModel.Instance.Party);
+        var rows = DataContainers.Instance.Ingame;
+        var party = PartyModel.Instance.Party;
         var boss = EnemyManager.Instance.Enemies.CurrentValue.First(enemy => enemy.IsBoss);
 
         // Leave out skills that only work for a certain courier, and one that has no description.

@@ -37,7 +37,9 @@ public sealed class HabitTests
             enter: type == StageType.Normal ? null : () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"));
         HeadlessGame.WaitUntil("the boss has come", () => HeadlessGame.Find<BossAppearScreenEffectView>() is null);
         screen.Settle();
-        var (player, turns, score) = (new RandomPlayer(stage), "", 0L);
+        var player = new RandomPlayer(stage);
+        var turns = "";
+        var score = 0L;
         screen.Board.FinalScore.Subscribe(result => score = result.Score);
         for (var move = 1; move <= Moves; move++)
         {

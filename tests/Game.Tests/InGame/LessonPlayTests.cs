@@ -87,7 +87,8 @@ public sealed class LessonPlayTests
     /// <summary>Makes the move that the lesson shows or, without a lesson, the one that is suggested after a while.</summary>
     static void MoveAsShown(BattleScreen screen)
     {
-        var (board, isHandThere) = (screen.Board, Words is not null);
+        var board = screen.Board;
+        var isHandThere = Words is not null;
         if (!isHandThere) Loop.RunFor(8);
         foreach (var view in screen.View.PieceViews.Where(view => isHandThere ? view.IsFocus : view.Piece.IsSuggested.CurrentValue).ToList())
         {

@@ -17,7 +17,10 @@ public sealed class RaidScreenTests
     {
         var raid = DataContainers.Instance.Raid;
         var stage = raid.RaidStageList!.Find(row => row.RaidStageId == StageId)!;
-        (stage.PhaseTime1, stage.PhaseTime2, stage.LimitTime, stage.RaidTimePatternId) = (10, 10, 30, 99);
+        stage.PhaseTime1 = 10;
+        stage.PhaseTime2 = 10;
+        stage.LimitTime = 30;
+        stage.RaidTimePatternId = 99;
         raid.RaidTimePatternList!.AddRange(
         [
             new() { RaidTimePatternId = 99, StartTime = 2, EndTime = 2, Type = 1 },
@@ -49,7 +52,8 @@ public sealed class RaidScreenTests
     public void A_raid_shows_three_teams_two_boss_attacks_and_at_the_end_the_damage_and_points()
     {
         using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
-        var (teams, icons) = (new HashSet<int>(), new List<string>());
+        var teams = new HashSet<int>();
+        var icons = new List<string>();
         var strikes = 0;
         PartyModel.Instance.DeckIndex.Subscribe(team => teams.Add(team));
         BattleScreen.Heard<RaidBossAttackEndMessage>(_ => strikes++);

@@ -63,7 +63,8 @@ public sealed class StageScreenTests
                 BattleScreen.Publish(new StageClearSequenceMessage());
             }
             CommonTextButton? button = null;
-            var (paid, met) = (0, 0);
+            var paid = 0;
+            var met = 0;
             HeadlessGame.WaitUntil("the button is there", () =>
             {
                 if (isTapping) HeadlessGame.TapAt(place);
@@ -227,7 +228,8 @@ public sealed class StageScreenTests
     public void No_text_or_picture_of_a_battle_and_its_result_is_only_an_example(StageType type, int stage)
     {
         using var screen = Enter(type, stage, Examples.MarkAll);
-        var (last, faults) = (new HashSet<string>(), new SortedSet<string>());
+        var last = new HashSet<string>();
+        var faults = new SortedSet<string>();
         Look(() => screen.Play(new RandomPlayer(1).Choose(screen.Board)), 3);
         screen.Settle();
         Look(() => BattleScreen.Publish(new AddScoreMessage(300_000)), .5f);
@@ -258,7 +260,8 @@ public sealed class StageScreenTests
         Loop.RunFor(1);
         HeadlessGame.TapAt(new(320, 300));
         Loop.RunFor(1.5f);
-        var (client, stamina) = (MasterDataUpdater.Client, StatusAPI.GetStaminaCount());
+        var client = MasterDataUpdater.Client;
+        var stamina = StatusAPI.GetStaminaCount();
         try
         {
             MasterDataUpdater.Client = new(new UnreliableLine(new HttpClientHandler()) { IsDown = true });
@@ -323,7 +326,8 @@ public sealed class StageScreenTests
         Win(StageType.Normal);
         HeadlessGame.WaitUntil("the score comes in", () => HeadlessGame.Find<ClipPlayer>("_scoreAreaAnimation")?.Current is not null);
         Loop.RunFor(.2f);
-        var (shown, button) = (Shown(), HeadlessGame.Find<CommonButton>("_skipButton")!);
+        var shown = Shown();
+        var button = HeadlessGame.Find<CommonButton>("_skipButton")!;
         HeadlessGame.TapAt(button.Box.MiddleOnScreen);
         Assert.False(button.Node.IsActive);
         for (var frame = 0; frame < 30; frame++)

@@ -39,7 +39,8 @@ public sealed class MergeTests : GameTest
         Enter();
         for (var i = 0; i < 400 && Model.IsPlaying; i++) DropAt(i % 2 == 0 ? 90 : 560);
         Assert.Equal(MergeGameState.Result, Model.State.CurrentValue);
-        var (score, record) = (Model.Score.CurrentValue, MiniGameAPI.Find(Game2, MiniGameType.Merge)!);
+        var score = Model.Score.CurrentValue;
+        var record = MiniGameAPI.Find(Game2, MiniGameType.Merge)!;
         Assert.True(score > 0);
         Assert.Equal((score, 1, 1), (record.BestScore, record.DailyPlayCount, record.TotalPlayCount));
         Assert.Contains(MiniGameMissionAPI.GetActiveMainMissions(), mission => mission.Progress == score);

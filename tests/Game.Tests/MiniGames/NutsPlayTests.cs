@@ -67,7 +67,8 @@ public sealed class NutsPlayTests : GameTest
         Tap<CommonButton>("_nextStageButton");
         WaitUntil("the next one comes", () => Find<SortPuzzlePresenter>() is { } next && next != bench);
         bench = WaitForBench();
-        var (first, free) = (bench.State.Containers[0], bench.State.Containers[2]);
+        var first = bench.State.Containers[0];
+        var free = bench.State.Containers[2];
         TapBolt(bench, 0);
         TapBolt(bench, 2);
         Loop.RunFor(1);
@@ -158,7 +159,8 @@ public sealed class NutsPlayTests : GameTest
         Tap(Find<MiniGameTopBannerCellView>()!);
         WaitUntil("the entrance is open", () => Find<MiniInGameTopBaseView>() is not null);
         Loop.RunFor(2);
-        var (now, free) = (TimeUtility.NowSeconds, MiniGameConstants.GetInt("nuts_non_vip_pass_daily_play_count_appeal"));
+        var now = TimeUtility.NowSeconds;
+        var free = MiniGameConstants.GetInt("nuts_non_vip_pass_daily_play_count_appeal");
         MiniGameAPI.SaveState(Game1, MiniGameType.Nuts, free, free, now, now, 0, currentStage: 1, currentStageNumber: 1, dailyRevertCount: 0);
         Tap<CommonButton>("_goToInGameButton");
         Tap<CommonButton>("_adButton");

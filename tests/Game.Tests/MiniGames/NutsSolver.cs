@@ -34,7 +34,8 @@ sealed class NutsSolver
         if (!_seen.Add(string.Join(' ', nuts.Select((bolt, i) => $"{bolt}{_bolts[i]}").Order(StringComparer.Ordinal)))) return false;
         foreach (var (from, to) in Moves(nuts).ToArray())
         {
-            var (source, target) = (nuts[from], nuts[to]);
+            var source = nuts[from];
+            var target = nuts[to];
             var count = Math.Min(source.Length - source.TrimEnd(source[^1]).Length, _bolts[to].Length - target.Length);
             var next = nuts.ToArray();
             (next[from], next[to]) = (Reveal(source[..^count]), target + source[^count..]);

@@ -30,7 +30,8 @@ public sealed class ArrivalTests : GameTest
     /// <returns>The animations of stages that were played until the map could be used, in order.</returns>
     static string Arrive(Action go)
     {
-        var (before, moved) = (Find<FieldView>(), new List<string>());
+        var before = Find<FieldView>();
+        var moved = new List<string>();
         go();
         WaitUntil("another map is there", () => Find<FieldView>() is { MapView: not null } map && map != before);
         using (Observable.EveryUpdate().Subscribe(_ =>

@@ -71,7 +71,9 @@ public sealed partial class BrokenConnectionTests : RichPlayerTest
     /// <returns>Whether the screen is unchanged.</returns>
     bool Try(string screen, Button button)
     {
-        var (here, before, way) = (Scenes.Active, SceneSearch.All<BasePopup>().ToHashSet(), $"{screen}, {NameOf(button)}");
+        var here = Scenes.Active;
+        var before = SceneSearch.All<BasePopup>().ToHashSet();
+        var way = $"{screen}, {NameOf(button)}";
         BasePopup[] Opened() => [.. SceneSearch.All<BasePopup>().Where(popup => !before.Contains(popup))];
         // Questions are answered with yes, whatever it is called there.
         Button? Yes() => Opened().LastOrDefault()?.Node.All<Button>()

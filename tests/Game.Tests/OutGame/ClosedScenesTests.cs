@@ -88,7 +88,8 @@ public sealed class ClosedScenesTests : GameTest
     [Fact]
     public void A_late_error_in_a_scene_that_was_left_is_not_shown()
     {
-        var (answer, listeners) = (new TaskCompletionSource(), EventBus.Listeners);
+        var answer = new TaskCompletionSource();
+        var listeners = EventBus.Listeners;
         EventBus.Listeners = bus =>
         {
             listeners!(bus);

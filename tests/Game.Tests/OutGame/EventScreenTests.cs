@@ -75,7 +75,8 @@ public sealed class EventScreenTests : GameTest
         WaitForMap();
         Loop.RunFor(2);
         var banners = Find<EventBannerSlideBoxController>()!;
-        var (middle, clicks) = (banners.Box.MiddleOnScreen, 0);
+        var middle = banners.Box.MiddleOnScreen;
+        var clicks = 0;
         banners.OnSelectEvent.Subscribe(_ => clicks++);
         Input.PressAt(0, middle);
         Loop.Step(1 / 60f);
@@ -117,7 +118,8 @@ public sealed class EventScreenTests : GameTest
         WaitUntil("the prize box is there again", () => Scenes.IsLoaded(box) && Find<BoxGachaTopMainView>() is not null && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(2);
         // The event ends while the player is there.
-        var (end, page) = (TimeUtility.FormatDate(TimeUtility.NowSeconds - 1), Scenes.Active);
+        var end = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1);
+        var page = Scenes.Active;
         if (kind == EventKind.Raid) RaidMasterAPI.GetRaidBase(Raid)!.EndDate = end;
         else MarathonMasterAPI.GetMarathonEntity(1)!.EndDate = end;
         Tap<CommonButton>("_backButton");

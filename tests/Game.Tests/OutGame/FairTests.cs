@@ -77,7 +77,8 @@ public sealed class FairTests : GameTest
         Loop.Run(GameApi.Instance.FetchUserInformation());
         Touch(() => Find<CommonButton>("_receiveAllButton"));
         Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
-        var (pass, free) = (EventPassStore.BuildTop()!, EventPassAPI.GetRewards().Count(reward => reward.IsReceived));
+        var pass = EventPassStore.BuildTop()!;
+        var free = EventPassAPI.GetRewards().Count(reward => reward.IsReceived);
         Assert.Equal((pass.CurrentLevel, 0), (free, pass.ReceivableCount));
 
         Touch(() => Find<CommonButton>("_premiumButton"));
@@ -216,7 +217,8 @@ public sealed class FairTests : GameTest
         // Fast taps must not skip a prize.
         WaitUntil("the sixth prize comes", () => Find<CommonButton>("_startAnnouncementStagingButton") is not null);
         Loop.RunFor(1);
-        var (finger, drawn) = (Find<CommonButton>("_startAnnouncementStagingButton")!.Box.MiddleOnScreen, new HashSet<string?>());
+        var finger = Find<CommonButton>("_startAnnouncementStagingButton")!.Box.MiddleOnScreen;
+        var drawn = new HashSet<string?>();
         WaitUntil("all is drawn", () =>
         {
             if (frame++ % 20 == 0) TapAt(finger);

@@ -72,7 +72,8 @@ public sealed class FirstStepsTests : GameTest
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.GachaChara);
-        var (couriers, keepsakes) = (CharacterAPI.GetAll().Count, SupportCardAPI.GetAll().Count);
+        var couriers = CharacterAPI.GetAll().Count;
+        var keepsakes = SupportCardAPI.GetAll().Count;
         Scenes.Load(SceneNames.OutGameTutorialMap);
 
         var frame = 0;

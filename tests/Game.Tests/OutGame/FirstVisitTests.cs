@@ -108,7 +108,8 @@ public sealed class FirstVisitTests : GameTest
     /// <summary>Opens a screen. Missing arguments get the default value of their type.</summary>
     void Enter<T>(params object[] arguments) where T : SceneContextBase
     {
-        var (what, given) = ($"{typeof(T).Name} {string.Join(' ', arguments)}", new Queue<object>(arguments));
+        var what = $"{typeof(T).Name} {string.Join(' ', arguments)}";
+        var given = new Queue<object>(arguments);
         var context = (T)typeof(T).GetConstructors().MaxBy(way => way.GetParameters().Length)!.Invoke([.. typeof(T).GetConstructors()
             .MaxBy(way => way.GetParameters().Length)!.GetParameters().Select(part => part.Name == nameof(SceneContextBase.SourceSceneName) ? Scenes.Active.Name
                 : given.TryDequeue(out var value) ? value : part.ParameterType.IsValueType ? Activator.CreateInstance(part.ParameterType) : null)]);

@@ -56,7 +56,8 @@ public sealed class HeaderVisitTests : GameTest
     {
         Scenes.Load(scene);
         // Some lead elsewhere at once, and others begin with a story or a question. On a busy machine that takes many frames.
-        var (frame, rest) = (0, 0);
+        var frame = 0;
+        var rest = 0;
         WaitUntil("it has come to rest", () => frame++ > 1200 || (rest = IsSetUp() ? rest + 1 : 0) > 180);
         return Scenes.Active.Name == scene && !Scenes.IsLoaded(SceneNames.OutGameStory) && !LoadingScreen.Instance.IsShowing
             && !PopupProvider.Instance.HasPopup && Find<MenuView>() is not null;

@@ -26,7 +26,9 @@ public sealed class HideoutDrawOrderTests : ContentTest
             sorter.Add(render);
             return render;
         }
-        var (one, other, seated) = (Add(new((x, y), (columns, rows))), Add(new((otherX, otherY), (1, 1))), Add(new((0, 0), (2, 2), "seat")));
+        var one = Add(new((x, y), (columns, rows)));
+        var other = Add(new((otherX, otherY), (1, 1)));
+        var seated = Add(new((0, 0), (2, 2), "seat"));
         sorter.Sort();
         Assert.Equal((isInFront ? 1 : 0, isInFront ? 0 : 1, 0), (one.ViewOrder, other.ViewOrder, seated.ViewOrder));
 

@@ -48,7 +48,8 @@ public sealed class HideoutTests : GameTest
     /// <summary>Drags an element by its centre, until its corner is at a point of the world.</summary>
     static void Carry(LayoutElementView element, Vector2 corner)
     {
-        var (eye, box) = (Camera.Main!, element.GetSpriteAABB());
+        var eye = Camera.Main!;
+        var box = element.GetSpriteAABB();
         var from = eye.ToScreen(box.Center);
         var to = eye.ToScreen(box.Center + new Vector3(corner, 0) - element.Place.Position);
         Swipe(from, to);
@@ -283,7 +284,8 @@ public sealed class HideoutTests : GameTest
             CharacterAPI.SetLevelAndExp(courier, 10, 0);
         }
         Enter();
-        var (room, editor) = (Find<Designer>()!, new PlacementEditor(new HideoutElementViews()));
+        var room = Find<Designer>()!;
+        var editor = new PlacementEditor(new HideoutElementViews());
         var ground = HideoutServices.Store.FindCellGroup(LayoutModel.GroundGroupId)!;
         var rows = RowsOfCompany().ToList();
         Assert.Contains(rows, row => row.Length > 2);
@@ -345,7 +347,8 @@ public sealed class HideoutTests : GameTest
         Assert.False(PopupProvider.Instance.HasPopup);
 
         // A double tap resets the zoom, even on a courier.
-        var (eye, usual) = (Camera.Main!, Camera.Main!.Size);
+        var eye = Camera.Main!;
+        var usual = Camera.Main!.Size;
         Vector2 Courier() => eye.ToScreen(Find<LayoutElementCharacterView>()!.GetSpriteAABB().Center);
         WaitUntil("the present is stored", () => !LoadingScreen.Instance.IsShowing);
         Input.TurnWheel(Courier(), 3);
@@ -388,7 +391,9 @@ public sealed class HideoutTests : GameTest
     {
         SkipFirstSteps();
         Enter();
-        var (eye, usual, middle) = (Camera.Main!, Camera.Main!.Size, new Vector2(320, 500));
+        var eye = Camera.Main!;
+        var usual = Camera.Main!.Size;
+        var middle = new Vector2(320, 500);
         for (var notch = 0; notch < 5; notch++)
         {
             Input.TurnWheel(middle, 1);
@@ -426,7 +431,8 @@ public sealed class HideoutTests : GameTest
     {
         SkipFirstSteps();
         Enter();
-        var (eye, usual) = (Camera.Main!, Camera.Main!.Size);
+        var eye = Camera.Main!;
+        var usual = Camera.Main!.Size;
         Find<HideoutCameraOperator>()!.Arrive();
         Assert.True(eye.Size > usual * 1.5f);
         Loop.RunFor(.4f);
@@ -515,7 +521,8 @@ public sealed class HideoutTests : GameTest
     {
         SkipFirstSteps();
         Enter();
-        var (eye, start) = (Camera.Main!, Camera.Main!.Place.Position.X);
+        var eye = Camera.Main!;
+        var start = Camera.Main!.Place.Position.X;
         Swipe(new(500, 600), new(300, 600));
         Assert.True(eye.Place.Position.X > start + 3);
         for (var i = 0; i < 8; i++) Swipe(new(600, 600), new(50, 600));

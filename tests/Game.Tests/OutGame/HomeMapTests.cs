@@ -432,8 +432,10 @@ public sealed class HomeMapTests : GameTest
     {
         Enter();
         Loop.RunFor(.5f);
-        var (camera, spot) = (Camera.Main!, (Component)Find<MapFieldView>()!.MapView!.Nodes[0]);
-        var (before, at) = (camera.Place.Position.Y, camera.ToScreen(spot.Place.Position));
+        var camera = Camera.Main!;
+        var spot = (Component)Find<MapFieldView>()!.MapView!.Nodes[0];
+        var before = camera.Place.Position.Y;
+        var at = camera.ToScreen(spot.Place.Position);
         Input.PressAt(0, at);
         for (var i = 1; i <= 10; i++)
         {
@@ -544,7 +546,8 @@ public sealed class HomeMapTests : GameTest
         }
         Tap(Find<TabStrip>("_hintSpeeds")!.Node.All<Toggle>()[1]);
         Assert.Equal(HintDisplaySpeedType.Slow, OptionAPI.GetHintDisplaySpeed());
-        var (saved, shown) = (Saved(), Shown());
+        var saved = Saved();
+        var shown = Shown();
         var usageData = File.ReadAllText(Files.Path("analytics.log"));
 
         Restart();
@@ -584,7 +587,8 @@ public sealed class HomeMapTests : GameTest
         var map = MapStore.Instance;
         foreach (var (kind, shown) in new[] { (MapEventKind.Clear, map.ClearStoryShown), (MapEventKind.AreaClear, map.LapClearStoryShown) })
         {
-            var (isAnswered, frame) = (false, 0);
+            var isAnswered = false;
+            var frame = 0;
             using var answer = shown.Subscribe(_ => isAnswered = true);
             SceneNavigator.OpenSubScene(new MapEffectSceneContext(kind, 1, 1, false, 101, null));
             WaitUntil("the celebration is over", () =>

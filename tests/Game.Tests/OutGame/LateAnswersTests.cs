@@ -43,7 +43,8 @@ public sealed class LateAnswersTests : GameTest
     [InlineData(2)]
     public void No_late_answer_leads_away_from_the_title(int third)
     {
-        var (faults, asked) = (new List<string>(), 0);
+        var faults = new List<string>();
+        var asked = 0;
         foreach (var screen in ScreensOf(third, TransientScenes))
         {
             var tried = new HashSet<string>();

@@ -68,7 +68,8 @@ public sealed class OfferTests : GameTest
         Restart();
 
         BasePopup? last = null;
-        var (popups, isToldOfPurchase) = (new List<Type>(), false);
+        var popups = new List<Type>();
+        var isToldOfPurchase = false;
         using var watch = Observable.EveryUpdate().Where(_ => TopPopup() != last).Subscribe(_ =>
         {
             last = TopPopup();

@@ -90,7 +90,8 @@ public sealed class PeopleTests : GameTest
         Open("_friendButton");
         WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
         var limit = Game.Backend.Town.Settings.FriendLimit;
-        var (friend, stranger) = ("", "");
+        var friend = "";
+        var stranger = "";
         Game.Backend.Locked(town =>
         {
             var player = town.Players.FindAccount(AccountAPI.GetUserId())!;

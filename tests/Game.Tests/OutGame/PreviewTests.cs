@@ -38,7 +38,9 @@ public sealed class PreviewTests : GameTest
             select();
             Bus.Publish(new ReserveItemAction(item, count));
             if (store.GetReserveAllExpItemAmount() == 0) continue;
-            var (said, price, coins) = ((store.NextLevel.CurrentValue, power), store.NeedOstraCoin.CurrentValue, StatusAPI.GetOstraCoin());
+            var said = (store.NextLevel.CurrentValue, power);
+            var price = store.NeedOstraCoin.CurrentValue;
+            var coins = StatusAPI.GetOstraCoin();
             Bus.Publish(new ApplyExpAction());
             Same($"{name}, {count} {item}", (said, price), (now(), coins - StatusAPI.GetOstraCoin()));
         }
@@ -82,7 +84,8 @@ public sealed class PreviewTests : GameTest
         {
             Raise(name, CharacterStore.Instance, [ItemType.CharacterExpUpS, ItemType.CharacterExpUpM, ItemType.CharacterExpUpXL],
                 () => Bus.Publish(new ChangeSelectCharacterAction(id)), () => (CharacterAPI.Find(id)!.Level, CharacterAPI.GetDetail(id)!.Power!.TotalPower));
-            var (page, battle) = (CharacterAPI.GetDetail(id)!, PartyLoader.Load(id, [], 0)!);
+            var page = CharacterAPI.GetDetail(id)!;
+            var battle = PartyLoader.Load(id, [], 0)!;
             Same($"{name} in a team and in battle", (page.Power!.TotalPower, page.Power.TotalPower), (InTeam(id), battle.OwnPower));
             Same($"skill of {name}", (page.Skill.ChargeCount, page.Skill.Description), (battle.MainSkill.TriggerCount, battle.FullDescription));
         }

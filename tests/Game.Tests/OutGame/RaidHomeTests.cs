@@ -79,7 +79,8 @@ public sealed class RaidHomeTests : GameTest
     static void Win()
     {
         WaitForBattle();
-        var (board, player) = (BoardModel.Instance, new CarefulPlayer(1));
+        var board = BoardModel.Instance;
+        var player = new CarefulPlayer(1);
         RaidEnemyModel.Instance.Enemies.CurrentValue.First(enemy => enemy.Kind == EnemyKind.BossBig).SetHpValue(1);
         var frame = 0;
         WaitUntil("the boss is beaten", () =>
@@ -185,7 +186,10 @@ public sealed class RaidHomeTests : GameTest
     {
         GoHome(isFirstVisit: false);
         var stage = RaidStageMasterAPI.GetStageByRaidStageId(FirstLevel)!;
-        (stage.PhaseTime1, stage.PhaseTime2, stage.LimitTime, stage.RaidTimePatternId) = (2, 2, 6, 0);
+        stage.PhaseTime1 = 2;
+        stage.PhaseTime2 = 2;
+        stage.LimitTime = 6;
+        stage.RaidTimePatternId = 0;
         PutTeamsTogether();
         Tap<CommonButton>("_yesButton");
         WaitForBattle();
@@ -225,7 +229,8 @@ public sealed class RaidHomeTests : GameTest
     public void A_raid_battle_takes_its_tickets_once_however_often_the_button_is_tapped()
     {
         GoHome(isFirstVisit: false);
-        var (line, tickets) = (new SlowCheck(), RaidAPI.Find(Raid)!.ChallengeTicketCount);
+        var line = new SlowCheck();
+        var tickets = RaidAPI.Find(Raid)!.ChallengeTicketCount;
         TallisClient.Instance.ReplaceFeatures(line);
         PutTeamsTogether();
         Tap<CommonButton>("_yesButton");
@@ -250,7 +255,8 @@ public sealed class RaidHomeTests : GameTest
         RaidStageAPI.RecordClear(FirstLevel, 1_000, (int)ScoreRank.S);
         ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.SkipTicket, 6, "0"), new RewardRouteKey(RewardRoute.Debug));
         EventBus.Instance.Publish(new RefreshRaidStagesAction());
-        var (tickets, points) = (RaidAPI.Find(Raid)!.ChallengeTicketCount, RaidAPI.Find(Raid)!.RaidPoint);
+        var tickets = RaidAPI.Find(Raid)!.ChallengeTicketCount;
+        var points = RaidAPI.Find(Raid)!.RaidPoint;
         Tap<CommonButton>("_battleButton");
         WaitUntil("the teams are shown", () => Find<RaidBattleConfirmPopup>() is not null);
         Tap<CommonButton>("_skipButton");
@@ -319,7 +325,8 @@ public sealed class RaidHomeTests : GameTest
     public void A_raid_battle_that_was_paid_for_starts_even_if_another_button_is_tapped_meanwhile()
     {
         GoHome(isFirstVisit: false);
-        var (line, tickets) = (new SlowCheck(), RaidAPI.Find(Raid)!.ChallengeTicketCount);
+        var line = new SlowCheck();
+        var tickets = RaidAPI.Find(Raid)!.ChallengeTicketCount;
         TallisClient.Instance.ReplaceFeatures(line);
         PutTeamsTogether();
         var edit = Find<RaidBattleConfirmPopup>()!.Node.All<TeamDeckCellView>().First().EditDeckButton;

@@ -56,7 +56,8 @@ public abstract class RichPlayerTest : GameTest
     /// <summary>Waits until nothing has been loading for 30 frames, but for 1200 frames at most.</summary>
     protected void Settle()
     {
-        var (frame, free) = (0, 0);
+        var frame = 0;
+        var free = 0;
         WaitUntil("all is quiet", () => frame++ > 1200 || (free = IsQuiet && !LoadingScreen.Instance.IsShowing ? free + 1 : 0) > 30);
     }
 

@@ -42,7 +42,8 @@ sealed class StoryReader
         {
             SceneNavigator.OpenSubScene(new StorySceneContext(StoryPosition.Middle, path, null, false, 0));
             WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is not null);
-            var (answers, step) = (1, 0);
+            var answers = 1;
+            var step = 0;
             for (var taps = 0; !isOver; taps++)
             {
                 if (taps == MostTaps) throw new TimeoutException($"{_story} does not end");

@@ -213,7 +213,8 @@ public sealed class TownRunTests : GameTest
         Enter();
         var letters = CollectingStore.Instance;
         letters.Initialize();
-        var (before, listed) = (CountPromises(), CountListed());
+        var before = CountPromises();
+        var listed = CountListed();
         EventBus.Instance.Publish(new CollectItemsAction(letters.DailyLimit - 1, new(RewardRoute.StageClear, 1)));
         Assert.Equal(1, Enumerable.Range(0, 20).Max(_ => CountFinds()));
         EventBus.Instance.Publish(new CollectItemsAction(1, new(RewardRoute.StageClear, 1)));
@@ -261,7 +262,8 @@ public sealed class TownRunTests : GameTest
         }
         WaitUntil("the result is there", () => Find<MarathonEventResultView>() is not null);
         // With fewer bonuses the sheet is shorter, but its first line stands at its top.
-        var (sheet, first) = (Find<Image>("_eventScoreDetailAreaPanelRectTf")!.Box, Find<Text>("_totalGetScoreText")!.Box);
+        var sheet = Find<Image>("_eventScoreDetailAreaPanelRectTf")!.Box;
+        var first = Find<Text>("_totalGetScoreText")!.Box;
         Assert.Equal(sheet.Height / 2 - 19, MathF.Abs(sheet.MiddleOnScreen.Y - first.MiddleOnScreen.Y), 2f);
         Assert.True(EventPoints.Of(EventKind.Marathon, Run).CurrentValue > 0);
         Tap<CommonTextButton>("_nextPointButton");

@@ -60,7 +60,8 @@ public sealed class TrainingGroundsTests : GameTest
     public void A_training_stage_costs_stamina_and_a_daily_try_and_leads_back_to_its_list()
     {
         EnterAsNewPlayer();
-        var (tries, tea) = (Coins.RemainingChallenges.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue);
+        var tries = Coins.RemainingChallenges.CurrentValue;
+        var tea = StaminaStore.Instance.Stamina.CurrentValue;
         Open(TrainingStageKind.OstraCoin);
         // The second is still locked.
         Tap(Stage(1));
@@ -249,7 +250,8 @@ public sealed class TrainingGroundsTests : GameTest
         TrainingStageDetailAPI.Clear(Coins.Stages[0].StageId, (int)ScoreRank.S, 1);
         StageSkipStore.Instance.AddTickets(100);
         Enter();
-        var (tries, coins) = (Coins.RemainingChallenges.CurrentValue, StatusAPI.GetOstraCoin());
+        var tries = Coins.RemainingChallenges.CurrentValue;
+        var coins = StatusAPI.GetOstraCoin();
         Open(TrainingStageKind.OstraCoin);
         Tap(Stage(0));
         WaitUntil("the details are there", () => Find<TrainingStageDetailPopup>() is not null);
@@ -310,7 +312,8 @@ public sealed class TrainingGroundsTests : GameTest
         Tap(Find<TrainingStageListTopView>()!.Node.All<SpecialStageBannerCellView>().First());
         Loop.RunFor(1);
         var cell = Find<SpecialStageListView>()!.Node.All<SpecialStageCellView>().First(cell => cell.Node.Find("_infoIcon")!.Active);
-        var (rank, conditions) = (cell.Node.Find("_rankSObject")!, cell.Node.Find("_infoIcon")!);
+        var rank = cell.Node.Find("_rankSObject")!;
+        var conditions = cell.Node.Find("_infoIcon")!;
         Assert.True(rank.IsActive);
         Assert.True(conditions.Box!.OnScreen(new(1)).X <= rank.Box!.OnScreen(new(0)).X);
     }

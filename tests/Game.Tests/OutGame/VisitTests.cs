@@ -88,7 +88,8 @@ public sealed class VisitTests : GameTest
     /// <summary>Places two couriers side by side, who play an animation together.</summary>
     static void FurnishWithCompany()
     {
-        var (store, editor) = (HideoutServices.Store, new PlacementEditor(new HideoutElementViews()));
+        var store = HideoutServices.Store;
+        var editor = new PlacementEditor(new HideoutElementViews());
         foreach (var (courier, x) in new[] { (1, 14), (2, 16) })
         {
             editor.Pick(store.OwnedElements[HideoutResourceCategory.Character].Single(owned => owned.OwnedResource.ResourceId == courier), default);

@@ -92,7 +92,8 @@ public sealed class WorkshopTests : GameTest
         StatusAPI.AddOstraCoin(10_000);
         CurrencyWalletStore.Instance.RefreshOstraCoin();
         var part = Store.Deck.Parts.Values.OfType<SkillDeckPart>().First();
-        var (coins, power) = (StatusAPI.GetOstraCoin() - part.NeedOstraCoin, Store.Deck.TotalPower());
+        var coins = StatusAPI.GetOstraCoin() - part.NeedOstraCoin;
+        var power = Store.Deck.TotalPower();
         Tap(Find<SkillDeckListController>()!.Node.All<SkillDeckListRowCellView>().Where(cell => cell.Node.IsActive)
             .OrderByDescending(cell => MathF.Round(cell.Place.Position.Y)).ThenBy(cell => cell.Place.Position.X).ElementAt(Store.SortedParts().IndexOf(part)));
         Loop.RunFor(1);

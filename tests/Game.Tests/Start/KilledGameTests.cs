@@ -42,7 +42,8 @@ public sealed class KilledGameTests : GameTest
             Loop.RunFor(1);
             WaitForMap();
         }
-        var (all, rewards) = (_heard.Where(IsStory).ToArray(), Rewards());
+        var all = _heard.Where(IsStory).ToArray();
+        var rewards = Rewards();
         Assert.True(all.Length > 3 && rewards > 0);
         EndEverywhere(moment => Assert.Equal((moment.Place, "", rewards), (moment.Place, Missed(all, moment), Rewards())));
     }
@@ -106,7 +107,8 @@ public sealed class KilledGameTests : GameTest
     /// <param name="meet">Called with each place that has been on the screen for five frames.</param>
     CompositeDisposable Watch(Action<string> meet)
     {
-        var (place, frames) = ("", 0);
+        var place = "";
+        var frames = 0;
         return new(
             Observable.EveryUpdate().Subscribe(_ =>
             {

@@ -55,7 +55,8 @@ public sealed class SleepTests : GameTest
         var gems = Wallet.TotalCoin.CurrentValue;
         Assert.Equal(IapProductAPI.GetProduct(ShopCoinMasterAPI.GetIapId(3)) is { } product ? product.PaidCoins + product.FreeCoins : 0, gems);
 
-        var (offer, stamina) = (StaminaRecoveryOffer.Create(gems, 0, 0, StaminaRecoveryOrigin.Header), StatusAPI.GetStaminaCount());
+        var offer = StaminaRecoveryOffer.Create(gems, 0, 0, StaminaRecoveryOrigin.Header);
+        var stamina = StatusAPI.GetStaminaCount();
         SleepDuring("/api/sp", () => PaidGoods.BuyAsync(offer.Price, () => EventBus.Instance.Publish(new AddStaminaAction(offer.StaminaByCoins)), []));
         Loop.Run(UnfinishedPurchases.FinishAsync());
         Loop.Run(GameApi.Instance.FetchUserInformation());

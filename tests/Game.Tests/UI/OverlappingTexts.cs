@@ -15,7 +15,8 @@ static class OverlappingTexts
         foreach (var (i, (text, area)) in words.Index())
             foreach (var (other, place) in words.Skip(i + 1))
             {
-                var (min, max) = (Vector2.Max(area.Min, place.Min), Vector2.Min(area.Max, place.Max));
+                var min = Vector2.Max(area.Min, place.Min);
+                var max = Vector2.Min(area.Max, place.Max);
                 if (max.X - min.X > Spare.X && max.Y - min.Y > Spare.Y && text.Node.Scene == other.Node.Scene && !IsOnPlate(other, text, (min + max) / 2))
                     yield return $"{text.Node.Name} \"{text.Value}\" and {other.Node.Name} \"{other.Value}\"";
             }

@@ -54,7 +54,8 @@ public sealed class StatusTests : IDisposable, IAssetSource
     {
         var view = _node.Get<LevelView>()!;
         view.Setup(10, 20, 0);
-        var (level, breaks) = (Shown("10"), Shown("+0"));
+        var level = Shown("10");
+        var breaks = Shown("+0");
         Assert.False(breaks.Node.Active);
         var counting = view.PlayShowCurrentLevel(10, 12, loops: true);
         var breaking = view.PlayShowLimitBreakCount(0, 1, loops: true);

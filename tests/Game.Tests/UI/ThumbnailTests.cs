@@ -38,7 +38,8 @@ public sealed class ThumbnailTests : ContentTest
     public void Costume_and_voice_take_turns_until_the_costume_is_gone()
     {
         var view = Courier(new() { SlotState = SlotState.Equip, ServiceFlag = true });
-        var (costume, voice) = (view.Node.Find("_costumeIcon")!.Get<CanvasGroup>()!, view.Node.Find("_voiceIcon")!.Get<CanvasGroup>()!);
+        var costume = view.Node.Find("_costumeIcon")!.Get<CanvasGroup>()!;
+        var voice = view.Node.Find("_voiceIcon")!.Get<CanvasGroup>()!;
         Loop.RunFor(.5f);
         Assert.Equal((1, 0), (costume.Alpha, voice.Alpha));
         Loop.RunFor(2);
@@ -87,7 +88,8 @@ public sealed class ThumbnailTests : ContentTest
         var parts = new[] { 0f, 30, 31, -45 }.Select(x =>
         {
             var box = Node.Create($"{x}", window.Node).MakeBox();
-            (box.Size, box.Anchored) = (new(40, 60), new(x, 0));
+            box.Size = new(40, 60);
+            box.Anchored = new(x, 0);
             return box;
         }).ToList();
         var counter = window.Node.Add<MaskedContentCounter>();

@@ -25,7 +25,10 @@ public sealed class TutorialArrowTests : ContentTest
         foreach (var height in words)
         {
             var text = Node.Create("words", canvas.Node).Add<Text>();
-            (text.Value, text.Align, text.Box.Size, text.Box.Anchored) = ("You have 106", Align.Center, new(400, 40), new(0, height));
+            text.Value = "You have 106";
+            text.Align = Align.Center;
+            text.Box.Size = new(400, 40);
+            text.Box.Anchored = new(0, height);
         }
         var window = Assets.Load<Template>("Prefab/Popup/TutorialArrowModalWindow")!.Create(canvas.Node).Get<TutorialArrowModalWindow>()!;
         Loop.Step(0);

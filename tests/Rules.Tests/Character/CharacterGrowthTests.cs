@@ -44,7 +44,11 @@ public sealed class CharacterGrowthTests : RulesTest
     public void Each_colour_gets_its_own_share_of_the_power_of_couriers_and_keepsakes()
     {
         var courier = Courier(3);
-        (courier.BluePowerRatio, courier.GreenPowerRatio, courier.PurplePowerRatio, courier.RedPowerRatio, courier.YellowPowerRatio) = (5, 10, 20, 25, 40);
+        courier.BluePowerRatio = 5;
+        courier.GreenPowerRatio = 10;
+        courier.PurplePowerRatio = 20;
+        courier.RedPowerRatio = 25;
+        courier.YellowPowerRatio = 40;
         courier.InitialPower = 1001;
         var keepsake = new CardEntity
         {

@@ -175,7 +175,8 @@ public sealed class EventTests : RulesTest
             [new() { Keyword = "bonus_rate_clear_rank_S", Number = 1.5f }, new() { Keyword = "limit_break_rate_max", Number = 20 }];
         Master.Marathon.MarathonFeatureList =
             [new() { MarathonId = 7, CharacterUniqId = 11, BaseRate = 10, LimitBreakRate = 5, StartDate = "0", EndDate = "0" }];
-        var (runs, boss) = (StageKind.Of(StageType.Marathon), new StageKey(StageType.Marathon, 702, EventId: 7, Level: 2));
+        var runs = StageKind.Of(StageType.Marathon);
+        var boss = new StageKey(StageType.Marathon, 702, EventId: 7, Level: 2);
         Assert.Equal((225, 0), (runs.ClearPoints(boss, ScoreRank.S, 0, .25f), runs.ClearPoints(boss with { Level = 3 }, ScoreRank.S, 0, 0)));
         Assert.Equal(500, runs.ClearBonusScore(boss));
 

@@ -31,7 +31,8 @@ public sealed class GameTablesTests : RulesTest
         Assert.All(GachaAPI.GetGachas().Where(gacha => gacha.GachaType is not ("Fes" or "StepUp")), gacha => Sums(GachaAPI.GetNormalRates(gacha.GachaId)));
         Assert.All(GachaAPI.GetStepupDetails(), button =>
         {
-            var (gacha, step) = (button.GachaId, button.GachaStepupCount);
+            var gacha = button.GachaId;
+            var step = button.GachaStepupCount;
             Sums(GachaAPI.GetStepupNormalRates(gacha, step));
             Assert.Equal(button.FixCnt > 0, GachaAPI.GetFixRates(gacha, GachaType.StepUp, step).Count > 0);
         });

@@ -33,7 +33,8 @@ public sealed class PlayerMissionTests : RulesTest
         PlayerMissionAPI.AddProgressByKey("clear_stage", 2, amount: int.MaxValue);
         Assert.Equal([3, 9, 3, 5], PlayerMissionAPI.GetMainMissions().Select(row => row.Progress));
 
-        (steps[0].ClearCount, steps[1].ClearCount) = (5, 8);
+        steps[0].ClearCount = 5;
+        steps[1].ClearCount = 8;
         PlayerMissionAPI.SyncMainMissions(missions, steps);
         Assert.Equal([3, 8, 3, 9], PlayerMissionAPI.GetMainMissions().Select(row => row.ProgressMax));
 

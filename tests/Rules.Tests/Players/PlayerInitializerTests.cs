@@ -36,7 +36,9 @@ public sealed class PlayerInitializerTests : RulesTest
         Store.Save(new PlayerLocalPeriodLoginBonusRecord { Id = 1, StartDate = Damaged, EndDate = Damaged, NextLoginValidateAt = Damaged });
         PlayerInitializer.Run();
         Reload();
-        var (ride, pass, back) = (Player.PlayerIdleMileageList.Single(), Player.PlayerGoldPassList.Single(), Player.PlayerLocalPeriodLoginBonusList.Single());
+        var ride = Player.PlayerIdleMileageList.Single();
+        var pass = Player.PlayerGoldPassList.Single();
+        var back = Player.PlayerLocalPeriodLoginBonusList.Single();
         string[] dates = [Player.PlayerLotteryState!.NextDailyAnalyticsValidateAt, ride.LastSaveMileageAt, ride.BikeWashScheduleAt,
             Player.PlayerShopAppealList.Single().LatestAppealDate, pass.EndDate, pass.NextLoginValidateAt, back.StartDate, back.NextLoginValidateAt];
         Assert.Equal(LoginBonusDefaultDates.MaximumDate, back.EndDate);

@@ -39,7 +39,9 @@ public sealed class GrowthTests : StoresTest
     {
         var store = CharacterLimitBreakStore.Instance;
         store.Activate();
-        var (starts, asked, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnLimitBreakCompleted));
+        var starts = Hear(store.OnStartLimitBreak);
+        var asked = Hear(store.OnConfirm);
+        var done = Hear(store.OnLimitBreakCompleted);
         Bus.Publish(new StartCharacterLimitBreakAction(Courier));
         var target = starts.Single();
         Assert.Equal((0, 1, true), (target.CurrentLimitBreakCount, target.NextLimitBreakCount, target.HasPersonalMaterial));
@@ -63,7 +65,8 @@ public sealed class GrowthTests : StoresTest
         Pay();
         Assert.Equal(price.Select(item => item.UseCount), Owned(price));
         Assert.Equal((2, 2), (CharacterAPI.Find(Courier)!.LimitBreakCount, done.Single().Status.LimitBreakCount));
-        var (shown, previews) = (Hear(store.OnShowStatus), Hear(store.OnPreview));
+        var shown = Hear(store.OnShowStatus);
+        var previews = Hear(store.OnPreview);
         Select();
         Bus.Publish(new ShowCharacterLimitBreakStatusAction(Courier));   // back on the list, where nothing is selected
         Bus.Publish(new PreviewCharacterLimitBreakAction(Courier));
@@ -88,7 +91,10 @@ public sealed class GrowthTests : StoresTest
     {
         var store = SupportCardLimitBreakStore.Instance;
         store.Activate();
-        var (starts, asked, previews, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnPreview), Hear(store.OnLimitBreakCompleted));
+        var starts = Hear(store.OnStartLimitBreak);
+        var asked = Hear(store.OnConfirm);
+        var previews = Hear(store.OnPreview);
+        var done = Hear(store.OnLimitBreakCompleted);
         Bus.Publish(new StartSupportCardLimitBreakAction(Card));
         Bus.Publish(new SelectLimitBreakCountAction(starts.Single().Rarity, 1, 1));
         Bus.Publish(new PreviewSupportCardLimitBreakAction(Card));
@@ -108,7 +114,9 @@ public sealed class GrowthTests : StoresTest
     public void A_skill_rises_over_several_levels_at_once_but_not_beyond_the_last()
     {
         var store = SkillUpgradeStore.Instance;
-        var (shown, asked, raised) = (Hear(store.OnShowUpgrade), Hear(store.OnConfirm), Hear(store.OnUpgraded));
+        var shown = Hear(store.OnShowUpgrade);
+        var asked = Hear(store.OnConfirm);
+        var raised = Hear(store.OnUpgraded);
         Bus.Publish(new ShowSkillUpgradeAction(Courier));
         var upgrade = shown.Single();
         Assert.Equal((1, 2, upgrade.MaxLevel - 1), (upgrade.CurrentLevel, upgrade.TargetLevel, upgrade.LevelEffects.Count));
@@ -157,8 +165,10 @@ public sealed class GrowthTests : StoresTest
     public void A_courier_who_meets_all_conditions_awakens_with_a_new_look_voice_and_skill()
     {
         var store = CharacterAwakeningStore.Instance;
-        var (lists, items) = (Hear(store.OnInventoryList), Hear(store.OnShowAwakeningItem));
-        var (conditions, awakened) = (Hear(store.OnShowConditions), Hear(store.OnAwakened));
+        var lists = Hear(store.OnInventoryList);
+        var items = Hear(store.OnShowAwakeningItem);
+        var conditions = Hear(store.OnShowConditions);
+        var awakened = Hear(store.OnAwakened);
         Bus.Publish(new LoadAwakeningCharacterListAction());
         Assert.Contains(lists.Single(), line => line.Thumbnail.ItemId == Courier && !line.CanAwaken);
         Assert.Equal([Rarity.Star3], store.Conditional.CurrentValue!.Rarities);
@@ -180,7 +190,8 @@ public sealed class GrowthTests : StoresTest
         Assert.Equal(4, awakened.Single().Rarity);
         var paid = item.RequiredItemDTOs.Select(cost => new UseItemDto(cost.ItemDto, cost.RequiredCount));
         Assert.Equal(item.RequiredItemDTOs.Select(cost => cost.RequiredCount), Owned(paid));
-        var (owned, status) = (CharacterAPI.Find(Courier)!, CharacterAPI.GetDetail(Courier)!);
+        var owned = CharacterAPI.Find(Courier)!;
+        var status = CharacterAPI.GetDetail(Courier)!;
         Assert.Equal((1, 1, 1), (owned.AwakeningStatus, owned.SettingCostumeType, owned.SettingVoiceType));
         Assert.Equal((goal.Power!.TotalPower, goal.Skill.Name, goal.Skill.ChargeCount),
             (status.Power!.TotalPower, status.Skill.Name, status.Skill.ChargeCount));

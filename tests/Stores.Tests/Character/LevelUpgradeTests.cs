@@ -21,7 +21,8 @@ public sealed class LevelUpgradeTests : StoresTest
     {
         Select(1_000_000, (ItemType.CharacterExpUpM, 5));
         Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpM, 3));
-        var (next, cost) = (Store.NextLevel.CurrentValue, Store.NeedOstraCoin.CurrentValue);
+        var next = Store.NextLevel.CurrentValue;
+        var cost = Store.NeedOstraCoin.CurrentValue;
         Assert.True(next > 1 && cost > 0);
         var fixes = Hear(Store.OnFixNextLevelStream);
         Bus.Publish(new ApplyExpAction());
@@ -36,7 +37,8 @@ public sealed class LevelUpgradeTests : StoresTest
     public void Without_coins_nothing_is_taken_and_nothing_given()
     {
         Select(0, (ItemType.CharacterExpUpL, 5));
-        var (reasons, refused) = (Hear(Store.OnInvalidState), Hear(Store.OnForceViewUpdate));
+        var reasons = Hear(Store.OnInvalidState);
+        var refused = Hear(Store.OnForceViewUpdate);
         Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpL, 9));
         Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpL, 2));
         Bus.Publish(new ApplyExpAction());

@@ -42,7 +42,8 @@ public sealed class DeckStoreTests : OnlineTest
     [Fact]
     public void A_deck_edit_is_shown_when_applied_and_kept_when_saved() => Play(async () =>
     {
-        var (leader, second) = (Member(1), _couriers[^1]);
+        var leader = Member(1);
+        var second = _couriers[^1];
         Pick(2, second);
         Assert.Equal(0, Member(2));
         Bus.Publish(new ApplyDeckEditAction());
@@ -134,7 +135,8 @@ public sealed class DeckStoreTests : OnlineTest
         Assert.Equal(color, CharacterMasterAPI.GetCharacterBattleEntity(Member(1))!.PieceColor);
         Assert.Equal(0, Member(2));
 
-        var (none, changes) = (Hear(Store.NoRecommendation), Hear(Store.EditApplied));
+        var none = Hear(Store.NoRecommendation);
+        var changes = Hear(Store.EditApplied);
         Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.LimitRarity, Value = 99 }]));
         Bus.Publish(new ApplyDeckEditAction());
         Assert.Equal((1, 0), (none.Count, changes.Count));
@@ -161,7 +163,8 @@ public sealed class DeckStoreTests : OnlineTest
     [Fact]
     public void A_recommended_team_includes_the_characters_that_the_stage_requires()
     {
-        var (strongest, weakest) = (Recommend(), _couriers.MinBy(Power));
+        var strongest = Recommend();
+        var weakest = _couriers.MinBy(Power);
         Assert.Equal([.. strongest[..5], weakest],
             Recommend(new LimitDetailEntity { LimitType = (int)StageLimitType.LimitUniqId, Value = weakest, MinCount = 1 }));
 

@@ -36,7 +36,8 @@ public sealed class EventCurrencyTests : StoresTest
     public void A_video_ad_brings_letters_a_few_times_a_day()
     {
         OpenCollecting();
-        var (brought, ads) = (Hear(Collecting.AdRewardGranted), CommonConstants.GetInt("movie_reward_collecting_item_daily_max_count"));
+        var brought = Hear(Collecting.AdRewardGranted);
+        var ads = CommonConstants.GetInt("movie_reward_collecting_item_daily_max_count");
         for (var day = 1; day <= 2; day++)
         {
             for (var ad = 0; ad <= ads; ad++) Bus.Publish(new CollectingAdRewardAction());
@@ -93,7 +94,8 @@ public sealed class EventCurrencyTests : StoresTest
     {
         OpenCollecting();
         Bus.Publish(new CollectItemsAction(95, Road));
-        var (letters, coins) = (Reward(ItemType.CollectingItem, 3), Reward(ItemType.OstraCoin, 500));
+        var letters = Reward(ItemType.CollectingItem, 3);
+        var coins = Reward(ItemType.OstraCoin, 500);
         Assert.Equal([3, 500, 2], Collecting.WithinLimit([letters, coins, letters, letters]).Select(reward => reward.ItemDto.Amount));
 
         static StageRewardDto Reward(ItemType type, int amount) =>

@@ -331,7 +331,8 @@ public sealed class NightRideTests : StoresTest
         await OpenScreen();
         if (isMinimised) Bus.Publish(new IdleAppPausedAction());
         else CloseScreen();
-        var (end, before) = (TimeUtility.NowSeconds + 120, Rider.DrivePointAcquiredCount);
+        var end = TimeUtility.NowSeconds + 120;
+        var before = Rider.DrivePointAcquiredCount;
         IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(end);
         for (var visit = 0; visit < 2; visit++)
         {

@@ -59,7 +59,8 @@ public sealed class RaffleTests : StoresTest
         Assert.True(Store.IsWinningAnnounced);
 
         // The player can look at the draw and its results again.
-        var (draws, results) = (Hear(Store.OnWinnerAnnouncement), Hear(Store.OnResultList));
+        var draws = Hear(Store.OnWinnerAnnouncement);
+        var results = Hear(Store.OnResultList);
         Bus.Publish(new LotteryReplayAnnouncementAction());
         Bus.Publish(new LotteryOpenResultListAction());
         Assert.All([Assert.Single(draws), Assert.Single(results)], told => Assert.Equal(shown[0].ByGrade.Keys, told.ByGrade.Keys));

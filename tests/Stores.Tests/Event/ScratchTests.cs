@@ -24,7 +24,8 @@ public sealed class ScratchTests : OnlineTest
     public void Each_card_gives_its_prize_also_when_the_connection_fails() => Play(async () =>
     {
         await Open(cards: 3);
-        var (results, refused) = (Hear(ScratchStore.Instance.DrawResult), Hear(ScratchStore.Instance.ScratchFailure));
+        var results = Hear(ScratchStore.Instance.DrawResult);
+        var refused = Hear(ScratchStore.Instance.ScratchFailure);
         await Bus.PublishAsync(new DoScratchAction());
         Line.Lose("/api/rvfc", Loss.Answer);
         await Bus.PublishAsync(new DoScratchAction());

@@ -184,7 +184,9 @@ public sealed class SecondEditionTests : OnlineTest
         NowIs(date);
         await Connect();
         await BadgeStore.Instance.RefreshAsync(default, fetchFriendRequests: false);
-        var (news, recruitings, goods) = (AnnounceQuery.GetOpenAnnounces(), GachaAPI.GetOpenGachas(), ShopItemMasterAPI.GetItemsOnSale());
+        var news = AnnounceQuery.GetOpenAnnounces();
+        var recruitings = GachaAPI.GetOpenGachas();
+        var goods = ShopItemMasterAPI.GetItemsOnSale();
         IReadOnlyList<string> found =
         [
             .. news.Where(row => AnnounceAPI.IsNew(row.AnnounceId)).Select(row => row.Title).Order(),
@@ -201,7 +203,9 @@ public sealed class SecondEditionTests : OnlineTest
     static async Task<string> OutcomeAsync(Func<Task> play)
     {
         while (await WorthAsync() < 50_000) await new BackendStore().BuyAsync("fernquill.gems.6", $"{Guid.NewGuid()}", default);
-        var (worth, recruits, known) = (await WorthAsync(), Recruits(), InventoryStore.Instance.AcquisitionHistory.Count);
+        var worth = await WorthAsync();
+        var recruits = Recruits();
+        var known = InventoryStore.Instance.AcquisitionHistory.Count;
         await play();
         while (GiftBoxStore.ReceivableEntries().Count > 0) await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
         // Items that are only needed once become coins the second time, so they are counted as coins.
@@ -244,7 +248,8 @@ public sealed class SecondEditionTests : OnlineTest
     {
         var store = FesGachaStore.Instance;
         using var seen = store.GaugeProgress.Subscribe(shown => shown.Confirm());
-        var (buttons, gauges) = (Hear(store.PlayButtons), Hear(store.RewardGauge));
+        var buttons = Hear(store.PlayButtons);
+        var gauges = Hear(store.RewardGauge);
         store.Initialize();
         while (gauges[^1].DrawCount < gauges[^1].Rewards.Max(present => present.Threshold))
         {
@@ -380,7 +385,8 @@ public sealed class SecondEditionTests : OnlineTest
     /// <summary>Buys everything with a limit, except items that are only needed once.</summary>
     static async Task BuyOutAsync()
     {
-        var (store, lineups) = (LimitedExchangeStore.Instance, Hear(LimitedExchangeStore.Instance.LineupLoaded));
+        var store = LimitedExchangeStore.Instance;
+        var lineups = Hear(LimitedExchangeStore.Instance.LineupLoaded);
         InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 10_000, "0"), new(RewardRoute.Compensation, 1))], false);
         store.Initialize();
         var wares = lineups[^1].Items

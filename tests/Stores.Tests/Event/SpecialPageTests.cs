@@ -8,7 +8,8 @@ public sealed class SpecialPageTests : StoresTest
     public void The_page_counts_down_and_then_leads_to_what_is_open()
     {
         NowIs("2027-3-14 12:30:00");
-        var (pages, timers) = (Hear(Store.PageShown), Hear(Store.TimerUpdated));
+        var pages = Hear(Store.PageShown);
+        var timers = Hear(Store.TimerUpdated);
         Store.Initialize();
         Store.PublishPage();
         Bus.Publish(new RefreshSpecialPageTimerAction());

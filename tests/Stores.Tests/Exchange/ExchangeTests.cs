@@ -82,17 +82,20 @@ public sealed class ExchangeTests : OnlineTest
     {
         var tables = DataContainers.Instance.Exchange;
         var good = tables.ExchangeItemList!.Find(row => row.ExchangeItemId == GachaTicketItem)!;
-        var (conditions, before) = (tables.ExchangeConditionPatternList, good.ExchangeConditionId);
+        var conditions = tables.ExchangeConditionPatternList;
+        var before = good.ExchangeConditionId;
         var untilDate = new ExchangeConditionPatternEntity { ExchangeConditionId = 1, OpenDate = date, LockText = "{0}" };
         untilDate.ExchangeConditionType = (int)ExchangeConditionType.Date;
-        (tables.ExchangeConditionPatternList, good.ExchangeConditionId) = ([untilDate], 1);
+        tables.ExchangeConditionPatternList = [untilDate];
+        good.ExchangeConditionId = 1;
         try
         {
             Assert.NotEmpty(Open(points: Price).LockText);
         }
         finally
         {
-            (tables.ExchangeConditionPatternList, good.ExchangeConditionId) = (conditions, before);
+            tables.ExchangeConditionPatternList = conditions;
+            good.ExchangeConditionId = before;
         }
         return Task.CompletedTask;
     });
@@ -133,7 +136,8 @@ public sealed class ExchangeTests : OnlineTest
     public void A_trade_gives_the_courier_for_the_ticket_and_only_for_it() => Play(async () =>
     {
         var store = TradeStore.Instance;
-        var (completed, presented) = (Hear(store.TradeCompleted), Hear(store.TradeRewardPresented));
+        var completed = Hear(store.TradeCompleted);
+        var presented = Hear(store.TradeRewardPresented);
         var offer = TradeMasterAPI.GetTradeItems(3)!.First(item => CharacterAPI.Find(item.ItemId) is null);
         var wanted = new TradeItemRef(3, (ItemType)offer.ItemType, offer.ItemId);
 
@@ -152,7 +156,8 @@ public sealed class ExchangeTests : OnlineTest
     public void A_trade_can_be_made_only_up_to_its_limit() => Play(async () =>
     {
         var store = TradeStore.Instance;
-        var (trade, offer) = (TradeMasterAPI.GetOpenTrade(3)!, TradeMasterAPI.GetTradeItems(3)![0]);
+        var trade = TradeMasterAPI.GetOpenTrade(3)!;
+        var offer = TradeMasterAPI.GetTradeItems(3)![0];
         trade.MaxTradeableCount = 2;
         TradeAPI.Count(3);
         ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 2, "3"), new RewardRouteKey(RewardRoute.Debug));
@@ -169,7 +174,8 @@ public sealed class ExchangeTests : OnlineTest
     public void The_limited_exchange_takes_its_coins_with_the_goods() => Play(async () =>
     {
         var store = LimitedExchangeStore.Instance;
-        var (lineups, bought) = (Hear(store.LineupLoaded), Hear(store.BuyCompleted));
+        var lineups = Hear(store.LineupLoaded);
+        var bought = Hear(store.BuyCompleted);
         ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.FesGachaCoin, 70, ""), new RewardRouteKey(RewardRoute.Debug));
         store.Initialize();
         var item = Assert.Single(lineups).Items.Single(item => item.LimitedExchangeItemId == 5);

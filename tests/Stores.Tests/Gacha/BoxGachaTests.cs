@@ -10,7 +10,8 @@ public sealed class BoxGachaTests : OnlineTest
     {
         var isReported = false;
         Store.Initialize(1);
-        var (all, drawn) = (Store.AllSlots.CurrentValue, 0);
+        var all = Store.AllSlots.CurrentValue;
+        var drawn = 0;
         Assert.NotEmpty(all);
         while (Store.RemainingSlots.CurrentValue.Any(slot => slot.Content.IsResetTarget))
         {

@@ -13,7 +13,9 @@ public sealed class FesGachaTests : OnlineTest
         for (var i = 0; i < 3; i++) await new BackendStore().BuyAsync("fernquill.gems.6", $"{i}", default);
         await GameApi.Instance.FetchUserInformation();
         var store = FesGachaStore.Instance;
-        var (tops, gauges, buttons) = (Hear(store.TopInfo), new List<FesGachaGaugeProgressDto>(), Hear(store.PlayButtons));
+        var tops = Hear(store.TopInfo);
+        var gauges = new List<FesGachaGaugeProgressDto>();
+        var buttons = Hear(store.PlayButtons);
         store.GaugeProgress.Subscribe(shown =>
         {
             gauges.Add(shown.Progress);
@@ -60,7 +62,8 @@ public sealed class FesGachaTests : OnlineTest
     public void The_chances_shown_for_a_guaranteed_draw_are_those_of_the_next_one()
     {
         NowIs("2027-6-18 12:00:00");
-        var (store, shown) = (FesGachaStore.Instance, Hear(FesGachaStore.Instance.RateDetail));
+        var store = FesGachaStore.Instance;
+        var shown = Hear(FesGachaStore.Instance.RateDetail);
         store.Initialize();
         var fes = FesGachaMasterAPI.GetFesGachaEntity(FesGachaMasterAPI.GetOpenFesGachaEntity()!.GachaId)!.FesGachaId;
         foreach (var sure in new[] { ItemType.Character, ItemType.SupportCard, ItemType.None })

@@ -141,7 +141,8 @@ public sealed class GachaTests : OnlineTest
     public void A_gacha_that_has_ended_says_so_instead_of_asking_for_payment() => Play(async () =>
     {
         await Open();
-        var (questions, late) = (Hear(Store.PlayConfirmRequested), Hear(Store.GachaOutOfTerm));
+        var questions = Hear(Store.PlayConfirmRequested);
+        var late = Hear(Store.GachaOutOfTerm);
         var round = GachaAPI.GetOpenGachas().Where(gacha => TimeUtility.IsDate(gacha.EndDate)).MinBy(gacha => TimeUtility.Parse(gacha.EndDate))!;
         var draw = new OpenGachaPlayConfirmAction(round.GachaId, GachaAPI.GetDetailEntriesOfGacha(round.GachaId, round.GachaType)[0].GachaDetailId);
         Bus.Publish(draw);
@@ -155,7 +156,9 @@ public sealed class GachaTests : OnlineTest
     public void The_fifth_stamp_brings_the_courier_of_choice() => Play(async () =>
     {
         await Open();
-        var (choices, questions, rates) = (Hear(Store.StampSelectRequested), Hear(Store.PlayConfirmRequested), Hear(Store.RatesRequested));
+        var choices = Hear(Store.StampSelectRequested);
+        var questions = Hear(Store.PlayConfirmRequested);
+        var rates = Hear(Store.RatesRequested);
         for (var i = 0; i < 4; i++) GachaStampCards.Advance(Everybody, Stamp);
         // Players who haven't chosen a courier yet are asked for one before they pay.
         Bus.Publish(new OpenGachaPlayConfirmAction(Everybody, TenForGems));
@@ -220,7 +223,8 @@ public sealed class GachaTests : OnlineTest
         const int Lanterns = 3101;
         Assert.True(await OpensOn("2027-1-20 12:00:00", Lanterns));
         Choose(Lanterns);
-        var (gems, again) = (Wallet.TotalCoin.CurrentValue, Hear(GachaResultStore.Instance.PlayAgainState));
+        var gems = Wallet.TotalCoin.CurrentValue;
+        var again = Hear(GachaResultStore.Instance.PlayAgainState);
         for (var step = 1; step <= 5; step++)
         {
             Assert.Equal([Lanterns * 100 + step], Buttons());
@@ -271,7 +275,8 @@ public sealed class GachaTests : OnlineTest
         await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
         await GameApi.Instance.FetchUserInformation();
 
-        var (drawn, finished) = (new List<int>(), Hear(Store.PlayFinished));
+        var drawn = new List<int>();
+        var finished = Hear(Store.PlayFinished);
         foreach (var (month, day) in from month in Enumerable.Range(1, 12) from day in (int[])[2, 17, 27] select (month, day))
         {
             NowIs($"2027-{month}-{day} 12:00:00");

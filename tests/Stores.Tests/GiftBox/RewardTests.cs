@@ -121,7 +121,8 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void Another_copy_of_a_fully_raised_courier_or_keepsake_becomes_coins()
     {
-        var (courier, keepsake) = ($"{Player.PlayerCharacterInventoryList[0].UniqId}", $"{SupportCardMasterAPI.GetSupportCardEntities()[0].UniqId}");
+        var courier = $"{Player.PlayerCharacterInventoryList[0].UniqId}";
+        var keepsake = $"{SupportCardMasterAPI.GetSupportCardEntities()[0].UniqId}";
         foreach (var item in (ReadOnlySpan<(ItemType Type, string Id)>)[(ItemType.Character, courier), (ItemType.SupportCard, keepsake)])
         {
             // Enough for all limits, whether or not the player had it before.
@@ -178,7 +179,8 @@ public sealed class RewardTests : StoresTest
     public void A_second_boost_waits_until_the_first_has_ended()
     {
         var store = TrainingBoostStore.Instance;
-        var (begun, refused) = (Hear(store.OnInvoke), Hear(store.OnAlreadyActive));
+        var begun = Hear(store.OnInvoke);
+        var refused = Hear(store.OnAlreadyActive);
         InventoryStore.Instance.Add([new(new(ItemType.TrainingBoost, 2), Route)], false);
         var gift = Assert.Single(GiftBoxStore.ReceivableEntries()).Id;
         Bus.Publish(new RequestTrainingBoostConfirmAction(null, gift));
@@ -230,12 +232,13 @@ public sealed class RewardTests : StoresTest
         await SignIn();
         foreach (var limit in DataContainers.Instance.Outgame.ItemLimitList!.Where(row => row.ItemOptionId is "" or "33"))
         {
-            var (type, id) = ((ItemType)limit.ItemType, limit.ItemOptionId != "" ? 33 : (ItemType)limit.ItemType switch
+            var type = (ItemType)limit.ItemType;
+            var id = limit.ItemOptionId != "" ? 33 : (ItemType)limit.ItemType switch
             {
                 ItemType.AnotherCostume => 101,
                 ItemType.SkillVoice => 151,
                 _ => 1,
-            });
+            };
             if (Holdings.RoomFor(type, id) is > 0 and var room) InventoryStore.Instance.Add([new(new(type, room, $"{id}"), Route)], false);
             var most = Holdings.Of(type, id);
             Assert.True(Waiting == 0 && Holdings.IsEnough(type, id));

@@ -106,7 +106,8 @@ public sealed class LocationTests : HideoutTest
         Hideout.InitializeHideout((40, 29), LayoutModel.GroundGroupId);
         Hideout.LoadLayout(false);
         var layout = HideoutServices.Store.LoadedLayout.CurrentValue!;
-        var (furniture, background) = (layout.Furnitures.Single(), layout.Background);
+        var furniture = layout.Furnitures.Single();
+        var background = layout.Background;
         Assert.Equal((1, new CellIndex(10, 10), 1, 1),
             (layout.Characters.Single().ResourceId, furniture.Furniture!.AnchorIndex, furniture.ResourceId, background.ResourceId));
         Put(Courier(1, (20, 10)));

@@ -166,10 +166,12 @@ public sealed class RoomTests : HideoutTest
     {
         Hire(2, 3);
         Open();
-        var (began, ended) = (Hear(Store.TriggeredActions), Hear(Store.DissolvedSetTriggers));
+        var began = Hear(Store.TriggeredActions);
+        var ended = Hear(Store.DissolvedSetTriggers);
         var tamsin = Courier(1, (10, 10));
         tamsin.Conditionals = [tamsin.Scene("council", (2, (2, 0))), tamsin.Scene("party", (2, (2, 0)), (3, (0, 2)))];
-        var (oskar, pip) = (Courier(2, (13, 10)), Courier(3, (10, 12)));
+        var oskar = Courier(2, (13, 10));
+        var pip = Courier(3, (10, 12));
 
         Put(tamsin);
         Put(oskar);   // one cell too far

@@ -45,9 +45,13 @@ public sealed class MapLayoutTests : IDisposable
         recorder.BeginRecording(new(0, 0, 640, 100));
         _root.Place.LocalPosition = new(1, 0, 0);
         var fog = Child(new(.5f, -2.25f, 0));
-        (fog.Place.LocalAngles, fog.Place.LocalScale, fog.Active) = (new(0, 0, 270), new(2, 1, 1), false);
+        fog.Place.LocalAngles = new(0, 0, 270);
+        fog.Place.LocalScale = new(2, 1, 1);
+        fog.Active = false;
         var picture = fog.Add<Picture>();
-        (picture.Sprite, picture.SortLayer, picture.Order) = (new("map/fog", new(640, 100), recorder.EndRecording()), "Default", 3);
+        picture.Sprite = new("map/fog", new(640, 100), recorder.EndRecording());
+        picture.SortLayer = "Default";
+        picture.Order = 3;
         MapLayout.ExportGround(_document, _root);
         MapLayout.ExportEffects(_document, _root);
 

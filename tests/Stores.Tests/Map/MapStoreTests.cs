@@ -61,7 +61,8 @@ public sealed class MapStoreTests : StoresTest
         StageAPI.ClearStage(1001, 3, 10);
         StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
         Enter();
-        var (cleared, next) = (Store.FieldData!.Nodes[0], Store.FieldData.Nodes[1]);
+        var cleared = Store.FieldData!.Nodes[0];
+        var next = Store.FieldData.Nodes[1];
         Assert.Equal((1001, NodeEffect.FirstClear, true), (Store.FieldData.CurrentStageId, cleared.Appearance, next.IsNewlyUnlocked));
         // The game was closed before the player could see it, or the player has then failed the same stage or the next one.
         foreach (var stage in new[] { 0, 1001, 1002 })
@@ -142,7 +143,9 @@ public sealed class MapStoreTests : StoresTest
         foreach (var map in MapMasterAPI.GetAvailableMaps(1, CountryType.Japan)) Clear(map.MapId);
         var last = MapMasterAPI.GetAvailableMaps(1, CountryType.Japan)[^1].MapId;
         Enter(MapMasterAPI.GetFirstStageOfMap(last)!.StageId);
-        var (progress, countries, unlockable) = (Hear(Store.ProgressUpdated), Hear(Store.CountrySelectReady), Hear(Store.CountryUnlockable));
+        var progress = Hear(Store.ProgressUpdated);
+        var countries = Hear(Store.CountrySelectReady);
+        var unlockable = Hear(Store.CountryUnlockable);
 
         Bus.Publish(new RefreshMapProgressAction());
         // The game was closed before the player had heard of it.
@@ -222,7 +225,8 @@ public sealed class MapStoreTests : StoresTest
         store.Initialize();
         var sections = Hear(store.SectionsReady);
         Bus.Publish(new ShowCountryStoriesAction(CountryType.Japan));
-        var (opening, maps) = (sections[0][0].Entries.Single(), sections[0][1].Entries);
+        var opening = sections[0][0].Entries.Single();
+        var maps = sections[0][1].Entries;
         Assert.Equal((false, "Opening/opening", StoryPosition.Footer), (opening.IsLocked, opening.StoryPath, opening.Layout));
         Assert.All(maps, entry => Assert.Equal(entry is not { MapId: 101, Timing: StoryTiming.Start }, entry.IsLocked));
         Assert.All(sections.SelectMany(list => list).SelectMany(section => section.Entries), entry => Assert.True(entry.StoryPath != "" && entry.Title != ""));

@@ -18,7 +18,8 @@ public sealed class MiniGameMissionStoreTests : StoresTest
         Bus.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, Nuts, Count: 1000)));
         Store.Reload();
         var mission = Store.MainMissions.First(line => line is { IsClaimable: true, IsActive: true });
-        var (waiting, changes) = (Store.TotalClaimableCount, Hear(Store.MissionListChanged));
+        var waiting = Store.TotalClaimableCount;
+        var changes = Hear(Store.MissionListChanged);
         Bus.Publish(new MarkMiniGameMissionShownAction(mission));
         Bus.Publish(new ReceiveMiniGameMissionRewardAction(mission, IsAll: false));
         Assert.Equal((MissionCategory.Main, waiting - 1), (changes.Single(), Store.TotalClaimableCount));
@@ -42,7 +43,8 @@ public sealed class MiniGameMissionStoreTests : StoresTest
     [Fact]
     public void A_mini_game_that_cannot_be_played_reports_the_reason()
     {
-        var (headers, reasons) = (Hear(Store.HeaderShown), Hear(Store.Unavailable));
+        var headers = Hear(Store.HeaderShown);
+        var reasons = Hear(Store.Unavailable);
         Bus.Publish(new InitializeMiniGameMissionAction(MissionCategory.Main));
         Assert.Equal((MiniGameType.Nuts, MissionCategory.Main), (headers.Single().MiniGameType, headers.Single().Category));
         Store.Initialize(0);

@@ -20,7 +20,8 @@ public sealed class MissionRewardTests : OnlineTest
     public void The_gems_of_a_mission_come_once_and_stay_claimable_until_then(string operation, Loss loss) => Play(async () =>
     {
         Open();
-        var (mission, gems) = (Login, Wallet.TotalCoin.CurrentValue);
+        var mission = Login;
+        var gems = Wallet.TotalCoin.CurrentValue;
         Assert.Equal(ItemType.FreeCoin, mission.ItemDto.Type);
         Line.Lose(operation, loss);
 

@@ -15,10 +15,12 @@ public sealed class PassRewardTests : OnlineTest
     public void The_rewards_of_the_player_level_pass_are_received_once(string operation, Loss loss) => Play(async () =>
     {
         var store = UserLevelPassStore.Instance;
-        var (views, received) = (Hear(store.PassView), Hear(store.Received));
+        var views = Hear(store.PassView);
+        var received = Hear(store.Received);
         StatusAPI.GetStatus()!.Level = 30;
         store.Initialize();
-        var (free, all) = (views[^1].Levels.Count(row => row.FreeCell.State == PassRewardState.Receivable), views[^1].Header.ReceivableCount);
+        var free = views[^1].Levels.Count(row => row.FreeCell.State == PassRewardState.Receivable);
+        var all = views[^1].Header.ReceivableCount;
         Assert.NotEqual(0, free);
         Assert.Equal(all, free);
 
@@ -62,7 +64,8 @@ public sealed class PassRewardTests : OnlineTest
     {
         var store = EventPassStore.Instance;
         store.Initialize("");
-        var (offers, late) = (Hear(store.BuyInfo), Hear(store.OutOfTerm));
+        var offers = Hear(store.BuyInfo);
+        var late = Hear(store.OutOfTerm);
         Bus.Publish(new RequestEventPassBuyInfoAction());
         Pass(TimeUtility.SecondsUntil(EventPassStore.BuildTop()!.EndDate) + 1);
         Bus.Publish(new RequestEventPassBuyInfoAction());
@@ -79,7 +82,8 @@ public sealed class PassRewardTests : OnlineTest
         UserLevelPassAPI.GetCurrent();
         UserLevelPassAPI.StartNextPass();
         store.Initialize();
-        var (views, received) = (Hear(store.PassView), Hear(store.Received));
+        var views = Hear(store.PassView);
+        var received = Hear(store.Received);
         Bus.Publish(new ShiftUserLevelPassViewAction(-1));
         Assert.Equal(1, views[^1].Header.UserLevelPassId);
         await Bus.PublishAsync(new BuyUserLevelPassPremiumAction());
@@ -93,7 +97,8 @@ public sealed class PassRewardTests : OnlineTest
     public void The_stage_clear_pass_rewards_cleared_maps_once(CountryType region) => Play(async () =>
     {
         var store = StageClearPassStore.Instance;
-        var (selected, received) = (Hear(store.Selected), Hear(store.Received));
+        var selected = Hear(store.Selected);
+        var received = Hear(store.Received);
         store.Initialize((int)region);
         Assert.False(selected[^1].HasReceivable);
 
@@ -127,7 +132,8 @@ public sealed class PassRewardTests : OnlineTest
         Pass(3600);
         await new BackendStore().BuyAsync("fernquill.gems.6", "t", default);
         await GameApi.Instance.FetchUserInformation();
-        var (gems, price) = (Wallet.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()!.Amount);
+        var gems = Wallet.Coin.CurrentValue;
+        var price = EventPassMasterAPI.GetEventPassPremiumEntity()!.Amount;
         Assert.True(gems >= price);
         EventPassStore.Instance.Initialize("");
         Line.Lose("/api/sp", Loss.Answer);
@@ -172,7 +178,9 @@ public sealed class PassRewardTests : OnlineTest
         NowIs(pass.StartDate);
         Pass(3600);
         var store = EventPassStore.Instance;
-        var (screens, received, tops) = (Hear(store.Screen), Hear(store.Received), Hear(store.Top));
+        var screens = Hear(store.Screen);
+        var received = Hear(store.Received);
+        var tops = Hear(store.Top);
         // Skipped stages count one by one, too.
         InventoryStore.Instance.Add([new(new(ItemType.SkipTicket, 40), new(RewardRoute.Debug))], false);
         await Bus.PublishAsync(new SkipStageAction(new(StageType.Normal, 1001), 1000, 1, 0, [], 40));

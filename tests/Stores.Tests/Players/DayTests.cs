@@ -62,7 +62,8 @@ public sealed class DayTests : StoresTest
     public void Events_continue_after_the_clock_was_a_year_ahead()
     {
         ComeHome(0);
-        var (run, pass) = (MarathonMasterAPI.GetOpenMarathonEntities()[0], EventPassMasterAPI.GetOpenEventPassEntity()!);
+        var run = MarathonMasterAPI.GetOpenMarathonEntities()[0];
+        var pass = EventPassMasterAPI.GetOpenEventPassEntity()!;
         MarathonAPI.GetOrCreate(run.MarathonId);
         MarathonStageAPI.Initialize(run.MarathonId);
         MarathonStageAPI.RecordClear(run.MarathonId, MarathonStageAPI.GetAll()[0].StageId, 0, 5, 100);

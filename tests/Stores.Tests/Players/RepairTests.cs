@@ -11,7 +11,8 @@ public sealed class RepairTests : StoresTest
     public void A_cleared_stage_without_a_map_is_repaired_and_the_next_one_opens()
     {
         var road = Player.GetPlayerStageList(1)!.Single();
-        var (stage, map) = (road.StageId, road.MapId);
+        var stage = road.StageId;
+        var map = road.MapId;
         RecordStore.Instance.Change(road, row => (row.MapId, row.NodeType, row.ClearCount) = (0, 0, 1));
 
         new StageNodeFix().Run();

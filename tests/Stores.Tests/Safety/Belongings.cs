@@ -75,7 +75,8 @@ static partial class Belongings
         var changed = expected.Keys.Union(actual.Keys).Where(key => expected.GetValueOrDefault(key) != actual.GetValueOrDefault(key));
         return string.Join('\n', changed.Select(key =>
         {
-            var (before, after) = (Lines(expected, key), Lines(actual, key));
+            var before = Lines(expected, key);
+            var after = Lines(actual, key);
             return $"{key}\n  - {string.Join("\n  - ", before.Except(after))}\n  + {string.Join("\n  + ", after.Except(before))}";
         }));
     }

@@ -70,7 +70,8 @@ static partial class Deeds
 
     static Task Grant(Backend backend, GrantKind kind)
     {
-        var (player, now) = (backend.Town.Players.FindAccount(AccountAPI.GetUserId())!, backend.Town.Clock.Now);
+        var player = backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
+        var now = backend.Town.Clock.Now;
         var (item, id) = kind == GrantKind.ExternalPayment ? (WebProduct, WebProduct) : ((int)ItemType.FreeCoin, 0);
         player.Account!.Grants.Add(new(kind, "7", "For you", item, id, 30, 0, now.AddDays(-2), now.AddDays(2)));
         backend.Town.Players.Save(player);

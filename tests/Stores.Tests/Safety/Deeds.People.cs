@@ -83,8 +83,10 @@ static partial class Deeds
     static async Task RecruitFor(int gachaId, Func<int> way)
     {
         var row = DataContainers.Instance.Gacha.GachaBaseList!.Find(gacha => gacha.GachaId == gachaId)!;
-        var (start, end) = (row.StartDate, row.EndDate);
-        (row.StartDate, row.EndDate) = ("2026-1-1 0:00:00", "2099-1-1 0:00:00");
+        var start = row.StartDate;
+        var end = row.EndDate;
+        row.StartDate = "2026-1-1 0:00:00";
+        row.EndDate = "2099-1-1 0:00:00";
         try
         {
             var store = GachaTopStore.Instance;
@@ -95,7 +97,8 @@ static partial class Deeds
         }
         finally
         {
-            (row.StartDate, row.EndDate) = (start, end);
+            row.StartDate = start;
+            row.EndDate = end;
         }
     }
 

@@ -494,15 +494,18 @@ static partial class Deeds
     static async Task TakeRankRewards()
     {
         var raid = RaidMasterAPI.GetRaidBase(2)!;
-        var (end, results) = (raid.EndDate, raid.ResultStartDate);
-        (raid.EndDate, raid.ResultStartDate) = ("2026-6-1 0:00:00", "2026-6-2 0:00:00");
+        var end = raid.EndDate;
+        var results = raid.ResultStartDate;
+        raid.EndDate = "2026-6-1 0:00:00";
+        raid.ResultStartDate = "2026-6-2 0:00:00";
         try
         {
             await RankingRewards.PayAsync();
         }
         finally
         {
-            (raid.EndDate, raid.ResultStartDate) = (end, results);
+            raid.EndDate = end;
+            raid.ResultStartDate = results;
         }
     }
 }

@@ -41,7 +41,8 @@ public sealed class Recorder(HttpMessageHandler backend, string book) : Delegati
         RecordStore.Instance.Close();   // merges the journal into the database file, and begins a new one
         _database = File.ReadAllBytes(DatabasePath);
         _marks.Clear();
-        (_isRunning, Requests) = (true, 0);
+        _isRunning = true;
+        Requests = 0;
         Mark("the beginning");
         return new(_database, [], Read(book), "before");
     }
@@ -54,10 +55,13 @@ public sealed class Recorder(HttpMessageHandler backend, string book) : Delegati
         Mark("the end");
         _isRunning = false;
         Assert.Equal(_database, File.ReadAllBytes(DatabasePath));
-        var (journal, lines) = (Read(DatabasePath + "-wal"), Read(book));
-        var (changes, entries) = (Changes(journal), Lines(lines));
+        var journal = Read(DatabasePath + "-wal");
+        var lines = Read(book);
+        var changes = Changes(journal);
+        var entries = Lines(lines);
         var moments = new List<Moment>();
-        var (atJournal, atBook) = (_marks[0].Journal, _marks[0].Book);
+        var atJournal = _marks[0].Journal;
+        var atBook = _marks[0].Book;
         foreach (var (journalEnd, bookEnd, name) in _marks.Skip(1))
         {
             foreach (var entry in entries.Where(entry => entry > atBook && entry <= bookEnd)) Add(atJournal, atBook = entry, name);

@@ -17,7 +17,8 @@ partial class SafetyTests
         var deed = Deeds.All.Single(deed => deed.Name == name);
         Begin();
         Run(() => deed.Need(Backend));
-        var (before, gems) = (Settled(), Wallet.TotalCoin.CurrentValue);
+        var before = Settled();
+        var gems = Wallet.TotalCoin.CurrentValue;
         for (var time = 1; time <= 4; time++)
         {
             Try(deed, request: -1, Loss.None);
@@ -25,7 +26,8 @@ partial class SafetyTests
             string[] changed = [.. after.Keys.Where(key => before.GetValueOrDefault(key) != after[key])];
             Assert.True(changed.Length == 0 || changed.Except(Prices).Any() || Wallet.TotalCoin.CurrentValue > gems,
                 $"{name}, time {time}, costs and brings nothing:\n{Belongings.Difference(before, after)}");
-            (before, gems) = (after, Wallet.TotalCoin.CurrentValue);
+            before = after;
+            gems = Wallet.TotalCoin.CurrentValue;
         }
     }
 }

@@ -108,7 +108,8 @@ public sealed partial class SafetyTests
         Begin();
         Run(() => clocks.Need(Backend));
         Try(clocks, request: 0, Loss.Answer);
-        var (bought, refusals) = (Hear(ShopPackStore.Instance.ItemBought), 1);
+        var bought = Hear(ShopPackStore.Instance.ItemBought);
+        var refusals = 1;
         FailCommits(() => refusals-- > 0);
         Run(() => Task.WhenAll(UnfinishedPurchases.FinishAsync(), clocks.Do()));
         FailCommits(null);
@@ -125,7 +126,8 @@ public sealed partial class SafetyTests
         FailCommits(() => true);
         Assert.Throws<SqliteException>(CollectingStore.Instance.Initialize);
 
-        var (refusals, isKept) = (1, Task.FromResult(true));
+        var refusals = 1;
+        var isKept = Task.FromResult(true);
         FailCommits(() => refusals-- > 0);
         Assert.Throws<SqliteException>(() => RecordStore.Instance.InTransaction(() =>
         {

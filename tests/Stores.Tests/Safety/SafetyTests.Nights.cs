@@ -53,7 +53,8 @@ partial class SafetyTests
         Run(() => deed.Need(Backend));
         _start = _recorder.Begin();
 
-        var (questions, asked) = (0, 0);
+        var questions = 0;
+        var asked = 0;
         var done = Sleep(deed, () => questions++, again);
         var left = Sleep(deed, () => { if (++asked == questions) throw new OperationCanceledException("not now"); }, again * 2);
         asked = 0;

@@ -46,7 +46,8 @@ public sealed partial class SafetyTests : OnlineTest
         Begin();
         Run(() => Task.WhenAll(Quietly(deed.Do), Quietly(deed.Do)));
         var both = Settled();
-        var (toOnce, toTwice) = (Belongings.Difference(once, both), Belongings.Difference(twice, both));
+        var toOnce = Belongings.Difference(once, both);
+        var toTwice = Belongings.Difference(twice, both);
         Assert.True(toOnce == "" || toTwice == "", $"{name}: differences to doing it once:\n{toOnce}\nand to doing it twice:\n{toTwice}");
 
         static async Task Quietly(Func<Task> deed)

@@ -62,13 +62,15 @@ public sealed class PromiseTests : OnlineTest
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
         if (hasEverything) HaveEverything();
-        var (faults, collected) = (new List<string>(), 0);
+        var faults = new List<string>();
+        var collected = 0;
         await foreach (var claim in Features[feature]())
         {
             var promised = claim.Promised.Where(item => !Passing.Contains(item.Type)).GroupBy(item => (item.Type, item.OptionId.ToInt()))
                 .Select(same => new ItemAmount(same.Key.Type, same.Sum(item => item.Amount), $"{same.Key.Item2}")).ToList();
             await GameApi.Instance.FetchUserInformation();
-            var (before, coins) = (promised.ConvertAll(Had), StatusAPI.GetOstraCoin());
+            var before = promised.ConvertAll(Had);
+            var coins = StatusAPI.GetOstraCoin();
             await claim.Collect();
             await GameApi.Instance.FetchUserInformation();
             collected += promised.Count;
@@ -130,7 +132,8 @@ public sealed class PromiseTests : OnlineTest
         foreach (var item in Things().Where(item => !RewardEntryFactory.IsServerCurrency(item.Type) && !OfEvents.Contains(item.Type)))
             for (var time = 0; time < 3; time++)
             {
-                var (had, coins) = (Had(item), StatusAPI.GetOstraCoin());
+                var had = Had(item);
+                var coins = StatusAPI.GetOstraCoin();
                 GiftBoxStore.Put([new(item, Route, "")]);
                 await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
                 if (Had(item) == had && StatusAPI.GetOstraCoin() == coins) faults.Add($"{item}, time {time + 1}");
@@ -212,7 +215,8 @@ public sealed class PromiseTests : OnlineTest
 
     static async IAsyncEnumerable<Claim> ClearedMaps()
     {
-        var (store, selected) = (StageClearPassStore.Instance, Hear(StageClearPassStore.Instance.Selected));
+        var store = StageClearPassStore.Instance;
+        var selected = Hear(StageClearPassStore.Instance.Selected);
         foreach (var region in Enum.GetValues<CountryType>())
             for (var index = 0; index < StageClearPassMasterAPI.GetPassesOfCountry(region).Count; index++)
             {
@@ -235,13 +239,15 @@ public sealed class PromiseTests : OnlineTest
 
     static async IAsyncEnumerable<Claim> EventPasses()
     {
-        var (store, screens) = (EventPassStore.Instance, Hear(EventPassStore.Instance.Screen));
+        var store = EventPassStore.Instance;
+        var screens = Hear(EventPassStore.Instance.Screen);
         foreach (var pass in First(EventPassMasterAPI.GetEventPassEntities(), pass => pass.Name, pass => pass.StartDate))
         {
             for (var road = 0; road < 200; road++) EventPassAPI.CountPlay();
             RecordStore.Instance.Change(EventPassAPI.FindPass(pass.EventPassId), row => row.IsPremium = true);
             store.Initialize("");
-            var (levels, receivable) = (screens[^1].Levels, PassRewardState.Receivable);
+            var levels = screens[^1].Levels;
+            var receivable = PassRewardState.Receivable;
             yield return new(pass.Name,
                 [
                     .. from level in levels where level.FreeState == receivable select Item(level.FreeItem, level.FreeAmount),
@@ -254,7 +260,8 @@ public sealed class PromiseTests : OnlineTest
     /// <summary>Includes the first prize, which only a few players can win.</summary>
     static async IAsyncEnumerable<Claim> ScratchCards()
     {
-        var (store, tops) = (ScratchStore.Instance, Hear(ScratchStore.Instance.TopData));
+        var store = ScratchStore.Instance;
+        var tops = Hear(ScratchStore.Instance.TopData);
         foreach (var card in First(ScratchMasterAPI.GetEvents(), card => card.Title, card => card.StartDate))
         {
             store.Initialize();
@@ -293,7 +300,9 @@ public sealed class PromiseTests : OnlineTest
     /// <summary>The rewards that event stages show for a first clear with rank S.</summary>
     static async IAsyncEnumerable<Claim> EventRoads()
     {
-        var (runs, jobs, rides) = (DataContainers.Instance.Marathon, DataContainers.Instance.Raid, DataContainers.Instance.Idle);
+        var runs = DataContainers.Instance.Marathon;
+        var jobs = DataContainers.Instance.Raid;
+        var rides = DataContainers.Instance.Idle;
         var roads = runs.MarathonStageList!.Select(road => new StageKey(StageType.Marathon, road.MarathonStageId, road.MarathonId, road.StageLevel))
             .Concat(jobs.RaidStageList!.Select(road => new StageKey(StageType.Raid, road.RaidStageId, road.RaidId, road.StageLevel)))
             .Concat(rides.IdleBattleStageNormalList!.Select(road => new StageKey(StageType.Idle, road.StageId, 1, road.StageLevel)));

@@ -95,7 +95,8 @@ public sealed class PurchaseTests : OnlineTest
     {
         await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
         await GameApi.Instance.FetchUserInformation();
-        var (offer, before) = (StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header), StatusAPI.GetStaminaCount());
+        var offer = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
+        var before = StatusAPI.GetStaminaCount();
         var unaffordable = offer.Price with { SpendItems = [new(ItemType.AllCoin, 1_000_000)] };
         Assert.False(PaidGoods.CanBuy(unaffordable));
         Line.Lose("/api/sp", Loss.Answer);
@@ -174,7 +175,9 @@ public sealed class PurchaseTests : OnlineTest
     public void Nothing_is_sold_before_the_age_is_known_or_beyond_the_limit()
     {
         var store = PurchaseAgeConfirmStore.Instance;
-        var (asked, refused, rejected) = (Hear(store.AgeConfirmRequested), Hear(store.PurchaseLimitReached), Hear(store.BirthMonthRejected));
+        var asked = Hear(store.AgeConfirmRequested);
+        var refused = Hear(store.PurchaseLimitReached);
+        var rejected = Hear(store.BirthMonthRejected);
         Bus.Publish(new CheckShopCoinPurchaseAction(1));
         Assert.Equal((false, 1), (store.IsPurchaseAllowed, asked.Count));
 

@@ -77,7 +77,8 @@ public sealed class ShopTests : OnlineTest
     {
         var item = await Open(Clocks);
         for (var day = 0; day < 3; day++, Pass(24 * 3600)) await Bus.PublishAsync(new BuyShopItemAction(item, 10));
-        var (gems, price) = (Wallet.TotalCoin.CurrentValue, ShopItemMasterAPI.GetItem(Clocks)!.CostItemValue);
+        var gems = Wallet.TotalCoin.CurrentValue;
+        var price = ShopItemMasterAPI.GetItem(Clocks)!.CostItemValue;
         var before = ItemInventoryAPI.GetAmount(ItemType.SkipTicket);
         Assert.True(gems > 0 && gems % price == 0);
 
@@ -116,7 +117,8 @@ public sealed class ShopTests : OnlineTest
     public void No_more_is_sold_than_is_available_and_can_be_paid() => Play(async () =>
     {
         var item = await Open(Clocks);
-        var (bought, failed) = (Hear(Store.ItemBought), Hear(Store.BuyFailed));
+        var bought = Hear(Store.ItemBought);
+        var failed = Hear(Store.BuyFailed);
         foreach (var count in new[] { 11, 0, -1, 7, 4, 3 }) await Bus.PublishAsync(new BuyShopItemAction(item, count));
         Assert.Equal((480, 30, 4), (Wallet.TotalCoin.CurrentValue, ItemInventoryAPI.GetAmount(ItemType.SkipTicket), failed.Count));
         Assert.Equal([7, 3], bought.Select(result => result.BuyCount));
@@ -134,7 +136,8 @@ public sealed class ShopTests : OnlineTest
         var lists = Hear(Store.PackList);
         Store.Initialize(ShopCategory.Set, 0, false);
         var basket = lists.Single().Packs.Single(pack => pack.ShopPackId == Basket);
-        var (master, gems) = (ShopPackMasterAPI.GetPack(Basket)!, Wallet.TotalCoin.CurrentValue);
+        var master = ShopPackMasterAPI.GetPack(Basket)!;
+        var gems = Wallet.TotalCoin.CurrentValue;
         for (var i = 0; i <= master.MaxBuyableCount; i++) await Bus.PublishAsync(new BuyShopPackAction(basket));
         Assert.Equal((master.MaxBuyableCount, gems - master.MaxBuyableCount * master.CostItemValue),
             (ShopPackAPI.GetBuyCount(Basket), Wallet.TotalCoin.CurrentValue));

@@ -24,9 +24,12 @@ partial class SoldOutTests
                     if (Wares().Find(ware => ware.Name == name) is not { Left: not 0 } ware) continue;
                     ware.Goods.ToList().ForEach(good => Fill(good, room));
                     await GiveAsync(ware.Price);
-                    var (money, before, gifts) = (Held(ware.Price), ware.Goods.Select(All).ToList(), GiftBoxAPI.GetAll().Count);
+                    var money = Held(ware.Price);
+                    var before = ware.Goods.Select(All).ToList();
+                    var gifts = GiftBoxAPI.GetAll().Count;
                     await ware.Buy(1);
-                    var (paid, got) = (money - Held(ware.Price), ware.Goods.Select((good, place) => All(good) - before[place]).ToList());
+                    var paid = money - Held(ware.Price);
+                    var got = ware.Goods.Select((good, place) => All(good) - before[place]).ToList();
                     if (paid == 0) continue;
                     sold++;
                     if (ware.Goods.Zip(got).Any(pair => pair.First.Type is not (ItemType.Character or ItemType.SupportCard) && pair.First.Amount != pair.Second)

@@ -35,7 +35,8 @@ public sealed partial class SoldOutTests : OnlineTest
             _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
         LimitedExchangeStore.Instance.BuyCompleted.Subscribe(told =>
             _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
-        var (offered, sold) = (new HashSet<string>(), new HashSet<string>());
+        var offered = new HashSet<string>();
+        var sold = new HashSet<string>();
         foreach (var day in Days)
         {
             NowIs($"{day} 12:00:00");
@@ -135,10 +136,13 @@ public sealed partial class SoldOutTests : OnlineTest
     {
         var price = ware.Price with { Amount = ware.Price.Type == ItemType.None ? 0 : ware.Price.Amount * count };
         await GiveAsync(price);
-        var (money, coins, before) = (Held(price), StatusAPI.GetOstraCoin(), ware.Goods.Select(Held).ToList());
+        var money = Held(price);
+        var coins = StatusAPI.GetOstraCoin();
+        var before = ware.Goods.Select(Held).ToList();
         _thanks.Clear();
         await ware.Buy(count);
-        var (paid, got) = (money - Held(price), ware.Goods.Select((good, place) => Held(good) - before[place]).ToList());
+        var paid = money - Held(price);
+        var got = ware.Goods.Select((good, place) => Held(good) - before[place]).ToList();
         if (paid == 0 && got.TrueForAll(one => one == 0)) return false;
 
         if (paid != price.Amount) _faults.Add($"{day}: {count} {ware.Name} cost {paid} instead of {price}");

@@ -16,7 +16,8 @@ public sealed class StageStoresTests : OnlineTest
         StageAPI.ClearStage(1001, 3, 10);
         GiveTickets(5);
         var store = StageSkipStore.Instance;
-        var (results, mission) = (Hear(store.SkipResult), CountedFactsTests.Watch(MissionKeys.ClearStageCountry, (int)CountryType.Japan));
+        var results = Hear(store.SkipResult);
+        var mission = CountedFactsTests.Watch(MissionKeys.ClearStageCountry, (int)CountryType.Japan);
         StatusAPI.SetStaminaCount(20);
         await Bus.PublishAsync(Skip(1001, 3));
         await Bus.PublishAsync(Skip(1001, 3));   // not enough left
@@ -112,7 +113,8 @@ public sealed class StageStoresTests : OnlineTest
         var category = store.Categories.CurrentValue[TrainingStageKind.OstraCoin];
         var stage = category.Stages[0];
         Assert.Equal(StageState.UnLock, stage.LockState);
-        var (ready, recovery) = (Hear(store.ChallengeReady), Hear(store.RecoveryRequested));
+        var ready = Hear(store.ChallengeReady);
+        var recovery = Hear(store.RecoveryRequested);
         for (var challenge = 0; challenge < category.MaxCount; challenge++)
         {
             Bus.Publish(new SelectTrainingStageAction(stage));

@@ -43,7 +43,8 @@ public sealed class InfoPagesTests : StoresTest, IHost
         }
         finally
         {
-            (App.Host, Tables.Language) = (null, before);
+            App.Host = null;
+            Tables.Language = before;
         }
     }
 }

@@ -28,7 +28,8 @@ public sealed class TitleStoreTests : OnlineTest
         await GameApi.Instance.FetchUserInformation();
         Locator.Instance.Register<ISharedSetupRunner>(new Start(starts));
         var store = TitleStore.Instance;
-        var (deleted, failed) = (Hear(store.UserDataDeleted), Hear(store.UserDataDeleteFailed));
+        var deleted = Hear(store.UserDataDeleted);
+        var failed = Hear(store.UserDataDeleteFailed);
         Line.IsDown = !agrees;
         string[] files =
         [

@@ -14,7 +14,8 @@ public sealed class TutorialStoreTests : StoresTest
     [Fact]
     public void The_tutorial_leads_from_the_courier_draw_to_the_keepsake_draw_and_ends()
     {
-        var (cards, finished) = (Hear(Store.CardGachaRequested), Hear(Store.TutorialGachaFinished));
+        var cards = Hear(Store.CardGachaRequested);
+        var finished = Hear(Store.TutorialGachaFinished);
         Bus.Publish(new AdvanceTutorialStepAction());
         Bus.Publish(new AdvanceTutorialStepAction());
         Assert.True(Store.IsGachaStep);
@@ -41,7 +42,8 @@ public sealed class TutorialStoreTests : StoresTest
     [Fact]
     public void A_feature_is_explained_once()
     {
-        var (pages, done) = (Hear(Store.HelpPagesRequested), Hear(Store.TutorialCompleted));
+        var pages = Hear(Store.HelpPagesRequested);
+        var done = Hear(Store.TutorialCompleted);
         Bus.Publish(new ShowTutorialAction(TutorialType.Shop));
         Assert.Equal(TutorialMasterAPI.GetPages((int)TutorialType.Shop).Count, Assert.Single(pages).Count);
         Assert.Empty(done);

@@ -10,7 +10,8 @@ public sealed class NewsTests : StoresTest
         rows.Add(new() { AnnounceId = news.AnnounceId, ItemType = (int)ItemType.Bolt, IsAppeal = true });
         var store = AnnounceStore.Instance;
         store.Initialize();
-        var (lists, appeals) = (Hear(store.ListOpened), Hear(store.AppealAnnounces));
+        var lists = Hear(store.ListOpened);
+        var appeals = Hear(store.AppealAnnounces);
 
         Bus.Publish(new LoadAppealAnnouncesAction());
         Bus.Publish(new OpenAnnounceListAction());

@@ -96,7 +96,9 @@ public sealed class ProfileTests : OnlineTest
         await GameApi.Instance.FetchUserInformation();
         DataMigrationService.Setup(CloudStoragePaths.Settings, AccountAPI.GetDisplayableUserId());
         var store = DataMigrationStore.Instance;
-        var (issued, errors, refused) = (Hear(store.IssuedCredentials), Hear(store.ErrorPopup), Hear(store.ValidationFailed));
+        var issued = Hear(store.IssuedCredentials);
+        var errors = Hear(store.ErrorPopup);
+        var refused = Hear(store.ValidationFailed);
 
         await Bus.PublishAsync(new ValidateMigrationDataAction(" ", "x"));
         Assert.Empty(refused);

@@ -16,7 +16,8 @@ public sealed class TownsfolkTests : OnlineTest
         Assert.NotEmpty(rows);
         foreach (var row in rows)
         {
-            var (found, host) = (await GameApi.Instance.SearchFriend(row.UserSubId), await GameApi.Instance.FetchOtherUserInformation(row.UserSubId));
+            var found = await GameApi.Instance.SearchFriend(row.UserSubId);
+            var host = await GameApi.Instance.FetchOtherUserInformation(row.UserSubId);
             var profile = Backend.Town.Players.All.Single(player => player.Id == row.UserSubId).Profile;
             Assert.Equal([(profile.Nickname, profile.Thumbnail, profile.Level, profile.Title, profile.DeckPower)], new[]
             {

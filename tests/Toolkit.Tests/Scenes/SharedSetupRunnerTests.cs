@@ -48,7 +48,8 @@ public sealed class SharedSetupRunnerTests : ToolkitTest
     {
         var token = TestContext.Current.CancellationToken;
         _fails = true;
-        var (first, second) = (Runner.InitializeOnceAsync(token), Runner.LaunchOnceAsync(token));
+        var first = Runner.InitializeOnceAsync(token);
+        var second = Runner.LaunchOnceAsync(token);
         Assert.Throws<InvalidOperationException>(() => Loop.Run(first));
         Assert.Throws<InvalidOperationException>(() => Loop.Run(second));
         _fails = false;

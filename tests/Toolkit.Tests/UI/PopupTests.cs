@@ -144,7 +144,8 @@ public sealed class PopupTests : ToolkitTest
     public void A_closing_popup_ignores_further_taps()
     {
         var popup = Open();
-        var (agreed, declined) = (0, 0);
+        var agreed = 0;
+        var declined = 0;
         popup.YesButtonInput.OnClick.Subscribe(_ => agreed++);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => declined++);
         Tap(400, 50);
@@ -304,7 +305,9 @@ public sealed class PopupTests : ToolkitTest
     public void A_button_that_leads_to_a_scene_works_again_only_if_the_change_failed()
     {
         var button = Assets.Load<Template>("Prefab/FastButton")!.Create<CommonButton>(Open().Node);
-        var (tries, heard, way) = (0, 0, new TaskCompletionSource<bool>());
+        var tries = 0;
+        var heard = 0;
+        var way = new TaskCompletionSource<bool>();
         button.LeadsInto(() =>
         {
             tries++;

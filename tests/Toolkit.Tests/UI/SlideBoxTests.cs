@@ -66,7 +66,9 @@ public sealed class SlideBoxTests : ToolkitTest
     {
         var canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("camera").Add<Camera>();
-        var (followed, page, postcard) = (0, Button("page"), Button("postcard"));
+        var followed = 0;
+        var page = Button("page");
+        var postcard = Button("postcard");
         page.Node.Add<PageView>().SetData(new(1), () => followed++);
         postcard.Clicked.Subscribe(_ => postcard.Node.Active = false);
         Loop.RunFor(2);

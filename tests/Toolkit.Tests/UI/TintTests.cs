@@ -12,7 +12,8 @@ public sealed class TintTests : ToolkitTest
         var picture = Node.Create("picture").Add<Image>();
         picture.Material = shared;
         var overlay = picture.Node.Add<RendererColorOverlayController>();
-        (overlay.OverlayColor, overlay.BlendMode) = (new(1, 0, 0), BlendMode.Add);
+        overlay.OverlayColor = new(1, 0, 0);
+        overlay.BlendMode = BlendMode.Add;
         Loop.RunFor(.1f);
         Assert.Equal((new Color(1, 0, 0), BlendMode.Add), (picture.Material!.Color, picture.Material.Blend));
         overlay.Transparency = .5f;
@@ -32,7 +33,8 @@ public sealed class TintTests : ToolkitTest
         Assert.InRange(picture.Color.Alpha, .3f, .5f);
         Loop.RunFor(1);
         Assert.Equal(0, picture.Color.Alpha);
-        (dissolve.StartDissolveValue, dissolve.EndDissolveValue) = (1, 0);
+        dissolve.StartDissolveValue = 1;
+        dissolve.EndDissolveValue = 0;
         dissolve.LaunchDissolve();
         Loop.RunFor(1.5f);
         Assert.Equal(.8f, picture.Color.Alpha);

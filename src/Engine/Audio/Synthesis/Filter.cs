@@ -8,14 +8,18 @@ struct Filter
     public void Tune(double frequency, double narrow)
     {
         var g = Math.Tan(Math.PI * Math.Clamp(frequency, 10, 22_000) / Synth.Rate);
-        (k, a1) = ((float)(1 / narrow), (float)(1 / (1 + g * (g + 1 / narrow))));
-        (a2, a3) = ((float)g * a1, (float)(g * g) * a1);
+        k = (float)(1 / narrow);
+        a1 = (float)(1 / (1 + g * (g + 1 / narrow)));
+        a2 = (float)g * a1;
+        a3 = (float)(g * g) * a1;
     }
 
     public (float Low, float Band, float High) Pass(float sample)
     {
-        var (middle, lows) = (a1 * band + a2 * (sample - low), low + a2 * band + a3 * (sample - low));
-        (band, low) = (2 * middle - band, 2 * lows - low);
+        var middle = a1 * band + a2 * (sample - low);
+        var lows = low + a2 * band + a3 * (sample - low);
+        band = 2 * middle - band;
+        low = 2 * lows - low;
         return (lows, k * middle, sample - k * middle - lows);
     }
 }

@@ -8,7 +8,8 @@ static class Hall
     /// <summary>Adds echoes from the right and the left in turn. Each pair is duller than the last.</summary>
     public static void AddEcho(Span<Vector4> mix, int distance, float again)
     {
-        var (other, soft) = (new float[mix.Length], 0f);
+        var other = new float[mix.Length];
+        var soft = 0f;
         for (var i = distance; i < mix.Length; i++)
         {
             other[i] = soft += 0.35f * (mix[i - distance].W - soft);
@@ -22,10 +23,14 @@ static class Hall
     {
         const int Last = 4095;
         float Keep(int delay) => (float)Math.Pow(0.001, delay / (seconds * Rate));
-        var (keep1, keep2) = (new Vector4(Keep(1433), Keep(1601), Keep(1867), Keep(2053)),
-            new Vector4(Keep(2251), Keep(2399), Keep(2617), Keep(2797)));
-        var (long1, long2, short1, short2) = (new Vector4[Last + 1], new Vector4[Last + 1], new float[Last + 1], new float[Last + 1]);
-        var (soft1, soft2) = (Vector4.Zero, Vector4.Zero);
+        var keep1 = new Vector4(Keep(1433), Keep(1601), Keep(1867), Keep(2053));
+        var keep2 = new Vector4(Keep(2251), Keep(2399), Keep(2617), Keep(2797));
+        var long1 = new Vector4[Last + 1];
+        var long2 = new Vector4[Last + 1];
+        var short1 = new float[Last + 1];
+        var short2 = new float[Last + 1];
+        var soft1 = Vector4.Zero;
+        var soft2 = Vector4.Zero;
         for (var i = 0; i < mix.Length; i++)
         {
             var entering = new Vector4(Blur(short2, i, 557, Blur(short1, i, 241, mix[i].Z)));

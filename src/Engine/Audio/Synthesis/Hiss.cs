@@ -5,10 +5,13 @@ static class Hiss
 {
     public static Fill For(Note note)
     {
-        var (narrow, grain, dice) = (note.Instrument["narrow"], note.Instrument["grain"],
-            new Jitter((int)(note.Time * 48_000) + (int)note.Pitch));
-        var (first, second) = (new Filter(), new Filter());
-        var (chance, crackle) = ((float)(2 * grain / Synth.Rate - 1), (float)Math.Sqrt(Synth.Rate / Math.Max(grain, 1)));
+        var narrow = note.Instrument["narrow"];
+        var grain = note.Instrument["grain"];
+        var dice = new Jitter((int)(note.Time * 48_000) + (int)note.Pitch);
+        var first = new Filter();
+        var second = new Filter();
+        var chance = (float)(2 * grain / Synth.Rate - 1);
+        var crackle = (float)Math.Sqrt(Synth.Rate / Math.Max(grain, 1));
         return (block, frequency) =>
         {
             first.Tune(frequency, narrow);

@@ -40,7 +40,10 @@ static class Loudness
     {
         const int Step = Rate / 10;
         var steps = new double[stereo.Length / 2 / Step + 1];
-        var (a1, a2, b1, b2) = (Vector128<double>.Zero, Vector128<double>.Zero, Vector128<double>.Zero, Vector128<double>.Zero);
+        var a1 = Vector128<double>.Zero;
+        var a2 = Vector128<double>.Zero;
+        var b1 = Vector128<double>.Zero;
+        var b2 = Vector128<double>.Zero;
         for (var i = 0; i < stereo.Length / 2; i++)
         {
             var a = Vector128.Create(stereo[2 * i], (double)stereo[2 * i + 1]) + a1 * 1.69065929318241 - a2 * 0.73248077421585;

@@ -7,7 +7,9 @@ static class PluckedString
     {
         const int Last = 4095;
         var v = note.Instrument;
-        var (ring, bright, pick) = (v["ring"] > 0 ? v["ring"] : 2, v["bright"] * v["bright"], (float)v["pick"]);
+        var ring = v["ring"] > 0 ? v["ring"] : 2;
+        var bright = v["bright"] * v["bright"];
+        var pick = (float)v["pick"];
         var line = new float[Last + 1];     // the delay: a ring buffer
         var length = 0;                     // the delay in whole samples
         var fraction = 0f;                  // the coefficient of the all-pass filter, which delays by the rest of a sample
@@ -18,7 +20,8 @@ static class PluckedString
 
         // The pluck: a pulse as wide as the part of the string before the finger, with some noise, softened by a low-pass filter.
         var dice = new Jitter((int)(note.Time * 1000));
-        var (sharpness, kept) = ((float)(0.08 + 0.7 * bright), 0f);
+        var sharpness = (float)(0.08 + 0.7 * bright);
+        var kept = 0f;
         // Go round twice, so that the end of the softened wave matches its start.
         for (var i = 0; i < 2 * length; i++)
         {
@@ -32,7 +35,8 @@ static class PluckedString
             line[i] = (line[i] - middle) * scale;
 
         var at = length;
-        var (lastIn, lastOut) = (0f, 0f);
+        var lastIn = 0f;
+        var lastOut = 0f;
         kept = 0;
         return (block, to) =>
         {
@@ -51,7 +55,8 @@ static class PluckedString
         void Tune(double to)
         {
             // The tone dies away in `ring` seconds; frequencies around 3 kHz do so in a part of that, which depends on the brightness.
-            var (high, turn) = (Math.Max(3000, 3 * to), Math.Tau * to / Synth.Rate);
+            var high = Math.Max(3000, 3 * to);
+            var turn = Math.Tau * to / Synth.Rate;
             var lasting = Math.Pow(0.001, 2 / (to * ring * (0.04 + 0.5 * bright)));
             var open = 1 - lasting * Math.Cos(Math.Tau * high / Synth.Rate);
             var damp = (open - Math.Sqrt(open * open - (1 - lasting) * (1 - lasting))) / (1 - lasting);

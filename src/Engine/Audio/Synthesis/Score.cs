@@ -39,7 +39,9 @@ sealed class Score
         // The first part is shared by all takes. Each of the others starts with the name of its take.
         var parts = ("\n" + recipe).Split("\ntake ");
         score.Add(parts[0] + parts.Skip(1).FirstOrDefault(text => text.Split(null, 2)[0] == take)?[take.Length..], read);
-        var (beat, speed, tune) = (0.0, score.Settings["speed"], score.Settings["tune"]);
+        var beat = 0.0;
+        var speed = score.Settings["speed"];
+        var tune = score.Settings["tune"];
         foreach (var name in score._order.Length > 0 ? score._order : [.. score._sections.Keys])
             beat += score.Play(score._sections[name], beat);
         if (score.Notes.Count == 0)
@@ -120,7 +122,8 @@ sealed class Score
 
     void Say(string who, string words)
     {
-        var (start, length) = (_spoken.GetValueOrDefault(who), Speech.Units(words) / _instruments[who][0]["pace"]);
+        var start = _spoken.GetValueOrDefault(who);
+        var length = Speech.Units(words) / _instruments[who][0]["pace"];
         foreach (var layer in _instruments[who])
             AddNote(new(start, length, layer["pitch"], layer["pitch"], 0, layer, words));
         _spoken[who] = start + length;
@@ -128,8 +131,10 @@ sealed class Score
 
     void AddNote(Note note)
     {
-        var (v, dice) = (note.Instrument, new Jitter(Notes.Count));
-        var (late, off) = (v["loose"] * (1 + dice.Next()) / 2, v["up"] + v["stray"] * dice.Next());
+        var v = note.Instrument;
+        var dice = new Jitter(Notes.Count);
+        var late = v["loose"] * (1 + dice.Next()) / 2;
+        var off = v["up"] + v["stray"] * dice.Next();
         // Loose playing also varies the loudness, by up to 1.5 dB for every 10 ms of "loose".
         var level = note.Level + 150 * v["loose"] * dice.Next();
         Notes.Add(note with { Time = note.Time + late, Pitch = note.Pitch + off, SlideTo = note.SlideTo + off, Level = level });
@@ -146,7 +151,8 @@ sealed class Score
             var held = Notes.Count; // where the notes begin that "-" makes longer
             foreach (var (cell, beat, span) in Cells(written, bars))
             {
-                var (from, until) = (Seconds(start + beat), Seconds(start + beat + span));
+                var from = Seconds(start + beat);
+                var until = Seconds(start + beat + span);
                 if (cell == "-")
                 {
                     for (var i = held; i < Notes.Count; i++)
@@ -210,7 +216,9 @@ sealed class Score
 
     double Seconds(double beat)
     {
-        var (whole, part, swing) = (Math.Floor(beat), beat - Math.Floor(beat), Settings["swing"]);
+        var whole = Math.Floor(beat);
+        var part = beat - Math.Floor(beat);
+        var swing = Settings["swing"];
         part = part < 0.5 ? part * (1 + 2 * swing) : 0.5 + swing + (part - 0.5) * (1 - 2 * swing);
         return (whole + part) * 60 / Settings["tempo"];
     }

@@ -41,9 +41,16 @@ static class Speech
     public static Fill For(Note note)
     {
         var v = note.Instrument;
-        var (size, lilt, growl, air) = (v["size"], v["lilt"], v["growl"], (float)v["air"]);
-        var (vocalCords, dice) = (Wave.For(note), new Jitter(7));
-        var (low, middle, high, hiss) = (new Filter(), new Filter(), new Filter(), new Filter());
+        var size = v["size"];
+        var lilt = v["lilt"];
+        var growl = v["growl"];
+        var air = (float)v["air"];
+        var vocalCords = Wave.For(note);
+        var dice = new Jitter(7);
+        var low = new Filter();
+        var middle = new Filter();
+        var high = new Filter();
+        var hiss = new Filter();
         var path = MovesOf(note);
         var next = 1;       // the index of the shape in the path that the mouth moves to
         var time = 0.0;     // in seconds
@@ -52,7 +59,8 @@ static class Speech
         {
             while (next < path.Count - 1 && path[next].Time < time)
                 next++;
-            var (from, to) = (path[next - 1], path[next]);
+            var from = path[next - 1];
+            var to = path[next];
             var part = (float)Math.Clamp((time - from.Time) / Math.Max(0.001, to.Time - from.Time), 0, 1);
             var mouth = from.Mouth.Towards(to.Mouth, part);
             low.Tune(mouth.Low / size, 5);

@@ -22,8 +22,13 @@ static class StruckBody
     public static Fill For(Note note)
     {
         var tones = Shapes[note.Instrument.Source];
-        var (ring, bright, frequency) = (note.Instrument["ring"] is var set && set > 0 ? set : 0.5, note.Instrument["bright"], 0.0);
-        var (x, y, cos, sin) = (new Vector4[2], new Vector4[2], new Vector4[2], new Vector4[2]);
+        var ring = note.Instrument["ring"] is var set && set > 0 ? set : 0.5;
+        var bright = note.Instrument["bright"];
+        var frequency = 0.0;
+        var x = new Vector4[2];
+        var y = new Vector4[2];
+        var cos = new Vector4[2];
+        var sin = new Vector4[2];
         for (var i = 0; i < tones.Length; i++)
             x[i / 4][i % 4] = (float)(0.4 * tones[i].Strength * Math.Pow(tones[i].Height, 3 * bright - 1.5));
         return (block, to) =>
@@ -35,14 +40,24 @@ static class StruckBody
                 (cos[i / 4][i % 4], sin[i / 4][i % 4]) = ((float)(shrink * Math.Cos(turn)), (float)(shrink * Math.Sin(turn)));
             }
             frequency = to;
-            var (x0, y0, x1, y1, c0, s0, c1, s1) = (x[0], y[0], x[1], y[1], cos[0], sin[0], cos[1], sin[1]);
+            var x0 = x[0];
+            var y0 = y[0];
+            var x1 = x[1];
+            var y1 = y[1];
+            var c0 = cos[0];
+            var s0 = sin[0];
+            var c1 = cos[1];
+            var s1 = sin[1];
             foreach (ref var sample in block)
             {
                 (x0, y0) = (x0 * c0 - y0 * s0, x0 * s0 + y0 * c0);
                 (x1, y1) = (x1 * c1 - y1 * s1, x1 * s1 + y1 * c1);
                 sample = Vector4.Dot(y0 + y1, Vector4.One);
             }
-            (x[0], y[0], x[1], y[1]) = (x0, y0, x1, y1);
+            x[0] = x0;
+            y[0] = y0;
+            x[1] = x1;
+            y[1] = y1;
         };
     }
 }

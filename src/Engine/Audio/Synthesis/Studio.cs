@@ -10,8 +10,10 @@ static class Studio
     /// <summary>Stereo samples of 16 bits, left and right in turn.</summary>
     public static short[] Mix(Score score)
     {
-        var (settings, loop) = (score.Settings, score.Settings["loop"] > 0);
-        var (room, echo) = (score.Notes.Any(note => note.Instrument["room"] > 0), score.Notes.Any(note => note.Instrument["echo"] > 0));
+        var settings = score.Settings;
+        var loop = score.Settings["loop"] > 0;
+        var room = score.Notes.Any(note => note.Instrument["room"] > 0);
+        var echo = score.Notes.Any(note => note.Instrument["echo"] > 0);
         var end = Math.Max(score.Length, score.Notes.Max(note => note.Time + Length(note))) + (room || echo ? settings["hall"] : 0);
         var length = (int)Math.Round((settings["cut"] > 0 ? settings["cut"] : loop ? score.Length : end) * Rate);
         if (length <= 0)
@@ -66,11 +68,16 @@ static class Studio
             sound[i % length] += sound[i];
         sound = sound[..length];
         // Starts up to 10 ms early, where the wave is nearest to silence.
-        var (early, least) = (0, float.MaxValue);
+        var early = 0;
+        var least = float.MaxValue;
         for (var i = 2; i <= Rate / 50; i += 2)
         {
             var size = Math.Abs(sound[^i]) + Math.Abs(sound[^(i - 1)]);
-            if (size < least) (early, least) = (i, size);
+            if (size < least)
+            {
+                early = i;
+                least = size;
+            }
         }
         var first = sound[^early..].ToArray();
         sound[..^early].CopyTo(sound[early..]);
@@ -86,7 +93,8 @@ static class Studio
             loudest = Math.Max(loudest, Math.Abs(sample));
         while (sound.Length > 2 && Math.Max(Math.Abs(sound[^1]), Math.Abs(sound[^2])) < 0.002f * loudest)
             sound = sound[..^2];
-        var (pairs, fade) = (sound.Length / 2, Math.Min(sound.Length / 2, Rate / 50f));
+        var pairs = sound.Length / 2;
+        var fade = Math.Min(sound.Length / 2, Rate / 50f);
         for (var i = 2 * (pairs - (int)fade); i < sound.Length; i++)
             sound[i] *= Math.Min(1, (pairs - 1 - i / 2) / fade);
         return sound;
@@ -96,7 +104,8 @@ static class Studio
 
     static double Length(Note note)
     {
-        var (length, ring) = (note.Length + note.Instrument["release"], note.Instrument["ring"]);
+        var length = note.Length + note.Instrument["release"];
+        var ring = note.Instrument["ring"];
         return ring > 0 ? Math.Min(length, ring) : length;
     }
 
@@ -107,20 +116,30 @@ static class Studio
         var to = new Vector4((float)Math.Cos(side), (float)Math.Sin(side), (float)v["room"], (float)v["echo"]) * Ratio(v["level"] + note.Level);
         var fill = Source.For(note);
 
-        var (bend, bendTime) = (v["bend"], v["bendtime"]);
-        var (vibrato, vibratoRate, vibratoWait) = (v["vib"], v["vibrate"], v["vibwait"]);
-        var (lastPitch, frequency) = (double.NaN, 0.0);
+        var bend = v["bend"];
+        var bendTime = v["bendtime"];
+        var vibrato = v["vib"];
+        var vibratoRate = v["vibrate"];
+        var vibratoWait = v["vibwait"];
+        var lastPitch = double.NaN;
+        var frequency = 0.0;
 
         // The envelope: the factors are per block.
         var attack = v["attack"];
         var decay = v["ring"] > 0 && !Source.Rings(v.Source) ? Math.Pow(0.001, Block / (v["ring"] * Rate)) : 1;
         var release = Math.Pow(0.001, Block / (v["release"] * Rate));
-        var (tremolo, tremoloRate) = (v["shake"], v["shakerate"]);
-        var (strength, gain) = (1.0, 0f);
+        var tremolo = v["shake"];
+        var tremoloRate = v["shakerate"];
+        var strength = 1.0;
+        var gain = 0f;
 
         // A filter whose frequency is 0 is off.
-        var (lowPass, below, sweep, sweepTime) = (new Filter(), v["below"], v["sweep"], v["sweeptime"]);
-        var (highPass, above) = (new Filter(), v["above"]);
+        var lowPass = new Filter();
+        var below = v["below"];
+        var sweep = v["sweep"];
+        var sweepTime = v["sweeptime"];
+        var highPass = new Filter();
+        var above = v["above"];
         highPass.Tune(above, 0.7);
         var drive = (float)v["drive"] * 8;
 

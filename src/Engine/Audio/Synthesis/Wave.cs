@@ -21,14 +21,19 @@ static class Wave
 
     public static Fill For(Note note)
     {
-        var (v, dice, phase, phase2) = (note.Instrument, new Jitter((int)(note.Time * 1000)), 0u, 0u);
-        var (air, second) = ((float)v["air"], v["wide"] == 0 ? 0 : Math.Pow(2, v["wide"] / 1200));
+        var v = note.Instrument;
+        var dice = new Jitter((int)(note.Time * 1000));
+        var phase = 0u;
+        var phase2 = 0u;
+        var air = (float)v["air"];
+        var second = v["wide"] == 0 ? 0 : Math.Pow(2, v["wide"] / 1200);
         // Harmonics up to 16 kHz, in steps of a third octave so that neighbouring notes share a period.
         var harmonics = 16_000 / Source.Frequency(Math.Max(note.Pitch, note.SlideTo) + Math.Max(0, v["bend"]));
         var period = Periods.GetOrAdd((v.Source, v["bright"], v["pick"], (int)Math.Clamp(Math.Log2(harmonics) * 3, 0, 19)), MakePeriod);
         return (block, frequency) =>
         {
-            var (step, step2) = ((uint)(frequency / Synth.Rate * uint.MaxValue), (uint)(frequency * second / Synth.Rate * uint.MaxValue));
+            var step = (uint)(frequency / Synth.Rate * uint.MaxValue);
+            var step2 = (uint)(frequency * second / Synth.Rate * uint.MaxValue);
             foreach (ref var sample in block)
             {
                 sample = Read(period, phase += step);
@@ -41,7 +46,8 @@ static class Wave
 
         static float Read(float[] period, uint at)
         {
-            var (index, part) = (at >> 21, (at & 0x1FFFFF) / (float)0x200000);
+            var index = at >> 21;
+            var part = (at & 0x1FFFFF) / (float)0x200000;
             return period[index] + part * (period[index + 1] - period[index]);
         }
     }
@@ -51,7 +57,8 @@ static class Wave
         var sum = new double[2049];
         for (var n = 1; n <= Math.Pow(2, wanted.Thirds / 3.0); n++)
         {
-            var (turn, at) = (Complex.FromPolarCoordinates(1, Math.Tau * n / 2048), (Complex)Shapes[wanted.Source](n, wanted.Pick));
+            var turn = Complex.FromPolarCoordinates(1, Math.Tau * n / 2048);
+            var at = (Complex)Shapes[wanted.Source](n, wanted.Pick);
             at *= Math.Pow(n, 2 * wanted.Bright - 1);
             for (var i = 0; at != 0 && i < sum.Length; i++, at *= turn)
                 sum[i] += at.Imaginary;

@@ -109,7 +109,8 @@ public sealed class Particles : Visual
 
     protected internal override void OnHide()
     {
-        (_count, _emits) = (0, false);
+        _count = 0;
+        _emits = false;
         Alive.Remove(this);
     }
 
@@ -213,7 +214,8 @@ public sealed class Particles : Visual
         if (_count == 0 || Sprite is not { } sprite) return;
         var largest = 0f;
         for (var i = 0; i < _count; i++) largest = MathF.Max(largest, _particles[i].Diameter);
-        var (start, end) = (StartColor, EndColor);
+        var start = StartColor;
+        var end = EndColor;
         var swarm = painter.Begin(sprite.Whole, largest, _count);
         for (var i = 0; i < _count; i++)
         {

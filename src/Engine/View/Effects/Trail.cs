@@ -39,7 +39,8 @@ public sealed class Trail : Visual
         var at = 0;
         for (var i = 1; i < _count; i++)
         {
-            var (from, to) = (Point(i - 1), Point(i));
+            var from = Point(i - 1);
+            var to = Point(i);
             var count = DotsBetween(i, step);
             for (var dot = 0; dot < count; dot++)
             {

@@ -66,7 +66,8 @@ public sealed class VideoPlayer : Component
         if (_clip is null) return;
         Prepare();
         if (IsPlaying) return;
-        (IsPlaying, _tellStarted) = (true, true);
+        IsPlaying = true;
+        _tellStarted = true;
         if (_player is null || _state is null) return;
         if (_state.Progress >= 1) _player.Play(_state.Name);
         _player.Speed = 1;
@@ -128,7 +129,8 @@ public sealed class VideoPlayer : Component
         var size = film?.Frame ?? Camera.Screen;
         Texture = new RenderTarget(size);
         camera.Target = Texture;
-        (canvas.Reference, canvas.Camera) = (size, camera);
+        canvas.Reference = size;
+        canvas.Camera = camera;
         _sound = film?.Sound;
         _player = root.Get<ClipPlayer>();
         _state = _player?.States.FirstOrDefault();

@@ -29,7 +29,8 @@ public sealed class GachaValidator
 
         GachaRateRowDto Measure(IGrouping<(ItemType, int, int), GachaRateRowDto> same)
         {
-            var (row, percent) = (same.First(), same.Sum(rate => rate.Percent));
+            var row = same.First();
+            var percent = same.Sum(rate => rate.Percent);
             return row with
             {
                 Percent = 100f * counts.GetValueOrDefault(same.Key) / draws,

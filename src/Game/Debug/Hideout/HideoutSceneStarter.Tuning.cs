@@ -9,7 +9,8 @@ partial class HideoutSceneStarter
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var (now, wanted) = (RoomSettings.Current, HideOutDebugOptions.Instance.Room);
+        var now = RoomSettings.Current;
+        var wanted = HideOutDebugOptions.Instance.Room;
         if (wanted == now) return;
         RoomSettings.Current = wanted;
         // The camera reads its settings every time, so only the others need a new room.

@@ -75,7 +75,8 @@ sealed class MapLayoutEditor : Component
     {
         // In the file, positions are relative to the middle of the map, and its parts don't overlap. On the screen they do, to hide the seams.
         var field = Node.Above<FieldView>()!.Place;
-        var (at, ground) = (field.Position, Layer("Ground")!);
+        var at = field.Position;
+        var ground = Layer("Ground")!;
         var document = new JsonObject();
         field.Position = default;
         Stretch(-FieldView.Overlap);

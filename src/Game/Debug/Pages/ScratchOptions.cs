@@ -26,7 +26,8 @@ public sealed class ScratchOptions : OstraDebugOptions
     static async Task ChangeAsync(Action<ItemAmount> change)
     {
         if (ScratchMasterAPI.GetCurrentEvent() is not { } scratch) return;
-        var (type, option) = ((ItemType)scratch.CostItemType, scratch.CostItemId.ToString(CultureInfo.InvariantCulture));
+        var type = (ItemType)scratch.CostItemType;
+        var option = scratch.CostItemId.ToString(CultureInfo.InvariantCulture);
         change(new(type, InventoryStore.GetCount(type, option), option));
         // The screen only counts the cards when it opens.
         if (Scenes.IsLoaded(SceneNames.OutGameScratchLotteryTop)) await EventBus.Instance.PublishAsync(new OpenScratchTopAction());

@@ -41,7 +41,8 @@ public sealed class DebugPanel : Component
     {
         OstraDebugOptions[] offered = [.. DebugPages.In(Scenes.Names)];
         _page = page is not null && offered.Contains(page) ? page : null;
-        (_backButton.Node.Active, _mark.Active) = (_page is not null, _page is null);
+        _backButton.Node.Active = _page is not null;
+        _mark.Active = _page is null;
         _title.Value = _page is null ? Title : DebugPages.NameOf(_page);
         _list.Setup(_page is null ? Index(offered) : DebugPages.EntriesOf(_page));
     }

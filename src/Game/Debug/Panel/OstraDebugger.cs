@@ -25,9 +25,11 @@ public sealed class OstraDebugger : Singleton<OstraDebugger>
         _stage = Node.Create("debug-panel");
         _stage.KeepAcrossScenes();
         var camera = Node.Create("camera", _stage).Add<Camera>();
-        (camera.Depth, camera.Layers) = (Depth, LayerMask.Of(Name));
+        camera.Depth = Depth;
+        camera.Layers = LayerMask.Of(Name);
         var canvas = Node.Create("canvas", _stage).Add<Canvas>();
-        (canvas.Reference, canvas.Camera) = (AppConstants.ReferenceResolution, camera);
+        canvas.Reference = AppConstants.ReferenceResolution;
+        canvas.Camera = camera;
         Assets.Load<Template>(PanelPath)!.Create(canvas.Node);
         _stage.SetLayer(Name);
     }

@@ -43,11 +43,13 @@ public sealed class RaidResultView : Component
     /// <param name="sending">Sends the score, which may take a while. The total is updated afterwards.</param>
     public void Setup(RaidEventResultDto result, InGameTapEffectView tapEffect, Task sending)
     {
-        (_result, _tapEffect) = (result, tapEffect);
+        _result = result;
+        _tapEffect = tapEffect;
         if (ResourceLoader.LoadRaidBackground(result.RaidStageId) is { } scenery) _bg.Sprite = scenery;
         if (ResourceLoader.LoadRaidLogo(result.RaidId) is { } logo) _titleImage.Sprite = logo;
         RaidLevelText.Show(_difficultyImage, result.RaidStageId);
-        (_firstHalf.Node.Active, _secondHalf.Node.Active) = (result.Half == RaidHalf.FirstHalf, result.Half == RaidHalf.SecondHalf);
+        _firstHalf.Node.Active = result.Half == RaidHalf.FirstHalf;
+        _secondHalf.Node.Active = result.Half == RaidHalf.SecondHalf;
         ShowTeams();
         _totalGetScoreText.Value = $"{result.Score:N0}";
         ShowTotal();

@@ -11,7 +11,8 @@ public sealed class RaidSkillEffectView : SkillEffectView
 
     protected override async Task PlaySkillAsync(IBattleUnit unit)
     {
-        var (hasHit, start) = (false, 0.0);
+        var hasHit = false;
+        var start = 0.0;
         using var hit = EnemySide.Current.SkillHit.Take(1).Subscribe(_ => hasHit = true);
         try
         {

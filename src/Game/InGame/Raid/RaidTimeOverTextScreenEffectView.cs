@@ -32,8 +32,10 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
     void ShowTickets(int held)
     {
         var left = held - _result.PlayTicketCount;
-        (_afterTicketCountText.Node.Active, _lackTicketCountText.Node.Active) = (left >= 0, left < 0);
-        (_currentTicketCountText.Value, _afterTicketCountText.Value) = ($"{held:N0}", $"{left:N0}");
+        _afterTicketCountText.Node.Active = left >= 0;
+        _lackTicketCountText.Node.Active = left < 0;
+        _currentTicketCountText.Value = $"{held:N0}";
+        _afterTicketCountText.Value = $"{left:N0}";
     }
 
     void ShowPoints(int gained, long after)

@@ -22,6 +22,7 @@ public sealed class CardListItemView : Component
     public void Setup(EquippedCard card)
     {
         _supportThumbView.Setup(SupportCardAPI.ThumbnailOf(card.Card));
-        (_nameText.Value, _descriptionText.Value) = (card.Card.CardName, card.Effect?.Description ?? "");
+        _nameText.Value = card.Card.CardName;
+        _descriptionText.Value = card.Effect?.Description ?? "";
     }
 }

@@ -45,7 +45,8 @@ public sealed class InGameCharaStatusPopup : BasePopup
         var sum = 0f;
         foreach (var (view, color) in _strengthItems.Zip(InGameConst.PieceColors))
         {
-            var (value, rate) = (chara.Power.GetValueOrDefault(color), chara.ColorScoreRate(color));
+            var value = chara.Power.GetValueOrDefault(color);
+            var rate = chara.ColorScoreRate(color);
             view.Setup(color, value, rate);
             sum += value * rate;
         }

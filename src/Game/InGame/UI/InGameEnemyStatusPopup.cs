@@ -42,7 +42,8 @@ public sealed class BossWeakVoidView : Component
 
     public void Setup(IReadOnlyList<PieceData> weak, IReadOnlyList<PieceData> none)
     {
-        (_weakLabel.Active, _voidLabel.Active) = (weak.Count > 0, none.Count > 0);
+        _weakLabel.Active = weak.Count > 0;
+        _voidLabel.Active = none.Count > 0;
         _weakPieces.Fill(weak, (view, piece) => view.Setup(piece));
         _voidPieces.Fill(none, (view, piece) => view.Setup(piece));
     }

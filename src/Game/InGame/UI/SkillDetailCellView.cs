@@ -9,7 +9,8 @@ public sealed class SkillDetailCellView : Component
     public void Setup(SkillInfoDto skill)
     {
         Setup(skill.Name, skill.Description);
-        (_level.Value, _pieceAmount.Value) = (TextFormat.Level(skill.Level, skill.MaxLevel), $"{skill.ChargeCount}");
+        _level.Value = TextFormat.Level(skill.Level, skill.MaxLevel);
+        _pieceAmount.Value = $"{skill.ChargeCount}";
         _pieceAmountObject.Active = true;
     }
 

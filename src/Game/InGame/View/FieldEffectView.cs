@@ -48,10 +48,13 @@ public sealed class FieldEffectView : SimpleViewBase
         for (var i = -1; i <= 2 * Columns; i++)
             for (var j = -1; j <= 2 * Rows; j++)
             {
-                var (x, y) = (i >> 1, j >> 1);
+                var x = i >> 1;
+                var y = j >> 1;
                 if (!IsNoTileCell(x, y)) continue;
-                var (isRight, isBottom) = ((i & 1) != 0, (j & 1) != 0);
-                var (dx, dy) = (isRight ? 1 : -1, isBottom ? 1 : -1);
+                var isRight = (i & 1) != 0;
+                var isBottom = (j & 1) != 0;
+                var dx = isRight ? 1 : -1;
+                var dy = isBottom ? 1 : -1;
                 var beside = IsNoTileCell(x + dx, y);
                 var kind = GetOutlineKind(IsNoTileCell(x + dx, y + dy), IsNoTileCell(x, y + dy), beside);
                 if (kind == TileKind.None) continue;

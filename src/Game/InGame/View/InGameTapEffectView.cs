@@ -19,7 +19,8 @@ public sealed class InGameTapEffectView : SimpleViewBase
     {
         if (active && !_isCameraAligned && Camera.Main is { } main && TapEffectHost.Instance.Camera is { } overlay)
         {
-            var (place, over) = (main.Place.Position, overlay.Place.Position);
+            var place = main.Place.Position;
+            var over = overlay.Place.Position;
             overlay.Place.Position = new(place.X, place.Y, over.Z);
             _isCameraAligned = true;
         }

@@ -81,14 +81,17 @@ public sealed partial class PuzzleView : SimpleViewBase
     /// </summary>
     Node EntryOf(PieceModel piece)
     {
-        var (column, row) = (piece.GeneratePosition.X, piece.GeneratePosition.Y);
+        var column = piece.GeneratePosition.X;
+        var row = piece.GeneratePosition.Y;
         // Pieces that come back on a rail don't fall in: their position is where they left the rail.
         if (row == 0 || piece.Cell.Y >= row) return _pieceViewRoot;
         if (!Board.Setup.StageParameter.PieceAppearancePointParameters.Exists(point => point.X == column && point.Y == row)) return _pieceViewRoot;
         if (_entries.TryGetValue(row, out var entry)) return entry;
         _entries[row] = entry = Node.Create($"entry-{row}", _pieceViewRoot.Parent);
         entry.SetLayer(_pieceViewRoot.Layer);
-        var (whole, cut, above) = (_pieceViewRoot.Get<ClipBox>()!, entry.Add<ClipBox>(), row * BoardSpace.Cell);
+        var whole = _pieceViewRoot.Get<ClipBox>()!;
+        var cut = entry.Add<ClipBox>();
+        var above = row * BoardSpace.Cell;
         cut.Area = whole.Area - new Vector2(0, above);
         cut.Middle = whole.Middle - new Vector2(0, above / 2);
         cut.Margin = whole.Margin;

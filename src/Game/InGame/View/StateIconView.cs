@@ -28,7 +28,9 @@ public sealed class StateIconView : Component
     public void Setup(ObservableList<IBuffModel> buffs, Func<IBoardEffect, bool> isOwn, bool counts = true)
     {
         _binding.Clear();
-        (_buffs, _isOwn, _counts) = (buffs, isOwn, counts);
+        _buffs = buffs;
+        _isOwn = isOwn;
+        _counts = counts;
         if (_pieceColor == PieceColor.None) Follow(buffs);
         else Follow(Board.BoardEffects.Effects);
         Board.TurnEnded.Subscribe(_ => Refresh()).AddTo(_binding);
@@ -51,16 +53,24 @@ public sealed class StateIconView : Component
 
     void Refresh()
     {
-        var (count, turns) = (0, 0);
+        var count = 0;
+        var turns = 0;
         if (_pieceColor == PieceColor.None)
             foreach (var buff in _buffs)
             {
-                if (Matches(buff)) (count, turns) = (count + 1, Math.Max(turns, buff.RemainingTurns.CurrentValue));
+                if (Matches(buff))
+                {
+                    count = count + 1;
+                    turns = Math.Max(turns, buff.RemainingTurns.CurrentValue);
+                }
             }
         else
             foreach (var effect in Board.BoardEffects.Effects)
                 if (_isOwn(effect) && effect is DropRateBoardEffect rate && rate.Color == _pieceColor && rate.IsDrought == _isDrought)
-                    (count, turns) = (count + 1, Math.Max(turns, effect.RemainingTurns.CurrentValue));
+                {
+                    count = count + 1;
+                    turns = Math.Max(turns, effect.RemainingTurns.CurrentValue);
+                }
         Node.Active = count > 0;
         if (_overLapCount is not null) _overLapCount.Value = _counts && count > 1 ? count.ToString() : "";
         _animation.Play(turns <= LastTurn ? "Loop" : "Default");

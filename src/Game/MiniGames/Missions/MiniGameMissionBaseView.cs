@@ -54,7 +54,8 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
     {
         _headerImage.Sprite = ResourceLoader.LoadMiniGameBanner(header.HeaderImageName);
         var isNuts = header.MiniGameType == MiniGameType.Nuts;
-        (_clearStageObj.Active, _bestScoreObj.Active) = (isNuts, !isNuts);
+        _clearStageObj.Active = isNuts;
+        _bestScoreObj.Active = !isNuts;
         _mainTab.SetLabel(LocalizedText.Get(Texts + (isNuts ? "tab-total" : "tab-best-score")));
         var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
         var clearCount = limit < header.ClearCount ? $"{limit:N0}+" : $"{header.ClearCount:N0}";

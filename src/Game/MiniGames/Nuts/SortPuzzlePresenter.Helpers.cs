@@ -34,7 +34,8 @@ partial class SortPuzzlePresenter
 
     void RefreshHelpers()
     {
-        var (hasMoved, reverts) = (_state.MoveCount.CurrentValue > 0, _reverts.GetRevertStatus(GoldPass.IsActive));
+        var hasMoved = _state.MoveCount.CurrentValue > 0;
+        var reverts = _reverts.GetRevertStatus(GoldPass.IsActive);
         _ui.ShowReverts(reverts);
         // Without a pass, the buttons stay enabled: the popup that they open offers one.
         _ui.RevertItemButton.SetInteractable(hasMoved && (reverts.CanRevert || !GoldPass.IsActive));

@@ -118,7 +118,8 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
 
         string Describe(MissionItemDto main)
         {
-            var (reward, amount) = (main.RewardName, main.ItemDto.Amount);
+            var reward = main.RewardName;
+            var amount = main.ItemDto.Amount;
             if (info is not MiniGameTopScoreDto(_, var stage, _)) return LocalizedText.Format(Texts + "main-mission-balloon-text", main.MaxCount, reward, amount);
             var left = Math.Max(0, main.MaxCount - stage + 1);
             return LocalizedText.Format(Texts + "nuts-main-mission-balloon-text", left, reward, amount);

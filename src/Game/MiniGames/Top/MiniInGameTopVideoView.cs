@@ -11,10 +11,12 @@ public sealed class MiniInGameTopVideoView : Component
     {
         _rawImage.Enabled = false;
         if (ResourceLoader.LoadVideoClip<VideoClip>(path) is not { } clip) return;
-        (_videoPlayer.Clip, _videoPlayer.Loop) = (clip, true);
+        _videoPlayer.Clip = clip;
+        _videoPlayer.Loop = true;
         _videoPlayer.Prepared.Take(1).Subscribe(_ =>
         {
-            (_rawImage.Texture, _rawImage.Enabled) = (_videoPlayer.Texture, true);
+            _rawImage.Texture = _videoPlayer.Texture;
+            _rawImage.Enabled = true;
             _videoPlayer.Play();
         }).AddTo(this);
         _videoPlayer.Prepare();

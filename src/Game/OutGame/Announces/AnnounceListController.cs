@@ -15,7 +15,8 @@ public sealed class AnnounceListController : SelectableScrollListView.AnimationC
     /// <summary>Shows the list, and keeps its position when the player comes back from a news item.</summary>
     public void SetUp(IReadOnlyList<AnnounceDTO> announces)
     {
-        var (isNew, position) = (_data.Count == 0, _data.Count == 0 ? 0 : _scroller.Position);
+        var isNew = _data.Count == 0;
+        var position = _data.Count == 0 ? 0 : _scroller.Position;
         Open(announces, isNew);
         _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }
@@ -43,7 +44,8 @@ public sealed class AnnounceListCellView : SelectableScrollListView.AnimationCel
         base.SetData(announce);
         if (announce is null) return;
         _newIcon.Active = announce.IsNew;
-        (_categoryText.Value, _categoryBg.Color) = (announce.CategoryText, announce.CategoryColor);
+        _categoryText.Value = announce.CategoryText;
+        _categoryBg.Color = announce.CategoryColor;
         _title.Value = announce.Title;
         _date.Value = TimeUtility.FormatDateTime(announce.StartDate, withZone: true);
         _bannerArea.Active = HasBanner(announce);

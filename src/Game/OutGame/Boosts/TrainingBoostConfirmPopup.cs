@@ -21,7 +21,8 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
     public void Setup(RequestTrainingBoostConfirmAction action)
     {
         var minutes = TimeUtility.SecondsUntilNextDayChange(TimeUtility.NowSeconds) / 60;
-        var (pack, place) = (action.ShopPack, action.ShopPack is null ? "gift_box" : "buy");
+        var pack = action.ShopPack;
+        var place = action.ShopPack is null ? "gift_box" : "buy";
         var isNearEnd = pack is not null && minutes < NearEndMinutes;
         _titleText.Value = Word($"{place}_effect_confirm_training_boost_title");
         var beforeEffect = pack is null ? "" : Word("buy_effect_confirm_training_boost");

@@ -13,7 +13,8 @@ public sealed class CollectingPopup : ClosePopup
 
     public void Setup(CollectingViewModel collecting)
     {
-        var (store, skipsFilm) = (CollectingStore.Instance, VipPassStore.Instance.CanSkipAds);
+        var store = CollectingStore.Instance;
+        var skipsFilm = VipPassStore.Instance.CanSkipAds;
         _titleText.Value = LocalizedText.Format("collecting-scene-title", TextFormat.InSentence(collecting.ItemName));
         _collectingIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(collecting.Event.ResourceId);
         _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession",
@@ -22,7 +23,8 @@ public sealed class CollectingPopup : ClosePopup
 
         EventBus.Instance.Publish(new RefreshCollectingAdCountAction());
         // Offer no ad if the daily limit leaves no room for its reward.
-        var (room, found) = (store.RoomFor(), CommonConstants.GetInt("movie_reward_collecting_item_count"));
+        var room = store.RoomFor();
+        var found = CommonConstants.GetInt("movie_reward_collecting_item_count");
         var left = room > 0 ? store.RemainingAdRewardCount.CurrentValue : 0;
         var reward = room > 0 ? Math.Min(found, room) : found;
         _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")

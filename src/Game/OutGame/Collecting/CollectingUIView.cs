@@ -70,7 +70,8 @@ public sealed class CollectingUIView : SimpleViewBase
         }
         var isUnlimited = collecting.VipStatus == CollectingVipStatus.Platinum;
         var status = (int)collecting.VipStatus;
-        var (held, today) = (Store.HeldItemCount.CurrentValue, Store.TodayCollectedCount.CurrentValue);
+        var held = Store.HeldItemCount.CurrentValue;
+        var today = Store.TodayCollectedCount.CurrentValue;
         EventBus.Instance.Publish(new CheckExchangeableAction(collecting.ExchangeId, held));
         ShowEvent(collecting.Event);
         _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession",

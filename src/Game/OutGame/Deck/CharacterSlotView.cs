@@ -43,14 +43,16 @@ public sealed class CharacterSlotView : Component
             ShowNotSetCharacter();
             return;
         }
-        (_charaSlot.Active, _charaNotSetButton.Node.Active) = (true, false);
+        _charaSlot.Active = true;
+        _charaNotSetButton.Node.Active = false;
         _charaName.Value = TextFormat.FitToWidth(slot.CharacterName, NameWidth, 2, 1);
         _power.Value = $"{slot.Power:N0}";
         _charaThumbView.SetupPlayerCharacter(slot.Character);
         foreach (var (i, (card, isOpen)) in Cards.Index())
         {
             var isSet = isOpen && card.ItemId > 0;
-            (_cardThumbs[i].Node.Active, _cardNotSetButton[i].Node.Active) = (isSet, isOpen && !isSet);
+            _cardThumbs[i].Node.Active = isSet;
+            _cardNotSetButton[i].Node.Active = isOpen && !isSet;
             if (isSet) _cardThumbs[i].Setup(card);
         }
     }

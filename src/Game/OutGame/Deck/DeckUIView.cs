@@ -32,7 +32,8 @@ public sealed partial class DeckUIView : DeckEditView
     protected override void Exit()
     {
         // If the player came here for a stage, it will be played with the deck that is shown now.
-        var (decks, deck) = (DeckStore.Instance, _deckSlideBoxAreaView.CurrentDeckId);
+        var decks = DeckStore.Instance;
+        var deck = _deckSlideBoxAreaView.CurrentDeckId;
         if (decks.ReturnInfo is not null && DeckAPI.GetAll().Any(slot => slot.DeckId == deck && slot.ChracterSlot > 0))
             EventBus.Instance.Publish(new SelectUseDeckAction(deck));
         EventBus.Instance.Publish(new ExitDeckSceneAction());

@@ -16,7 +16,8 @@ public sealed class RaidDeckContentView : DeckContentView
     {
         base.SetData(page, onTap);
         var bonus = page.Slots.Sum(slot => slot.Character.Growth?.ExtraCount ?? 0);
-        (_bonus.Active, _bonusValueText.Value) = (bonus > 0, TextFormat.Percent($"+{bonus}"));
+        _bonus.Active = bonus > 0;
+        _bonusValueText.Value = TextFormat.Percent($"+{bonus}");
         _teamRankView.ShowCurrentDeckRank(TeamDeckStore.MakeRankDto(page.Slots.Sum(slot => slot.Power)));
     }
 

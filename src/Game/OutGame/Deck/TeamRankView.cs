@@ -12,7 +12,8 @@ public sealed class TeamRankView : Component
     public void ShowCurrentDeckRank(DeckRankDto rank)
     {
         _currentDeckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(rank.DeckRankType);
-        (_currentDeckRankPower.Value, _teamRankLabel.Value) = ($"{rank.MaxValue:N0}", rank.Label);
+        _currentDeckRankPower.Value = $"{rank.MaxValue:N0}";
+        _teamRankLabel.Value = rank.Label;
         ShowCacheDeckRank(false, rank);
     }
 

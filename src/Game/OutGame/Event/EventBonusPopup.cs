@@ -80,13 +80,17 @@ public sealed class EventBonusThumbView : Component
     public void Setup(EventBonusThumbDto courier)
     {
         _courier = courier;
-        var (thumbnail, status) = (courier.Thumbnail, courier.CharacterStatus);
+        var thumbnail = courier.Thumbnail;
+        var status = courier.CharacterStatus;
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
         _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(thumbnail.RarityInfo?.PieceColor ?? 0));
         _rarityView.SetRarity(thumbnail.RarityInfo?.Rarity ?? 0);
-        (_levelTag.Active, _limitBreakCount.Node.Active) = (courier.IsOwned, status?.LimitBreakCount > 0);
-        (_level.Value, _limitBreakCount.Value) = (TextFormat.Level(status?.Level ?? 0), $"+{status?.LimitBreakCount}");
-        (_titlePlate.Active, _scoreBonusTitleText.Value) = (courier.BonusTitle != "", courier.BonusTitle);
+        _levelTag.Active = courier.IsOwned;
+        _limitBreakCount.Node.Active = status?.LimitBreakCount > 0;
+        _level.Value = TextFormat.Level(status?.Level ?? 0);
+        _limitBreakCount.Value = $"+{status?.LimitBreakCount}";
+        _titlePlate.Active = courier.BonusTitle != "";
+        _scoreBonusTitleText.Value = courier.BonusTitle;
         _scoreBonusText.Value = TextFormat.Percent($"+{courier.BonusPercent}")
             .Replace("%", $"<size={_percentFontSize}>%</size>");
         _tape.Sprite = courier.IsOwned ? _ownedTapes[Math.Clamp(3 - (int)courier.BonusPercent / 10, 0, _ownedTapes.Length - 1)]

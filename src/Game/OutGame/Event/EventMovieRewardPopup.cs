@@ -31,7 +31,8 @@ public sealed class EventMovieRewardPopup : BasePopup
         VipPassStore.Instance.Passes.Subscribe(passes =>
         {
             var isFree = passes?.EnableSkipCm == true;
-            (_skipRewardAdButton.Node.Active, _rewardAdButton.Node.Active) = (isFree, !isFree);
+            _skipRewardAdButton.Node.Active = isFree;
+            _rewardAdButton.Node.Active = !isFree;
         }).AddTo(this);
         Show();
     }
@@ -40,7 +41,11 @@ public sealed class EventMovieRewardPopup : BasePopup
     {
         Image[] images = [_realCharaShadowImage1, _realCharaShadowImage2, _realCharaImage];
         var sprite = characterId < 1 ? null : ResourceLoader.LoadCharacterRealSprite(characterId, look: false);
-        foreach (var image in images) (image.Node.Active, image.Sprite) = (sprite is not null, sprite);
+        foreach (var image in images)
+        {
+            image.Node.Active = sprite is not null;
+            image.Sprite = sprite;
+        }
         if (ResourceLoader.LoadViewSetting<EventMovieRewardPopupViewSetting>(ResourceLoader.GetCharacterKey(characterId)) is { } tuned)
         {
             var pose = new PicturePose(tuned.EventMovieRewardRealCharaPosition, tuned.EventMovieRewardRealCharaRotation,

@@ -19,7 +19,8 @@ public class EventScoreRankingListPopup : ClosePopup
     {
         _boards = boards;
         _rankingToggleParent.Node.Active = boards.Count > 1;
-        (_rankText.Value, _scoreText.Value) = ("", "");
+        _rankText.Value = "";
+        _scoreText.Value = "";
         var (character, skin, rarity) = ThumbnailKey.Parse(StatusAPI.GetThumbnailKey());
         _thumbnail.SetupProfileCharacter(character, skin, ThumbFrames.Of(ItemType.Character, rarity));
         _rankingToggleParent.Opened.Merge(_rangeToggleParent.Opened).Subscribe(_ => Load()).AddTo(this);
@@ -54,7 +55,8 @@ public class EventScoreRankingListPopup : ClosePopup
         catch (Exception failure) when (failure is IGameException known && number == _asked)
         {
             // Remove what the previous tab has shown.
-            (_rankText.Value, _scoreText.Value) = ("", "");
+            _rankText.Value = "";
+            _scoreText.Value = "";
             _controller.Setup([], startsAtMe: false);
             ErrorPopupUtility.ShowGameException(known);
         }

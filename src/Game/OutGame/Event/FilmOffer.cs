@@ -9,7 +9,8 @@ static class FilmOffer
         VipPassStore.Instance.Passes.Subscribe(passes =>
     {
         var isFree = passes?.EnableSkipCm == true;
-        (free.Node.Active, film.Node.Active) = (isFree, !isFree);
+        free.Node.Active = isFree;
+        film.Node.Active = !isFree;
         isFreeNow?.Invoke(isFree);
     }).AddTo(owner);
 }

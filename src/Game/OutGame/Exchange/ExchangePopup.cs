@@ -35,7 +35,8 @@ public sealed class ExchangePopup : ClosePopup
 
     void ShowBalance(ExchangeShopDto exchange)
     {
-        var (balance, id) = (ExchangeStore.BalanceOf(exchange), exchange.CostItemOptionId);
+        var balance = ExchangeStore.BalanceOf(exchange);
+        var id = exchange.CostItemOptionId;
         var type = balance.Type;
         _playerPointObject.Active = type != ItemType.None;
         if (type == ItemType.None) return;
@@ -71,7 +72,9 @@ public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, Exchan
     {
         base.SetData(item);
         if (item is null) return;
-        (_lockObject.Active, _lockText.Value, _lockedName.Value) = (item.LockText.Length > 0, item.LockText, item.Name);
+        _lockObject.Active = item.LockText.Length > 0;
+        _lockText.Value = item.LockText;
+        _lockedName.Value = item.Name;
         _lockedThumb.Setup(item.Thumbnail, item.Amount);
         if (_lockObject.Active) Show(item.Thumbnail, item.Amount, "", "");
         else Show(item.Thumbnail, item.Amount, item.Name,

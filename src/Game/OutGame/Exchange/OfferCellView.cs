@@ -15,7 +15,8 @@ public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.An
     protected void Show(ThumbnailDto thumbnail, int amount, string name, string remaining)
     {
         _thumb.Setup(thumbnail, amount);
-        (_name.Value, _remainBuyCountText.Value) = (TextFormat.ToNonBreakingSpaces(name), remaining);
+        _name.Value = TextFormat.ToNonBreakingSpaces(name);
+        _remainBuyCountText.Value = remaining;
     }
 
     /// <param name="label">The name of the currency.</param>
@@ -25,7 +26,8 @@ public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.An
         _costItemType.Value = label;
         var canPay = held >= price;
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(type, option);
-        (_costItemValue.Value, _costItemValue.Color) = ($"{price:N0}", canPay ? _costColor : _costLackColor);
+        _costItemValue.Value = $"{price:N0}";
+        _costItemValue.Color = canPay ? _costColor : _costLackColor;
         _input.Interactable = !isLocked && isLeft && (canPay || tellsLack);
         _content.Alpha = isLocked ? LockedAlpha : isLeft ? 1 : SoldAlpha;
     }

@@ -15,7 +15,8 @@ public sealed class GiftBoxCellView : SelectableScrollListView.AnimationCellView
     {
         base.SetData(gift);
         if (gift is null) return;
-        var (isWaiting, isReceived) = (gift.Kind == GiftBoxCellKind.Unreceived, gift.Kind == GiftBoxCellKind.Received);
+        var isWaiting = gift.Kind == GiftBoxCellKind.Unreceived;
+        var isReceived = gift.Kind == GiftBoxCellKind.Received;
         _normalObj.Active = isWaiting || isReceived;
         _cmObj.Active = _cmButtonObj.Active = gift.Kind == GiftBoxCellKind.MovieAd;
         _offerWallObj.Active = _offerWallButtonObj.Active = gift.Kind == GiftBoxCellKind.OfferWall;
@@ -29,9 +30,13 @@ public sealed class GiftBoxCellView : SelectableScrollListView.AnimationCellView
         };
         if (!_normalObj.Active) return;
         _thumb.SetupGiftBox(gift);
-        (_name.Value, _description.Value, _note.Value) = (gift.Name, gift.Description, gift.Note);
-        (_description.Node.Active, _note.Node.Active) = (gift.Note == "", gift.Note != "");
-        (_presentAtText.Value, _receiveAtText.Value) = (gift.PresentAt, gift.ReceiveAt);
+        _name.Value = gift.Name;
+        _description.Value = gift.Description;
+        _note.Value = gift.Note;
+        _description.Node.Active = gift.Note == "";
+        _note.Node.Active = gift.Note != "";
+        _presentAtText.Value = gift.PresentAt;
+        _receiveAtText.Value = gift.ReceiveAt;
         _limitAtText.Value = LocalizedText.Format("gift-box-cell-view-term", gift.Remaining);
     }
 }

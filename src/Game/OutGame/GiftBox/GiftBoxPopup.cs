@@ -48,7 +48,8 @@ public sealed class GiftBoxPopup : BasePopup
 
     void Turn(GiftBoxTab tab)
     {
-        (_tab, _keepsScroll) = (tab, false);
+        _tab = tab;
+        _keepsScroll = false;
         EventBus.Instance.Publish(new GiftBoxTabAction(tab));
     }
 

@@ -46,6 +46,7 @@ public sealed class ReceivedItemCellView : ScrollableListView.AnimationCellView<
             ThumbFrames.Of(item.Thumbnail.ItemType, item.Thumbnail.BackgroundRarity));
         _name.Value = item.Name;
         _receivedAmount.Value = LocalizedText.Format("received-item-cell-view-received-count", item.Amount);
-        (_limitObj.Active, _limitText.Value) = (item.Count > 0, $"+{item.Count}");
+        _limitObj.Active = item.Count > 0;
+        _limitText.Value = $"+{item.Count}";
     }
 }

@@ -8,7 +8,8 @@ public sealed class HelpPopupButtonView : SimpleViewBase
 
     public override void Setup()
     {
-        var (category, text) = (CommonConstants.GetInt(_helpIdKeyWord), CommonConstants.GetInt(_helpDetailIdKeyWord));
+        var category = CommonConstants.GetInt(_helpIdKeyWord);
+        var text = CommonConstants.GetInt(_helpDetailIdKeyWord);
         _helpButton.WhenTapped(() => AppServices.PopupProvider.Provide<HelpPopup>().Setup(category, text));
     }
 }

@@ -28,9 +28,11 @@ public sealed class HelpListDetailCellView : ScrollableListView.AnimationCellVie
         if (entry is null) return;
         // The row with the topic's name has no text behind it.
         var isTitle = entry.Kind == HelpTextKind.Title;
-        (_titleGroup.Active, _subTitleGroup.Active) = (isTitle, !isTitle);
+        _titleGroup.Active = isTitle;
+        _subTitleGroup.Active = !isTitle;
         _button.SetEnabled(!isTitle);
-        (_titleText.Value, _subTitleText.Value) = (entry.Title, entry.SubTitle);
+        _titleText.Value = entry.Title;
+        _subTitleText.Value = entry.SubTitle;
     }
 }
 

@@ -96,7 +96,8 @@ public sealed class HideoutCameraOperator : Component
     public void PinchZoom(float start, float current, Vector2 middle)
     {
         if (Locked) return;
-        var (way, step) = (start - current, start - current - _lastPinch);
+        var way = start - current;
+        var step = start - current - _lastPinch;
         if (MathF.Abs(way) < PinchStart || MathF.Abs(step) < PinchStep) return;
         _lastPinch = way;
         Follow(_size + step * Room.PitchSpeed, middle);
@@ -115,15 +116,22 @@ public sealed class HideoutCameraOperator : Component
     void Follow(float size, Vector2 middle)
     {
         Stop();
-        (_size, _followed) = (Math.Clamp(size, Room.MinPitch, MaxSize), middle);
+        _size = Math.Clamp(size, Room.MinPitch, MaxSize);
+        _followed = middle;
     }
 
     protected override void OnUpdate()
     {
         if (_followed is not { } middle) return;
-        var (at, point, before) = (At, ToWorld(middle), _worldCamera.Size);
+        var at = At;
+        var point = ToWorld(middle);
+        var before = _worldCamera.Size;
         var size = float.Lerp(before, _size, 1 - MathF.Exp(-Time.Delta / FollowTime));
-        if (MathF.Abs(size - _size) < _size / 1000) (size, _followed) = (_size, null);
+        if (MathF.Abs(size - _size) < _size / 1000)
+        {
+            size = _size;
+            _followed = null;
+        }
         _worldCamera.Size = size;
         Show(point + (at - point) * (size / before));
     }
@@ -132,7 +140,8 @@ public sealed class HideoutCameraOperator : Component
     public void MoveCameraAutoSize(Vector2 screen)
     {
         if (Locked || _size == NormalSize) return;
-        var (from, to) = (At, ToWorld(screen));
+        var from = At;
+        var to = ToWorld(screen);
         Zoom(NormalSize, part => from + (to - from) * part);
     }
 
@@ -140,7 +149,8 @@ public sealed class HideoutCameraOperator : Component
     void Zoom(float size, Func<float, Vector2> way)
     {
         Stop();
-        var (from, to) = (_worldCamera.Size, Math.Clamp(size, Room.MinPitch, MaxSize));
+        var from = _worldCamera.Size;
+        var to = Math.Clamp(size, Room.MinPitch, MaxSize);
         _size = to;
         _zoom = Tween.Value(0f, 1f, EditTime, part =>
         {
@@ -167,7 +177,9 @@ public sealed class HideoutCameraOperator : Component
     void Cover(float covered, float size, float height)
     {
         Locked = true;
-        var (from, start, end) = (_covered, At, At with { Y = height });
+        var from = _covered;
+        var start = At;
+        var end = At with { Y = height };
         Zoom(size, part =>
         {
             _covered = from + (covered - from) * part;
@@ -199,7 +211,8 @@ public sealed class HideoutCameraOperator : Component
     public void KeepInView(Bounds box)
     {
         var half = new Vector2(_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);
-        var (low, high) = (At - half + new Vector2(0, 2 * half.Y * _covered), At + half);
+        var low = At - half + new Vector2(0, 2 * half.Y * _covered);
+        var high = At + half;
         var way = new Vector2(Beyond(box.Min.X, box.Max.X, low.X, high.X), Beyond(box.Min.Y, box.Max.Y, low.Y, high.Y));
         if (way != default) Glide(way, .3f);
 
@@ -219,7 +232,8 @@ public sealed class HideoutCameraOperator : Component
 
     Vector2 Clamp(Vector2 at)
     {
-        var (wide, high) = (_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);
+        var wide = _worldCamera.Size * _worldCamera.Aspect;
+        var high = _worldCamera.Size;
         return new(Within(at.X, GridCoordinates.Left + wide, GridCoordinates.Right - wide),
             Within(at.Y, high * (1 - 2 * _covered), RoomHeight - high));
     }

@@ -165,7 +165,9 @@ public sealed class HideoutGestureHandler : Component
         var distance = Vector2.Distance(first, second);
         if (_pinchStart == 0) _pinchStart = distance;
         TakeFlick();
-        (_pressed, _lastBackgroundTap, _hasPinched) = (null, 0, true);
+        _pressed = null;
+        _lastBackgroundTap = 0;
+        _hasPinched = true;
         _hideoutCameraOperator.PinchZoom(_pinchStart, distance, (first + second) / 2);
     }
 }

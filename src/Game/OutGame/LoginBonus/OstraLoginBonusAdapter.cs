@@ -80,7 +80,8 @@ public sealed class OstraLoginBonusAdapter
 
     public (string Name, string Unit) GetRewardNameAndUnit(LoginBonusReward reward)
     {
-        var (type, id) = ((ItemType)reward.Type, NumberText.OrZero(reward.OptionalId));
+        var type = (ItemType)reward.Type;
+        var id = NumberText.OrZero(reward.OptionalId);
         var name = RewardLookup.GetName(type, id);
         if (name.Length == 0)
         {

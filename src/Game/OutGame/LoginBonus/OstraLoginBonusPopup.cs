@@ -44,10 +44,14 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
 
     protected override void ShowPictures(LoginBonusInfo loginBonus)
     {
-        var (host, left) = ($"{loginBonus.ViewResourceId:D2}", $"{DaysLeft(loginBonus):D2}");
+        var host = $"{loginBonus.ViewResourceId:D2}";
+        var left = $"{DaysLeft(loginBonus):D2}";
         _figure = loginBonus.IsCountdownLoginBonus ? $"chara_{host}_{left}" : $"chara_{host}";
         if (loginBonus.IsCountdownLoginBonus)
-            (_countdownImage.Sprite, _countdownImage.Node.Active) = (Load($"countdown_{host}_{left}"), true);
+        {
+            _countdownImage.Sprite = Load($"countdown_{host}_{left}");
+            _countdownImage.Node.Active = true;
+        }
         _mainVisualView.Sprite = Load(_figure) ?? _mainVisualView.Sprite;
         _bgView.Sprite = Load($"bg_{host}") ?? _bgView.Sprite;
         // A calendar for only a few days has a shorter background. Move it down to keep it centred.

@@ -47,7 +47,8 @@ public sealed class LotteryPrizeListCellView : ScrollableListView.AnimationCellV
         base.SetData(row);
         if (row is null) return;
         var grade = row.Prize.LotteryGrade;
-        (_title.Value, _winningText.Value) = (grade.GradeName, grade.WinningCondition.DisplayExplain);
+        _title.Value = grade.GradeName;
+        _winningText.Value = grade.WinningCondition.DisplayExplain;
         _winningLotteryConditionsView.Show(grade, grade.WinningCondition.WinningNumberSet?.Numbers.FirstOrDefault() ?? default,
             !LotteryStore.Instance.IsPresentationLotteryTerm);
         _rewards.Show(row.Items);
@@ -65,7 +66,8 @@ public sealed class LotteryResultListPopup : ClosePopup
     {
         var rows = LotteryResultRow.Of(result);
         _controller.Open(rows);
-        (_failedObject.Active, _checkThePresentsText.Node.Active) = (rows.Count == 0, rows.Count > 0);
+        _failedObject.Active = rows.Count == 0;
+        _checkThePresentsText.Node.Active = rows.Count > 0;
         _checkThePresentsText.Value = CommonTexts.GetText("lottery_check_present");
         Setup(useDefaultButtonSE: true);
     }

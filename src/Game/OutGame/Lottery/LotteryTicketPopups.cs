@@ -21,11 +21,15 @@ public sealed class LotteryGetPopup : ClosePopup
 
     public void Setup(PossessionListInfo held)
     {
-        var (count, limit, passes) = (held.PossessionLotteries.Count, held.PublishLimit.LimitValue, VipPassStore.Instance);
-        var (isFull, hasPass) = (count >= limit, passes.HasActivePass);
+        var count = held.PossessionLotteries.Count;
+        var limit = held.PublishLimit.LimitValue;
+        var passes = VipPassStore.Instance;
+        var isFull = count >= limit;
+        var hasPass = passes.HasActivePass;
         _goldPassView.Setup();
         // Players who have a pass need no link to it.
-        (_goldPassView.Node.Active, _goldPassBalloon.Active) = (!hasPass, !hasPass);
+        _goldPassView.Node.Active = !hasPass;
+        _goldPassBalloon.Active = !hasPass;
         _goldPassBalloonText.Value = Format(LocalizedText.Get("lottery-gold-pass-button-label"),
             GoldPassConstants.GetInt("lottery_gold_pass_daily_count", 10));
         EventBus.Instance.Publish(new RequestVipPassSetAction());
@@ -36,13 +40,16 @@ public sealed class LotteryGetPopup : ClosePopup
         List<string> cautions = [];
         if (isFull) cautions.Add(CommonTexts.GetText("upper_limit_possession_lottery"));
         if (!hasPass) cautions.Add(Format(CommonTexts.GetText("appeal_goldpass_lottery"), LotteryModel.GoldPassPublishLimit));
-        (_cautionText.Node.Active, _cautionText.Value) = (cautions.Count > 0, string.Join('\n', cautions));
+        _cautionText.Node.Active = cautions.Count > 0;
+        _cautionText.Value = string.Join('\n', cautions);
 
         var hasFilm = !isFull && LotteryStore.Instance.IsAdRewardAvailable;
         foreach (var button in (ReadOnlySpan<CommonButton>)[_missionButton, _shopButton]) button.SetInteractable(!isFull);
         foreach (var button in (ReadOnlySpan<CommonButton>)[_cmButton, _cmSkipButton]) button.SetInteractable(hasFilm);
-        (_cmButtonBalloon.Active, _cmSkipButtonBalloon.Active) = (hasFilm, hasFilm);
-        (_cmButton.Node.Active, _cmSkipButton.Node.Active) = (!passes.CanSkipAds, passes.CanSkipAds);
+        _cmButtonBalloon.Active = hasFilm;
+        _cmSkipButtonBalloon.Active = hasFilm;
+        _cmButton.Node.Active = !passes.CanSkipAds;
+        _cmSkipButton.Node.Active = passes.CanSkipAds;
         Setup(useDefaultButtonSE: true);
     }
 
@@ -59,7 +66,8 @@ public class LotteryAcquisitionPopup : ClosePopup
     public void Setup(int before, int after)
     {
         _descriptionText.Value = LocalizedText.Format(Words, after - before);
-        (_beforeCountText.Value, _afterCountText.Value) = ($"{before:N0}", $"{after:N0}");
+        _beforeCountText.Value = $"{before:N0}";
+        _afterCountText.Value = $"{after:N0}";
         Setup(useDefaultButtonSE: true);
     }
 }

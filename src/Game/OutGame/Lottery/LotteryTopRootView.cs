@@ -69,7 +69,8 @@ public sealed class LotteryTopRootView : SimpleRootView
     void Refresh()
     {
         if (Store.Possession is not { } held) return;
-        var (isGiving, isDrawn) = (Store.IsDistributionLotteryTerm, Store.IsPresentationLotteryTerm);
+        var isGiving = Store.IsDistributionLotteryTerm;
+        var isDrawn = Store.IsPresentationLotteryTerm;
         _lotteryCountText.Value = $"{held.PossessionLotteries.Count}";
         _lotteryLimitText.Value = $"/{held.PublishLimit.LimitValue}";
         _goGetItLotteryButton.Node.Active = isGiving;

@@ -55,7 +55,8 @@ public sealed class ReelView : Component
     public void Setup(IReadOnlyList<Sprite?> symbols, bool isActive)
     {
         _symbols = symbols;
-        (_deActivateView.Active, _activateView.Active) = (!isActive, isActive);
+        _deActivateView.Active = !isActive;
+        _activateView.Active = isActive;
         Turn(Random.Shared.Next(Math.Max(1, symbols.Count)));
     }
 
@@ -69,7 +70,8 @@ public sealed class ReelView : Component
             await Wait.Frame(token);
         }
         // While slowing down evenly, the reel covers half the distance that it would cover at full speed. Extend this up to the drawn symbol.
-        var (from, way) = (_turned, _reelSpeed * _slowDownTime / 2);
+        var from = _turned;
+        var way = _reelSpeed * _slowDownTime / 2;
         var rest = MathF.Ceiling(from + way);
         while ((int)rest % _symbols.Count != symbol) rest++;
         var duration = 2 * (rest - from) / _reelSpeed;
@@ -91,7 +93,8 @@ public sealed class ReelView : Component
     void Turn(float turned)
     {
         _turned = turned;
-        var (first, part) = ((int)turned, turned - MathF.Floor(turned));
+        var first = (int)turned;
+        var part = turned - MathF.Floor(turned);
         for (var i = 0; i < _cells.Count; i++)
         {
             // The first cell is the lowest one, which moves out of the reel's window.

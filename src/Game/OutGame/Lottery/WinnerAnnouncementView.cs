@@ -57,7 +57,8 @@ public sealed class WinnerAnnouncementView : Component
 
     void Prepare(GradeResult result)
     {
-        var (grade, won) = (result.Grade, result.Winners.Count);
+        var grade = result.Grade;
+        var won = result.Winners.Count;
         _grade.Sprite = LotteryViewResources.GradeIcon(grade.WinningGrade);
         _conditionExplain.Value = grade.WinningCondition.DisplayExplain;
         _slotView.Setup(grade.LotteryEvent, grade.WinningCondition);

@@ -56,7 +56,8 @@ public abstract partial class FieldView : SimpleViewBase
     {
         var layer = Node.Create(name, map);
         var group = layer.Add<SortGroup>();
-        (group.SortLayer, group.Order) = (sortLayer, order);
+        group.SortLayer = sortLayer;
+        group.Order = order;
         return layer;
     }
 

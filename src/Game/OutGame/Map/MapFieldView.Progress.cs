@@ -116,7 +116,8 @@ partial class MapFieldView
 
     static (string Title, string Message) DescribeLap(MapProgressInfo progress)
     {
-        var (country, isJapan) = (progress.Country, progress.Country == CountryType.Japan);
+        var country = progress.Country;
+        var isJapan = progress.Country == CountryType.Japan;
         var name = MapMasterAPI.GetCountryTitle(country);
         var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title")
             : CommonTexts.Format("country_map_field_all_clear_popup_title", name);

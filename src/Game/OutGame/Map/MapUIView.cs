@@ -23,7 +23,11 @@ public sealed class MapUIView : SimpleViewBase
         map.AreaTitle.Subscribe(title =>
         {
             if (title is not null)
-                (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
+            {
+                _mapNumberText.Value = $"{title.AreaNumber}";
+                _areaNameText.Value = title.AreaName;
+                _mapNameText.Value = title.MapName;
+            }
         }).AddTo(this);
         BindTraining();
         BindMiniGames();
@@ -46,7 +50,8 @@ public sealed class MapUIView : SimpleViewBase
             var isBoosted = boost is TrainingBoostKind.TrainingBoost or TrainingBoostKind.TrainingBoostAndPlatinumVipPass;
             if (word.Length == 0 && boost != TrainingBoostKind.None)
                 word = CommonTexts.GetText("map_training_stage_button_balloon_" + (isBoosted ? "training_boost" : "platinum"));
-            (_trainingStageNoti.Active, _trainingStageNotiText.Value) = (word.Length > 0, word);
+            _trainingStageNoti.Active = word.Length > 0;
+            _trainingStageNotiText.Value = word;
             _trainingBoostAnimation.Active = isBoosted;
             _platinumVipPassAnimation.Active = boost == TrainingBoostKind.PlatinumVipPass;
         }).AddTo(this);

@@ -56,7 +56,8 @@ public static class StoryPlayer
     /// <summary>Changes the scene's music, unless it is playing already. During a story, the new music starts afterwards.</summary>
     public static void PlayMusic(string path)
     {
-        var (group, audio) = (SoundCatalogue.Group.Bgm.Root, AudioMixerOperator.Instance);
+        var group = SoundCatalogue.Group.Bgm.Root;
+        var audio = AudioMixerOperator.Instance;
         if (Afterwards.Instance.Music is not null) Afterwards.Instance.Music = path;
         else if (!audio.IsPlayingClipOnGroup(group, path))
         {

@@ -63,8 +63,10 @@ partial class UIMapView
         {
             var (count, unit) = CountdownOf(page);
             if (count >= 0)
-                (button.CountdownNumText.Value, button.CountdownDayTimeText.Value) = ($"{count}",
-                    LocalizedText.Get("special-page-transition-button-countdown-" + unit));
+            {
+                button.CountdownNumText.Value = $"{count}";
+                button.CountdownDayTimeText.Value = LocalizedText.Get("special-page-transition-button-countdown-" + unit);
+            }
             return;
         }
         ExchangeStore.Instance.HasExchangeableItem.Subscribe(isEnough => button.NotiObj.Active = isEnough && page.IsSeen).AddTo(button);

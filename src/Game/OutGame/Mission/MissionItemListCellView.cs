@@ -62,7 +62,8 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
     void ShowTitle(MissionItemDto mission)
     {
         var isScore = mission.MiniGameType != MiniGameType.None;
-        (_titleText.Node.Active, _scoreObject.Active) = (!isScore, isScore);
+        _titleText.Node.Active = !isScore;
+        _scoreObject.Active = isScore;
         (isScore ? _scoreText : _titleText).Value = mission.Title;
         if (!isScore) return;
         _conditionImage.Sprite = ResourceLoader.LoadMiniGameScoreLabel(mission.MiniGameType);

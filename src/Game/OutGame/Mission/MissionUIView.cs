@@ -64,9 +64,11 @@ public sealed partial class MissionUIView : SimpleViewBase
     void ShowCategory(MissionCategory category, bool playAnimation, int limitedMissionId)
     {
         var isLimited = category == MissionCategory.Limited;
-        (_category, _openGroup) = (category, isLimited ? limitedMissionId : 0);
+        _category = category;
+        _openGroup = isLimited ? limitedMissionId : 0;
         _tabs.Open((int)category);
-        (_headerObject.Active, _headerLimitedObject.Active) = (!isLimited, isLimited);
+        _headerObject.Active = !isLimited;
+        _headerLimitedObject.Active = isLimited;
         Store.Refresh();
 
         var isGroups = isLimited && _openGroup == 0;

@@ -31,12 +31,14 @@ public sealed class ShopAppealIconButtonView : Component
         _offer = offer;
         Node.Active = offer is not null;
         if (offer is null) return;
-        var (kind, courier) = (offer.Kind, offer.BackGroundCharaId);
+        var kind = offer.Kind;
+        var courier = offer.BackGroundCharaId;
         _currencyGroup.Active = kind == ShopAppealKind.ShopCurrency;
         _shopGroup.Node.Active = kind == ShopAppealKind.ShopPackNormal;
         _gachaGroup.Active = kind == ShopAppealKind.ShopPackGachaGetChara;
         _partsBoxGroup.Active = kind == ShopAppealKind.ShopPackPartsBox;
-        (_defaultCharaDiaGroup.Active, _selectCharaDiaGroup.Active) = (courier == 0, courier > 0);
+        _defaultCharaDiaGroup.Active = courier == 0;
+        _selectCharaDiaGroup.Active = courier > 0;
         if (_shopGroup.Node.Active) _shopGroup.Sprite = ResourceLoader.LoadItemPackSprite(offer.PackRarity);
         if (courier > 0) _selectDiaCharaImage.Sprite = _gachaCharaImage.Sprite = ResourceLoader.LoadCharacterThumbSprite(courier, "smile");
         _noties.SetNoti(!offer.IsCheckedByButton);

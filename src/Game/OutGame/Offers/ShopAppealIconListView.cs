@@ -39,7 +39,8 @@ public sealed class ShopAppealIconListView : SimpleViewBase
 
         var folded = Offers.Take(_shopIcons.Count).Skip(1).ToList();
         _arrowButton.Node.Active = _useExpandLayout && (folded.Count > 0 || bank is not null);
-        (_arrowShow.Active, _arrowHide.Active) = (!isExpanded, isExpanded);
+        _arrowShow.Active = !isExpanded;
+        _arrowHide.Active = isExpanded;
         _arrowNoti.Active = !isExpanded && (bank is { IsPurchasable: true } || folded.Exists(offer => !offer.IsCheckedByButton));
     }
 }

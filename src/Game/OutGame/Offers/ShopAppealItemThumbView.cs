@@ -15,6 +15,7 @@ public sealed class ShopAppealItemThumbView : ItemThumbView
         // A voice pack contains both a skill voice and a hideout voice.
         _skillVoiceObj.Active = item.ItemType is ItemType.SkillVoice or ItemType.VoicePack;
         _hideoutVoiceObj.Active = item.ItemType is ItemType.HideoutVoice or ItemType.VoicePack;
-        (_valueText.Node.Active, _valueText.Value) = (item.Amount > 1, $"x{item.Amount:N0}");
+        _valueText.Node.Active = item.Amount > 1;
+        _valueText.Value = $"x{item.Amount:N0}";
     }
 }

@@ -32,7 +32,8 @@ public sealed class ShopAppealPopup : OfferPopup
 
     void ShowPack(ShopAppealModel offer)
     {
-        (_descriptionObj.Active, _description.Value) = (offer.Description != None, offer.Description);
+        _descriptionObj.Active = offer.Description != None;
+        _description.Value = offer.Description;
         ShowItems(offer.Items);
         ShowTerm(offer.HasPeriod, "item-pack-limit-date", offer.PeriodText);
         BindShopLink(_shopButton, offer);

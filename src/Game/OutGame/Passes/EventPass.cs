@@ -80,10 +80,13 @@ public sealed class EventPassUIView : PassPageView
         _titleText.Value = EventPassMasterAPI.GetEventPassEntity(pass.EventPassId)?.Name ?? "";
         _startTerm.Value = TimeUtility.FormatDateTime(pass.StartDate);
         _endTerm.Value = TimeUtility.FormatDateTime(pass.EndDate, withZone: true);
-        var (missing, isTop) = (pass.PointsPerLevel - pass.PointInLevel, pass.NextLevel == pass.CurrentLevel);
+        var missing = pass.PointsPerLevel - pass.PointInLevel;
+        var isTop = pass.NextLevel == pass.CurrentLevel;
         _gauge.Fill = isTop ? 1 : (float)pass.PointInLevel / pass.PointsPerLevel;
-        (_maxCount.Active, _needPlayCountObj.Active) = (isTop, !isTop);
-        (_needPlayCount.Value, _nextLevel.Value) = ($"{missing:N0}", $"{pass.NextLevel}");
+        _maxCount.Active = isTop;
+        _needPlayCountObj.Active = !isTop;
+        _needPlayCount.Value = $"{missing:N0}";
+        _nextLevel.Value = $"{pass.NextLevel}";
         if (isTop) _nextLevelCaption.Value = LocalizedText.Get("event-pass-ui-view-level");
         var offer = new PassOffer(LocalizedText.Format("event-pass-ui-view-premium-price", pass.PremiumPrice), AskToBuy, TakesGems: true);
         Show(pass.IsPremium, offer, () => levels.Select(RowOf));

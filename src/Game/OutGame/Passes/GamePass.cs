@@ -64,7 +64,8 @@ public sealed class GamePassUIView : PassPageView
 
     void Refresh(GamePassPage page)
     {
-        var (view, store) = (page.View, GamePassStore.Instance);
+        var view = page.View;
+        var store = GamePassStore.Instance;
         _imageBanner.Sprite = ResourceLoader.LoadSpriteByPath("OutGame/Banner/GamePass/CharaPass/" + view.HeaderBannerPath);
         _titleText.Value = store.CurrentDetailMaster?.Name ?? "";
         _totalLevelText.Value = $"{view.CurrentLevel}";
@@ -72,7 +73,8 @@ public sealed class GamePassUIView : PassPageView
             _charaCountText.Value = $"{training.TargetCharacters.Count}/{training.TargetCharacterMasters.Count}";
         Show(view.IsPremium, view.IapId, view.PremiumPrice, () => page.Rows.Select(row =>
             new PassRow($"{row.Level}", row.IsReached, row.IsPassed, row.IsMaxLevel, Slot(row.FreeReward), Slot(row.PremiumReward))));
-        (_prevButton.Node.Active, _nextButton.Node.Active) = (store.HasEarlierPages, store.HasNextPage);
+        _prevButton.Node.Active = store.HasEarlierPages;
+        _nextButton.Node.Active = store.HasNextPage;
         if (_shownDetail != view.DetailId && store.ShowsCurrentDetail) _rewards.JumpToCurrent();
         _shownDetail = view.DetailId;
     }

@@ -22,7 +22,8 @@ public sealed class GamePassRewardListController : ScrollableListView.AnimationC
     /// <summary>Updates the list, and keeps the scroll position.</summary>
     public void SetUp(IEnumerable<PassRow> rows)
     {
-        var (isNew, position) = (_data.Count == 0, _scroller.Position);
+        var isNew = _data.Count == 0;
+        var position = _scroller.Position;
         Open(rows, isNew);
         _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }
@@ -51,8 +52,10 @@ public sealed class GamePassRewardListCellView : ScrollableListView.AnimationCel
         _premiumThumb.Setup(row.Premium);
         // If the label contains a number, only that is shown, in a badge. This includes districts that are named by number.
         var number = string.Concat(row.Label.SkipWhile(letter => !char.IsAsciiDigit(letter)).TakeWhile(char.IsAsciiDigit));
-        (_levelObj.Active, _nameObj.Active) = (number.Length > 0, number.Length == 0);
-        (_levelText.Value, _nameText.Value) = (number, row.Label);
+        _levelObj.Active = number.Length > 0;
+        _nameObj.Active = number.Length == 0;
+        _levelText.Value = number;
+        _nameText.Value = row.Label;
         _levelReachedObj.Active = row.IsReached;
         _currentLevelCompleteObj.Active = row.IsReached;
         _nextLevelCompleteObj.Active = row.IsPassed && !row.IsLast;
@@ -83,9 +86,11 @@ public sealed class GamePassRewardThumbView : Component
         _slot = slot;
         Node.Active = !slot.IsEmpty;
         if (slot.IsEmpty) return;
-        var (item, state) = (slot.Thumbnail, slot.State);
+        var item = slot.Thumbnail;
+        var state = slot.State;
         _thumb.Setup(item.ItemType, item.ItemId, FrameOf(item));
-        (_valueText.Value, _valueText.Node.Active) = ($"x{slot.Amount:N0}", slot.Amount > 1);
+        _valueText.Value = $"x{slot.Amount:N0}";
+        _valueText.Node.Active = slot.Amount > 1;
         _pieceColor.Node.Active = item.ItemType == ItemType.Character;
         if (_pieceColor.Node.Active) _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(item.RarityInfo?.PieceColor ?? 0));
         _rarityView.SetRarity(item.ItemType is ItemType.Character or ItemType.SupportCard ? item.RarityInfo?.Rarity ?? 0 : 0);
@@ -98,7 +103,8 @@ public sealed class GamePassRewardThumbView : Component
 
     void ShowDetail(PassSlot slot)
     {
-        var (item, popups) = (slot.Thumbnail, AppServices.PopupProvider);
+        var item = slot.Thumbnail;
+        var popups = AppServices.PopupProvider;
         switch (item.ItemType)
         {
             case var _ when slot.State != PassRewardState.Lock: ItemDetails.Show(item.ItemType, item.ItemId, FrameOf(item), _thumb); break;

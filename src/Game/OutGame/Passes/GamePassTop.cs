@@ -177,7 +177,8 @@ public sealed class StageClearPassCountryListCellView
         if (country is null) return;
         _bannerImage.Sprite = ResourceLoader.LoadClearPassCellBackground(country.CountryId);
         // The text of the lock already contains the name.
-        (_countryPassTitle.Value, _countryPassTitle.Node.Active) = (country.DisplayName, !country.IsUnopened);
+        _countryPassTitle.Value = country.DisplayName;
+        _countryPassTitle.Node.Active = !country.IsUnopened;
         _lockObject.Active = country.IsUnopened;
         _lockText.Value = CommonTexts.Format("stage_clear_pass_op_unlock_text", country.DisplayName);
         _marks.Show(country.Marks, country.IsUnopened);

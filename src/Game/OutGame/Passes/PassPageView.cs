@@ -55,7 +55,8 @@ public abstract class PassPageView : SimpleViewBase
         _rewards.SetUp(shown);
         var waiting = shown.Count(row => row.Free.State == PassRewardState.Receivable)
             + shown.Count(row => row.Premium.State == PassRewardState.Receivable);
-        (_receiveAllButton.Node.Active, _receiveAllAloneButton.Node.Active) = (!isPremium, isPremium);
+        _receiveAllButton.Node.Active = !isPremium;
+        _receiveAllAloneButton.Node.Active = isPremium;
         foreach (var button in (ReadOnlySpan<CommonButton>)[_receiveAllButton, _receiveAllAloneButton]) button.SetInteractable(waiting > 0);
         foreach (var noti in (ReadOnlySpan<Noti>)[_receivableNoti, _receivableAloneNoti]) noti.SetNoti(waiting);
     }

@@ -66,7 +66,8 @@ public sealed class UserLevelPassUIView : PassPageView
         _gauge.Fill = pass.PlayerLevel >= pass.NextLevel ? 1 : pass.Progress;
         _maxCount.Active = pass.IsCompleted;
         _needExpObj.Active = !pass.IsCompleted && pass.PlayerLevel < pass.NextLevel;
-        (_needExp.Value, _currentLevel.Value) = ($"{pass.ExpToNext:N0}", $"{pass.PlayerLevel}");
+        _needExp.Value = $"{pass.ExpToNext:N0}";
+        _currentLevel.Value = $"{pass.PlayerLevel}";
         Show(pass.IsPremium, UserLevelPassStore.Instance.IapId, pass.Price, () => levels.Select(level =>
             new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLast, Slot(level.FreeCell), Slot(level.PremiumCell))));
         _prevButton.Node.Active = UserLevelPassMasterAPI.GetPassBefore(pass.UserLevelPassId) is not null;

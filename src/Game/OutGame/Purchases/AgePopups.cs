@@ -23,7 +23,11 @@ public sealed class AgeInputPopup : BasePopup
         _input.Text = text;
         _input.MaxLength = 6;
         _input.Accept = char.IsAsciiDigit;
-        for (var i = 0; i < _ageTexts.Length; i++) (_ageTexts[i].Value, _limitTexts[i].Value) = (ages[i], limits[i]);
+        for (var i = 0; i < _ageTexts.Length; i++)
+        {
+            _ageTexts[i].Value = ages[i];
+            _limitTexts[i].Value = limits[i];
+        }
         _yesButton.SetInteractable(text.Length > 0);
         _input.Changed.Subscribe(written => _yesButton.SetInteractable(written.Length > 0)).AddTo(this);
         _yesButton.WhenTapped(() => _onRegister.OnNext(_input.Text));
@@ -66,7 +70,8 @@ public sealed class AgePurchaseLimitPopup : ClosePopup
 
     public void Setup(string age, string price)
     {
-        (_ageText.Value, _priceText.Value) = (age, price);
+        _ageText.Value = age;
+        _priceText.Value = price;
         Setup(useDefaultButtonSE: true);
     }
 }

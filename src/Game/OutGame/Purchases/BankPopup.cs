@@ -40,17 +40,20 @@ public sealed class BankPopup : ClosePopup
     {
         var missing = Math.Max(0, saving.FreeCoin - saving.SavingAfter);
         var part = saving.FreeCoin == 0 ? 1 : Math.Min(1, (float)saving.SavingAfter / saving.FreeCoin);
-        (_badgeAmount.Value, _balloonRemainAmount.Value) = ($"{saving.FreeCoin}", $"{missing}");
+        _badgeAmount.Value = $"{saving.FreeCoin}";
+        _balloonRemainAmount.Value = $"{missing}";
         _startDiaImage.Sprite = ResourceLoader.LoadBankDiaImage(saving.BankRankId - 1);
         _endDiaImage.Sprite = ResourceLoader.LoadBankDiaImage(saving.BankRankId);
-        (_startDiaAmount.Value, _endDiaAmount.Value) = ($"{saving.Coin}", $"{saving.TotalCoin}");
+        _startDiaAmount.Value = $"{saving.Coin}";
+        _endDiaAmount.Value = $"{saving.TotalCoin}";
         _attention.Value = string.Format(CultureInfo.CurrentCulture, BankTexts.GetText("bank_popup_desc_attention"), saving.Coin,
             saving.FreeCoin, byClear);
         _balloonRemain.Active = _balloonMax.Active = false;
         _gaugeAmine.Play(missing == 0 ? "Show_02" : "Show_01");
         Tween.Value(0f, part, _gaugeSpeedSec, fill => _gauge.Fill = _gaugeAdd.Fill = fill).Ease(Ease.OutQuad).Of(Node).OnEnd(() =>
         {
-            (_balloonRemain.Active, _balloonMax.Active) = (missing > 0, missing == 0);
+            _balloonRemain.Active = missing > 0;
+            _balloonMax.Active = missing == 0;
             _balloonAnimation.Play("Show", () => _balloonAnimation.Play("Loop"));
         });
     }

@@ -89,7 +89,8 @@ public sealed class PurchaseDiaCompletePopup : ClosePopup
     {
         _diaImage.Sprite = ResourceLoader.LoadItemThumb256Sprite(ShopCoinMasterAPI.GetImageNameFor(bought));
         _description.Value = LocalizedText.Format("purchase-dia-complete-popup-description", $"{bought:N0}");
-        (_preAmount.Value, _afterAmount.Value) = ($"{before:N0}", $"{after:N0}");
+        _preAmount.Value = $"{before:N0}";
+        _afterAmount.Value = $"{after:N0}";
         Setup(useDefaultButtonSE: true);
         PlaySe(SoundCatalogue.Se.Billing);
     }

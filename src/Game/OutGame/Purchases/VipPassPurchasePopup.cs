@@ -98,7 +98,8 @@ public sealed class VipPassPurchasePopup : ClosePopup
         _saleBalloon.Active = _saleArea.Active = pass.IsSale;
         _lastDateLabelText.Value = LocalizedText.Get(kind + "-pass-purchase-limit-day-label-text");
         _lastDateCountText.Value = pass.RemainingText;
-        (_purchasedButtonObject.Active, _purchaseButton.Node.Active) = (pass.IsActive, !pass.IsActive);
+        _purchasedButtonObject.Active = pass.IsActive;
+        _purchaseButton.Node.Active = !pass.IsActive;
     }
 
     static string PriceOf(int iapId) => ShopStore.Instance.GetPriceLabel(iapId, IapProductAPI.GetPrice(iapId));

@@ -64,8 +64,10 @@ public sealed class ResourceDownloadingView : SimpleViewBase
     void Slide(Image leaving, Image coming, float distance)
     {
         _isSliding = true;
-        var (from, to) = (leaving.Box.Anchored, coming.Box.Anchored);
-        var (old, fresh) = (Whole(leaving), Whole(coming));
+        var from = leaving.Box.Anchored;
+        var to = coming.Box.Anchored;
+        var old = Whole(leaving);
+        var fresh = Whole(coming);
         coming.Box.Anchored = to + new Vector2(distance, 0);
         fresh.Alpha = 0;
         coming.Node.Active = true;

@@ -48,12 +48,14 @@ public sealed class ScratchLotteryResultPopup : BasePopup
 
     public void Setup(ScratchResultDto result, ScratchPrizeDto? prize)
     {
-        (_descriptionPanel.Active, _descriptionPanelFailed.Active) = (prize is not null, prize is null);
+        _descriptionPanel.Active = prize is not null;
+        _descriptionPanelFailed.Active = prize is null;
         if (prize is not null)
         {
             _itemThumbnail.Setup(prize);
             _prizeGrade.Setup(prize.PrizeGrade);
-            (_itemName.Value, _itemDescription.Value) = (prize.Name, prize.Description);
+            _itemName.Value = prize.Name;
+            _itemDescription.Value = prize.Description;
         }
         _amount.Value = $"{result.TicketsLeft:N0}";
         _scratchButton.SetInteractable(result.TicketsLeft > 0);
@@ -98,7 +100,8 @@ public sealed class ScratchHistoryCellView : ScrollableListView.AnimationCellVie
         base.SetData(win);
         if (win is null) return;
         _thumbView.Setup(win.Prize);
-        (_name.Value, _description.Value) = (win.Prize.Name, win.Prize.Description);
+        _name.Value = win.Prize.Name;
+        _description.Value = win.Prize.Description;
         _dateText.Value = LocalizedText.Format("scratch-history-cell-view-date-text",
             TimeUtility.FormatDateTime(win.Result.ScratchedAt, withZone: true));
     }

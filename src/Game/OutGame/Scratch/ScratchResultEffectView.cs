@@ -29,7 +29,8 @@ public sealed class ScratchResultEffectView : Component
         _state = result.PrizeGrade switch { PrizeGrade.None => "Lose", <= PrizeGrade.D => "A_D", _ => "E_H" };
         _prizeGradeImage.Sprite = ResourceLoader.LoadScratchLotteryGrade(result.PrizeGrade == PrizeGrade.None
             ? "lose" : $"{result.PrizeGrade}".ToLowerInvariant());
-        (_prizeThumbnail.Node.Active, _prizeName.Node.Active) = (prize is not null, prize is not null);
+        _prizeThumbnail.Node.Active = prize is not null;
+        _prizeName.Node.Active = prize is not null;
         if (prize is not null)
         {
             _prizeThumbnail.Setup(prize);
@@ -84,7 +85,8 @@ public sealed class ScratchResultEffectView : Component
 
     void Finish()
     {
-        (_allSkipButton.Node.Active, _tapArea.Node.Active) = (false, false);
+        _allSkipButton.Node.Active = false;
+        _tapArea.Node.Active = false;
         _closed.OnNext(Unit.Default);
         _closed.OnCompleted();
     }
@@ -101,7 +103,8 @@ public sealed class ScratchWindowView : Component
 
     public void Cover(Sprite? picture, bool isWinning)
     {
-        (_picture.Sprite, _isWinning) = (picture, isWinning);
+        _picture.Sprite = picture;
+        _isWinning = isWinning;
         // It would shine through the coat while the card fades in.
         _picture.Node.Active = false;
         _coat.Active = true;
@@ -111,7 +114,9 @@ public sealed class ScratchWindowView : Component
 
     public void ShowScratched()
     {
-        (_coat.Active, _wornCoat.Active, _picture.Node.Active) = (false, true, true);
+        _coat.Active = false;
+        _wornCoat.Active = true;
+        _picture.Node.Active = true;
         if (_crumbs is not null) _crumbs.Node.Active = true;
     }
 

@@ -67,7 +67,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         var isFirst = _top is null;
         if (isFirst) _buttonsAnimation.Play("Show");
         _top = top;
-        var (scratch, isOpen) = (top.Event, top.Event.State == ScratchState.Open);
+        var scratch = top.Event;
+        var isOpen = top.Event.State == ScratchState.Open;
         _titleText.Value = scratch.Title;
         _startDateText.Value = TimeUtility.FormatDateTime(scratch.StartDate);
         _endDateText.Value = TimeUtility.FormatDateTime(scratch.EndDate, withZone: true);
@@ -75,7 +76,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         ShowTickets(scratch.Cost.ItemDto.Amount);
         _doScratchButton.SetInteractable(isOpen && scratch.Cost.IsEnough);
         if (ResourceLoader.LoadScratchLotteryBanner(scratch.TopImageName) is { } banner) _headerImage.Sprite = banner;
-        (_closeAreaObject.Active, _mainButtonAreaObject.Active) = (!isOpen, isOpen);
+        _closeAreaObject.Active = !isOpen;
+        _mainButtonAreaObject.Active = isOpen;
         _prizeController.Open(top.Prizes, isFirst);
         if (!_isBusy) Block(false);
     }
@@ -124,7 +126,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         var left = new RequiredItemDTO(cost.ItemDto with { Amount = result.TicketsLeft }, cost.RequiredCount, result.TicketsLeft >= cost.RequiredCount);
         Refresh(_top with { Event = _top.Event with { Cost = left } });
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryResultPopup>();
-        var (closed, goesOn) = (popup.OnClose.FirstAsync(Node.Life), false);
+        var closed = popup.OnClose.FirstAsync(Node.Life);
+        var goesOn = false;
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => goesOn = true).AddTo(popup);
         popup.Setup(result, prize);
         await closed;

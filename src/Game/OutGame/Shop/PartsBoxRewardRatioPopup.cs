@@ -52,6 +52,7 @@ public sealed class PartsGachaRateCellView : Component
     public void Setup(GachaRateRowDto rate)
     {
         _thumbView.Setup(rate.ItemType, rate.UniqId, ThumbFrames.Of(rate.ItemType, rate.Rarity));
-        (_nameText.Value, _rateText.Value) = (rate.Text, GachaRatePanelView.Format(rate.Percent));
+        _nameText.Value = rate.Text;
+        _rateText.Value = GachaRatePanelView.Format(rate.Percent);
     }
 }

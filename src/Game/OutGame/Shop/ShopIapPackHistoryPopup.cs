@@ -39,7 +39,8 @@ public sealed class ShopIapPackHistoryCellView : Component
     public void Setup(ShopPackHistoryEntry entry)
     {
         _thumbView.Setup(entry.Thumbnail, entry.Amount);
-        (_name.Value, _description.Value) = (entry.ItemName, entry.PackName);
+        _name.Value = entry.ItemName;
+        _description.Value = entry.PackName;
         _dateText.Value = LocalizedText.Format("gacha-history-cell-view-date-text", entry.CreatedText);
     }
 }

@@ -18,9 +18,11 @@ public sealed class ShopIapPackBuyConfirmPopup : ChoicePopup
         var left = pack.RemainingBuyCount;
         _name.Value = TextFormat.ToNonBreakingSpaces(pack.Name);
         _itemRoot.Show(pack.Contents);
-        (_description.Value, _price.Value) = (pack.Desc, pack.PriceLabel);
+        _description.Value = pack.Desc;
+        _price.Value = pack.PriceLabel;
         _remainBuyCountArea.Active = pack.MaxBuyableCount > 0;
-        (_prevRemainBuyCountText.Value, _afterRemainBuyCountText.Value) = ($"{left}", $"{left - 1}");
+        _prevRemainBuyCountText.Value = $"{left}";
+        _afterRemainBuyCountText.Value = $"{left - 1}";
         _afterRemainBuyCountText.Color = left <= 1 ? _redColor : _whiteColor;
         _yesButton.SetInteractable(pack.MaxBuyableCount == 0 || left > 0);
         _infoButton.Node.Active = pack.HasTrainingBoost;

@@ -29,7 +29,8 @@ public sealed class ShopItemBuyConfirmPopup : BuyCountPopup
     protected override void OnCounted(long after)
     {
         var needsGems = after < 0 && IsInStock && ShopOffers.IsGems(_cost);
-        (_yesButton.Node.Active, _purchaseDiaButton.Node.Active) = (!needsGems, needsGems);
+        _yesButton.Node.Active = !needsGems;
+        _purchaseDiaButton.Node.Active = needsGems;
         if (needsGems) _description.Value = LocalizedText.Get(Texts + "not-purchasable");
         else if (after >= 0 && !HasRoom) _description.Value = NoRoom;
         else _description.Value = LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(_cost)));

@@ -32,7 +32,8 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         _remainBuyCountText.Value = item is { IsForAdvert: true, RemainBuyCount: > 0 } && !canSelect ? LocalizedText.Get("shop-item-cell-view-no-room")
             : ShopTexts.Remaining(ShopTexts.Item, item.MaxBuyableCount, item.RemainBuyCount, item.ResetType);
         SetCost(item);
-        (_buyButtonObj.Active, _adButton.Node.Active) = (!item.IsForAdvert, item.IsForAdvert);
+        _buyButtonObj.Active = !item.IsForAdvert;
+        _adButton.Node.Active = item.IsForAdvert;
         _adButton.SetInteractable(canSelect);
         _input.Interactable = canSelect;
         _content.Alpha = item.MaxBuyableCount > 0 && item.RemainBuyCount < 1 ? SoldAlpha : 1;

@@ -72,7 +72,8 @@ public sealed partial class ShopMainView : SimpleViewBase
     ShopCategory SelectTab(ShopCategory category)
     {
         var before = _category;
-        (_category, _keepsScroll) = (category, false);
+        _category = category;
+        _keepsScroll = false;
         _emptyItemText.Value = LocalizedText.Get("shop-main-view-empty-" + category switch
         {
             ShopCategory.Pack => "pack",

@@ -30,7 +30,8 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
         _shopPackThumbView.Setup(pack.PackRarity, isAdvert: false);
         _itemRoot.Show(pack.Contents);
         _costItemArea.Active = _yesButton.Node.Active = !pack.IsAdReward;
-        var (canSkip, isLeft) = (VipPassStore.Instance.CanSkipAds, pack.MaxBuyableCount == 0 || pack.RemainingBuyCount > 0);
+        var canSkip = VipPassStore.Instance.CanSkipAds;
+        var isLeft = pack.MaxBuyableCount == 0 || pack.RemainingBuyCount > 0;
         _watchCmButton.Node.Active = pack.IsAdReward && !canSkip;
         _skipWatchCmButton.Node.Active = pack.IsAdReward && canSkip;
         _purchaseDiaButton.Node.Active = false;
@@ -55,7 +56,8 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
         Show(_prevCostItemAmountText, owned);
         Show(_afterCostItemAmountText, after);
         var needsGems = after < 0 && isLeft && ShopOffers.IsGems(pack.CostKind);
-        (_yesButton.Node.Active, _purchaseDiaButton.Node.Active) = (!needsGems, needsGems);
+        _yesButton.Node.Active = !needsGems;
+        _purchaseDiaButton.Node.Active = needsGems;
         _yesButton.SetInteractable(after >= 0 && isLeft);
         _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable")
             : LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(pack.CostKind)));

@@ -14,7 +14,8 @@ public sealed class ShopPackCellBaseView : ScrollableListView.AnimationCellView<
     {
         base.SetData(pack);
         if (pack is null) return;
-        (_shopPackCellView.Node.Active, _shopSetCellView.Node.Active) = (pack.IsIapPack, !pack.IsIapPack);
+        _shopPackCellView.Node.Active = pack.IsIapPack;
+        _shopSetCellView.Node.Active = !pack.IsIapPack;
         if (pack.IsIapPack) _shopPackCellView.SetData(pack);
         else _shopSetCellView.SetData(pack);
     }

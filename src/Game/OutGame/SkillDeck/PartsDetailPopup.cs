@@ -73,15 +73,18 @@ public sealed class PartsDetailPopup : BasePopup
 
     void ShowState()
     {
-        var (coins, exp) = (CurrencyWalletStore.Instance.OstraCoin.CurrentValue, InventoryStore.GetCount(ItemType.PartsExpUp));
+        var coins = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
+        var exp = InventoryStore.GetCount(ItemType.PartsExpUp);
         var canUpgrade = _part.CanLevelUp(coins, exp);
         _partThumb.Setup(new(_part));
         _upgradeButton.SetInteractable(canUpgrade);
         _breakButton.SetInteractable(_part.CanBreak());
         _equipButton.SetInteractable(true);
         _reinforceableNoti.Active = canUpgrade;
-        (_needCoinText.Value, _hasCoinText.Value) = ($"{_part.NeedOstraCoin:N0}", $"{coins:N0}");
-        (_needExpText.Value, _hasExpText.Value) = ($"{_part.NeedPartsExpUp:N0}", $"{exp:N0}");
+        _needCoinText.Value = $"{_part.NeedOstraCoin:N0}";
+        _hasCoinText.Value = $"{coins:N0}";
+        _needExpText.Value = $"{_part.NeedPartsExpUp:N0}";
+        _hasExpText.Value = $"{exp:N0}";
         // The last level has no price.
         if (_part.IsMaxLevel)
             foreach (var node in _materialObjects) node.Active = false;

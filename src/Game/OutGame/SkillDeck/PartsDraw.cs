@@ -30,7 +30,8 @@ public sealed class SkillDeckPartsGachaPlayConfirmPopup : BasePopup
 
     public void Setup(SkillDeckPartsGachaPlayConfirmDto confirm)
     {
-        var (held, cost) = (confirm.HasItems.GetValueOrDefault(confirm.CostItemType), confirm.SpendItemVal);
+        var held = confirm.HasItems.GetValueOrDefault(confirm.CostItemType);
+        var cost = confirm.SpendItemVal;
         _description.Value = confirm.CanPlay ? LocalizedText.Format(Texts + "playable-description", cost)
             : LocalizedText.Get(Texts + "displayable-description");
         _playButton.Node.Active = confirm.CanPlay;
@@ -50,7 +51,8 @@ static class PartsDraw
     {
         var store = SkillDeckPartsGachaStore.Instance;
         EventBus.Instance.Publish(new SkillDeckCheckPartsGachaAction(button.GachaId, button.GachaDetailId, button.Count));
-        var (popup, isWanted) = (AppServices.PopupProvider.Provide<SkillDeckPartsGachaPlayConfirmPopup>(), false);
+        var popup = AppServices.PopupProvider.Provide<SkillDeckPartsGachaPlayConfirmPopup>();
+        var isWanted = false;
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => isWanted = true).AddTo(popup);
         guide?.ShowTutorialArrowPopupDelay(popup.PlayButton.Node, () =>
         {

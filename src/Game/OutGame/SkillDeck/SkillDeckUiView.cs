@@ -53,7 +53,8 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     void ShowBike(bool isFirst)
     {
-        var (coins, exp) = (CurrencyWalletStore.Instance.OstraCoin.CurrentValue, InventoryStore.GetCount(ItemType.PartsExpUp));
+        var coins = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
+        var exp = InventoryStore.GetCount(ItemType.PartsExpUp);
         foreach (var (i, type) in SkillDeckConverter.AllPartsTypes.Index())
         {
             var part = Store.Deck.Parts[type];
@@ -75,7 +76,8 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     void ShowCount()
     {
-        var (shown, owned) = (Store.SortedParts().Count, Store.OwnedParts.CurrentValue.Count);
+        var shown = Store.SortedParts().Count;
+        var owned = Store.OwnedParts.CurrentValue.Count;
         _countText.Value = LocalizedText.Format("number-of-parts-acquisitions-description", shown == owned ? $"{owned}" : $"{shown} / {owned}");
         _filterNoti.SetNoti(Store.PartsConditional.CountFilters());
         _emptyTextObject.Active = !Store.HasParts;

@@ -24,7 +24,8 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     /// <param name="place">The name of the place on the map, shown as the title.</param>
     public void Setup(StageKey stage, string label, string place)
     {
-        (_label, _place) = (label, place);
+        _label = label;
+        _place = place;
         var kind = StageKind.Of(stage.Type);
         Setup(stage, kind.BuildParameter(stage), HeaderOf(stage), place, StaminaStore.Instance.Stamina.CurrentValue,
             kind.PreviewRewards(stage), []);
@@ -52,7 +53,8 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
 
     protected void Refresh(StageKey stage)
     {
-        var (kind, parameter) = (StageKind.Of(stage.Type), StageKind.Of(stage.Type).BuildParameter(stage));
+        var kind = StageKind.Of(stage.Type);
+        var parameter = StageKind.Of(stage.Type).BuildParameter(stage);
         Fill(stage, parameter, HeaderOf(stage), _place, kind.PreviewRewards(stage));
         ShowTeamFor(stage, parameter);
         ShowLevel();
@@ -60,7 +62,8 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
 
     void ShowLevel()
     {
-        var (level, kind) = (Stage.Level, StageKind.Of(Stage.Type));
+        var level = Stage.Level;
+        var kind = StageKind.Of(Stage.Type);
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = _label;
         _bossTitle.Active = level > 0;
         _normalTitle.Active = level == 0;
@@ -68,7 +71,8 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
         if (level == 0) _room.Play("NoLevel");
         _selectedStageLevel.Value = $"{level}";
         var percent = (int)MathF.Round(kind.LevelBonusPercent(Stage));
-        (_bonusPointBalloon.Active, _bonusPointPercentText.Value) = (percent > 0, TextFormat.Percent($"+{percent}"));
+        _bonusPointBalloon.Active = percent > 0;
+        _bonusPointPercentText.Value = TextFormat.Percent($"+{percent}");
         _stageLevelMinusButton.SetInteractable(level > 1);
         _stageLevelPlusButton.SetInteractable(level < kind.HighestLevel(Stage));
     }

@@ -9,6 +9,7 @@ public sealed class MarathonStageDetailPopup : LevelStageDetailPopup
     protected override void OnCouriersChanged(IReadOnlyList<int> couriers)
     {
         var percent = EventBonusCalculator.ToPercent(EventBonusCalculator.RateOf(EventKind.Marathon, Stage.EventId, couriers));
-        (_scoreDamageBonusParent.Active, _scoreDamageBonusText.Value) = (percent > 0, TextFormat.Percent($"+{percent}"));
+        _scoreDamageBonusParent.Active = percent > 0;
+        _scoreDamageBonusText.Value = TextFormat.Percent($"+{percent}");
     }
 }

@@ -52,7 +52,8 @@ public sealed class SkipClockConfirmPopup : BasePopup
 
     public void Setup(SkipClockConfirmDto stage)
     {
-        (_stage, _tickets) = (stage, stage.OwnedSkipTickets);
+        _stage = stage;
+        _tickets = stage.OwnedSkipTickets;
         _energy = IsRaid ? stage.OwnedRaidTickets : stage.OwnedStamina;
         _name.Value = RewardLookup.GetName(ItemType.SkipTicket, 0);
         _thumb.Setup(ItemType.SkipTicket, 0, ThumbFrame.Gold);
@@ -98,20 +99,24 @@ public sealed class SkipClockConfirmPopup : BasePopup
     void Refresh()
     {
         _count = Math.Max(1, Math.Min(_count, MaxCount));
-        var (ticketsAfter, energyAfter) = (_tickets - _count * _stage.SkipTicketCost, _energy - _count * PlayCost);
-        (_countText.Value, _useCountText.Value) = ($"{_count}", $"{_count * _stage.SkipTicketCost:N0}");
+        var ticketsAfter = _tickets - _count * _stage.SkipTicketCost;
+        var energyAfter = _energy - _count * PlayCost;
+        _countText.Value = $"{_count}";
+        _useCountText.Value = $"{_count * _stage.SkipTicketCost:N0}";
         _beforeSkipTicketAmountText.Value = $"{_tickets:N0}";
         _beforePlayCostAmountText.Value = $"{_energy}";
         Show(_afterSkipTicketAmountText, ticketsAfter, _stage.SkipTicketCost);
         Show(_afterPlayCostAmountText, energyAfter, PlayCost);
 
-        var (canLess, canMore) = (_count > 1, _count < MaxCount);
+        var canLess = _count > 1;
+        var canMore = _count < MaxCount;
         foreach (var button in (ReadOnlySpan<CommonButton>)[_minusButton, _minus10Button]) button.SetInteractable(canLess);
         foreach (var button in (ReadOnlySpan<CommonButton>)[_plusButton, _plus10Button]) button.SetInteractable(canMore);
         _minus10ButtonText.Color = _minus10ButtonText.Color.WithAlpha(canLess ? 1 : PaleAlpha);
         _plus10ButtonText.Color = _plus10ButtonText.Color.WithAlpha(canMore ? 1 : PaleAlpha);
         _nonSkipTicketText.Node.Active = _tickets < 1;
-        (_yesButton.Node.Active, _shopButton.Node.Active) = (HasTickets, !HasTickets);
+        _yesButton.Node.Active = HasTickets;
+        _shopButton.Node.Active = !HasTickets;
         _yesButton.Setup(LocalizedText.Get(CanPlay ? "skip-clock-confirm-ok-button" : "skip-clock-confirm-recovery-stamina-button"), "");
         _yesButton.SetInteractable(!CanPlay || _count <= MaxCount);
 

@@ -21,7 +21,8 @@ public sealed class SkipClockResultPopup : ClosePopup
 
     public void Setup(SkipClockResultDto result)
     {
-        var (level, exp) = (result.Level, result.Exp);
+        var level = result.Level;
+        var exp = result.Exp;
         _playerLevelGaugeView.Node.Active = result.UserExp > 0;
         _playerLevelGaugeView.OnStartLevelUpLoopAnim = Observable.Interval(TimeSpan.FromSeconds(1));
         var levels = StageSkipStore.GetLevelsPassed(level, exp + result.UserExp);

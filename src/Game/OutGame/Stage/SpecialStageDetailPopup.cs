@@ -14,7 +14,8 @@ public sealed class SpecialStageDetailPopup : StageDetailPopupBase
     public void Setup(SpecialStageDetail detail, StageDetailHeaderDto header)
     {
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = header.StageLabel;
-        (_bossTitle.Active, _normalTitle.Active) = (header.IsBoss, !header.IsBoss);
+        _bossTitle.Active = header.IsBoss;
+        _normalTitle.Active = !header.IsBoss;
         SpecialStageStore.Instance.PlayBlocked.Subscribe(YesButton.SetInteractable).AddTo(this);
         Setup(new(StageType.Special, header.StageId), detail.Parameter, header, detail.Stage.Title, detail.Stamina, detail.Stage.Rewards,
             detail.Stage.Conditions);

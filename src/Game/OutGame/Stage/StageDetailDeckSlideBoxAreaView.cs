@@ -22,8 +22,10 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
 
     public void Setup(StageKey stage, IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId, int recommendedPower)
     {
-        (_stage, _conditions) = (new(stage.StageId, stage.Level, limitStageDetailId, conditions.Count > 0), conditions);
-        (_recommendedPower, _tooWeak) = (recommendedPower, _totalPower.Color);
+        _stage = new(stage.StageId, stage.Level, limitStageDetailId, conditions.Count > 0);
+        _conditions = conditions;
+        _recommendedPower = recommendedPower;
+        _tooWeak = _totalPower.Color;
         DeckId = StatusAPI.GetUseDeckId();
         _model.SetCurrentIndex(DeckId - 1);
         _stageDetailDeckSlideBoxController.Init(_model);
@@ -45,7 +47,8 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     /// <summary>Sets another level of the stage, with its recommended power. The deck editor returns to this level.</summary>
     public void ChangeLevel(int level, int recommendedPower)
     {
-        (_stage, _recommendedPower) = (_stage with { StageLevel = level }, recommendedPower);
+        _stage = _stage with { StageLevel = level };
+        _recommendedPower = recommendedPower;
         if (_slots.Count > 0) Load();
     }
 

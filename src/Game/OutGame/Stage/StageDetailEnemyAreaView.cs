@@ -50,7 +50,8 @@ public sealed class StageDetailEnemyAreaView : Component
     void AddBossEffect(Place parent)
     {
         var effect = _enemyEffectObject.Create<EffectEnemyView>(parent.Node);
-        (effect.Place.LocalPosition, effect.Place.LocalScale) = (new(0, _effectPosY, 0), _effectScale);
+        effect.Place.LocalPosition = new(0, _effectPosY, 0);
+        effect.Place.LocalScale = _effectScale;
         effect.SetHairlineParticlePosY(_hairlineParticlePosY);
         effect.SetHairlineParticleScale(_hairlineParticleScale);
         effect.SetSmokeParticleScale(_smokeParticleScale);

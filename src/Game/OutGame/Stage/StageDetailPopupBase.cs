@@ -198,7 +198,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
     /// <summary>Shows the stamina now and after the game.</summary>
     void ShowStamina(int stamina)
     {
-        var (after, isFree) = (stamina - StaminaCost, StaminaCost == 0);
+        var after = stamina - StaminaCost;
+        var isFree = StaminaCost == 0;
         Show(_currentStaminaCountText, stamina, stamina < 1 ? _staminaLackColor : _staminaColor);
         _staminaCountArrow.Active = _afterStaminaCountText.Node.Active = after >= 0;
         Show(_afterStaminaCountText, after, isFree ? _staminaTrainingBoostColor : after == 0 ? _staminaLackColor : _staminaColor);

@@ -16,7 +16,8 @@ public sealed class StoryView : SimpleViewBase
     {
         _storyCommandView.Setup();
         _storyCamera.Depth = AppConstants.StoryCameraDepth;
-        var (store, bus) = (StoryStore.Instance, EventBus.Instance);
+        var store = StoryStore.Instance;
+        var bus = EventBus.Instance;
         store.CurrentStoryType.Skip(1).Subscribe(_storyCommandView.SetStoryType).AddTo(this);
         store.StoryKey.Skip(1).Subscribe(_storyCommandView.SetStoryDtos).AddTo(this);
         store.CommandIndex.Skip(1).Subscribe(step => Node.Run(() => PlayStep(step))).AddTo(this);

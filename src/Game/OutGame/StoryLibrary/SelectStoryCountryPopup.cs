@@ -34,7 +34,8 @@ public sealed class StoryCountryCellView : SelectableScrollListView.AnimationCel
     {
         base.SetData(country);
         if (country is null) return;
-        (_lockObject.Active, _lockText.Value) = (country.IsLocked, country.LockText);
+        _lockObject.Active = country.IsLocked;
+        _lockText.Value = country.LockText;
         _backGroundImage.Sprite = ResourceLoader.LoadMainStoryBanner((int)country.Country);
         _input.Interactable = !country.IsLocked;
     }

@@ -47,7 +47,8 @@ public sealed class SelectStoryPopup : ClosePopup
     {
         if (_sections.ElementAtOrDefault(_page = page) is not { } section) return;
         _controller.Open(section.Entries, isFirst);
-        (_arenaName.Value, _pageView.Value) = (section.Title, $"{page + 1}/{_sections.Count}");
+        _arenaName.Value = section.Title;
+        _pageView.Value = $"{page + 1}/{_sections.Count}";
     }
 }
 

@@ -67,7 +67,8 @@ public sealed class TeamRankPopup : ClosePopup
         _deckRankPower.Value = $"{rank.MaxValue:N0}";
         // The team can already be strong enough for this rank. The rank itself only rises on the map, or when decks are saved.
         var next = TeamRankRewardListPopup.Ranks.FirstOrDefault(row => row.DeckRankType > (int)rank.DeckRankType);
-        (_nextBalloon.Active, _maxRankText.Active) = (next is not null, next is null);
+        _nextBalloon.Active = next is not null;
+        _maxRankText.Active = next is null;
         _nextDeckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(next is null
             ? rank.DeckRankType : (DeckRankType)next.DeckRankType);
         if (next is null) return 1;

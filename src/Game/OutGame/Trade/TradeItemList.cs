@@ -41,7 +41,8 @@ public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<Tra
         base.SetData(_trade = trade);
         if (trade is null) return;
         _itemThumb.SetupTradeItem(trade);
-        (_name.Value, _playerCostItemValue.Value) = (trade.Name, $"{trade.OwnedCost:N0}");
+        _name.Value = trade.Name;
+        _playerCostItemValue.Value = $"{trade.OwnedCost:N0}";
         _costItemType.Value = LocalizedText.Get(trade.CostType switch
         {
             ItemType.Coin => "trade-item-cell-view-cost-item-type-coin",
@@ -51,7 +52,8 @@ public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<Tra
         _costItemValue.Value = trade.IsAffordable ? $"{trade.UseAmount:N0}" : $"<color=#e8352e>{trade.UseAmount:N0}</color>";
         _costItemImage.Sprite = ResourceLoader.LoadItemThumbSprite(trade.CostType,
             TradeStore.IsTradeTicket(trade.CostType) ? trade.CostId : 0);
-        (_tradeButton.Node.Active, _detailButton.Node.Active) = (trade.IsAffordable, !trade.IsAffordable);
+        _tradeButton.Node.Active = trade.IsAffordable;
+        _detailButton.Node.Active = !trade.IsAffordable;
         _leftText.Value = trade.MaxTradeableCount == 0 ? "" : LocalizedText.Format("exchange-item-cell-view-remain-buy-count", trade.Left);
         _limitAtObj.Active = trade.RemainingText.Length > 0;
         _limitAtText.Value = LocalizedText.Format("trade-item-cell-view-limit-at", trade.RemainingText);

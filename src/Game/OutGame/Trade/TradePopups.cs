@@ -20,7 +20,8 @@ public sealed class TradeItemSelectListPopup : ClosePopup
         _itemThumb.SetupTradeItem(trade.TradeItem);
         _titleText.Value = LocalizedText.Get(CanTrade
             ? "trade-item-list-popup-select-trade-chara-title" : "trade-item-list-popup-chara-detail-title");
-        (_thumbNameText.Value, _thumbDescriptionText.Value) = (trade.Title, trade.Message);
+        _thumbNameText.Value = trade.Title;
+        _thumbDescriptionText.Value = trade.Message;
         _selectListController.Open(trade.ItemList);
         _selectListController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell =>
             EventBus.Instance.Publish(new ShowTradeItemDetailAction(trade.TradeId, cell.Data.ItemType, cell.Data.ItemId))).AddTo(this);
@@ -50,7 +51,8 @@ public sealed class TradeItemSelectListCellView : SelectableScrollListView.Anima
             RarityInfo = new() { PieceColor = choice.PieceColor, Rarity = choice.Rarity },
         });
         _nameText.Value = choice.Name;
-        (_tradeButton.Active, _tagObj.Active) = (choice.IsAvailable, choice.IsOwned);
+        _tradeButton.Active = choice.IsAvailable;
+        _tagObj.Active = choice.IsOwned;
         _tagText.Value = LocalizedText.Get(choice.IsAtBest ? "trade-item-select-list-cell-view-at-best" : "label-trade-item-select-list-cell-view-tag-obj");
     }
 }

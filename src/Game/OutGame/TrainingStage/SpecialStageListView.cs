@@ -30,7 +30,9 @@ public sealed class SpecialStageListView : TrainingStagePage
 
     static SpecialStageDetailDTO MakePlaceholder(IEnumerable<SpecialStageDetailDTO> group)
     {
-        var (first, from, to) = (group.First(), group.Min(stage => stage.StageNumber), group.Max(stage => stage.StageNumber));
+        var first = group.First();
+        var from = group.Min(stage => stage.StageNumber);
+        var to = group.Max(stage => stage.StageNumber);
         var opens = LocalizedText.Format("special-stage-list-view-lock-title", from == to ? $"{from}" : $"{from}~{to}");
         return first with { LockState = StageState.Lock, LockText = TimeUtility.FormatDateTime(first.Period!.StartDate) + opens };
     }
@@ -109,10 +111,13 @@ public sealed class SpecialStageCellView : SelectableScrollListView.AnimationCel
             : ResourceLoader.LoadEnemyBackgroundSprite(new(StageType.Special, stage.StageId));
         _bossLabel.Active = isOpen && stage.Kind == SpecialStageKind.BossStage;
         _storyLabel.Active = isOpen && isStory;
-        (_stageText.Node.Active, _stageText.Value) = (isOpen, $"{stage.Title} {stage.StageNumber}");
-        (_lockObject.Active, _lockText.Value) = (!isOpen, stage.LockText);
+        _stageText.Node.Active = isOpen;
+        _stageText.Value = $"{stage.Title} {stage.StageNumber}";
+        _lockObject.Active = !isOpen;
+        _lockText.Value = stage.LockText;
         _newObject.Active = stage is { IsNew: true, IsBeforePeriod: false };
-        (_clearObject.Active, _rankSObject.Active) = (isCleared && !isBest, isCleared && isBest && !isStory);
+        _clearObject.Active = isCleared && !isBest;
+        _rankSObject.Active = isCleared && isBest && !isStory;
         _powerObject.Active = isOpen && stage.RecommendPower != 0;
         _powerText.Value = stage.RecommendPower < 0 ? "???" : $"{stage.RecommendPower:#,0}";
         _charaImg.Node.Active = isOpen && stage.CharacterId > 0;

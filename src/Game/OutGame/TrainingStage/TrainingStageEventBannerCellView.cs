@@ -30,7 +30,8 @@ public sealed class TrainingStageEventBannerCellView : Component
     void ShowState(IEventDto home)
     {
         var isOpen = home is { State: EventPhase.Open, RemainingSeconds: >= 0 };
-        (_lockObject.Active, _remainText.Active) = (home.IsLocked, isOpen && home.Term.Unit != "");
+        _lockObject.Active = home.IsLocked;
+        _remainText.Active = isOpen && home.Term.Unit != "";
         (_lastDateNumberText.Value, _lastDateUnitText.Value) = home.Term;
         _eventStateText.Value = LocalizedText.Get(!isOpen ? "training-stage-ended-event-banner"
             : home is MarathonEventBannerDto { IsRevival: true } ? "training-stage-revival-event-banner" : "training-stage-original-event-banner");

@@ -51,10 +51,12 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.Animati
     {
         base.SetData(row);
         if (row is null) return;
-        var (stage, isStage) = (row.Stage, row.Kind == TrainingListCellKind.Stage);
+        var stage = row.Stage;
+        var isStage = row.Kind == TrainingListCellKind.Stage;
         _bannerImage.Sprite = ResourceLoader.LoadTrainingStageSprite(BannerOf(stage, isStage ? $"{stage.Level}" : "directory"));
         _levelText.Value = isStage ? stage.LevelText : stage.DirectoryTitle;
-        (_dropUpBalloon.Active, _bonusBalloonText.Value) = (stage.HasBonus, stage.BonusText);
+        _dropUpBalloon.Active = stage.HasBonus;
+        _bonusBalloonText.Value = stage.BonusText;
 
         var isLocked = stage.LockState == StageState.Lock;
         var isCleared = stage.LockState == StageState.Clear;

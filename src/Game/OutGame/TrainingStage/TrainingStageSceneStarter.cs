@@ -49,7 +49,8 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
     /// <summary>Opens the details of the last stage again, unless it belongs to a series that has ended meanwhile.</summary>
     static void ShowDetailsAgain(int stageId)
     {
-        var (special, training) = (SpecialStageStore.Instance, TrainingStageStore.Instance);
+        var special = SpecialStageStore.Instance;
+        var training = TrainingStageStore.Instance;
         if (special.SelectedSeriesId > 0)
         {
             var stages = special.SpecialSeries.Where(series => series.GroupId == special.SelectedSeriesId)

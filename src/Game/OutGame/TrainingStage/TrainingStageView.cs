@@ -34,7 +34,8 @@ public sealed partial class TrainingStageView : SimpleViewBase
 
     void BindBoostPack()
     {
-        var (training, isBoosted) = (TrainingStageStore.Instance, TrainingBoostStore.Instance.IsActive);
+        var training = TrainingStageStore.Instance;
+        var isBoosted = TrainingBoostStore.Instance.IsActive;
         _trainingBoostButton.Node.Active = false;
         training.BoostPackOnSale.Subscribe(isOnSale => _trainingBoostButton.Node.Active = isOnSale && !isBoosted).AddTo(this);
         _trainingBoostButton.WhenTapped(() => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, training.BoostPackId, false)));
@@ -49,7 +50,8 @@ public sealed partial class TrainingStageView : SimpleViewBase
     {
         while (_pages.TryPop(out var page)) page.Node.Destroy();
         _backButton.SetInteractable(true);
-        var (training, special) = (TrainingStageStore.Instance, SpecialStageStore.Instance);
+        var training = TrainingStageStore.Instance;
+        var special = SpecialStageStore.Instance;
         _topView.Setup(training.Categories.CurrentValue, special.SpecialSeries);
         if (special.SpecialSeries.FirstOrDefault(series => series.GroupId == special.SelectedSeriesId) is { } series)
             Push(MakeSeries(series, special.SelectedStageId));

@@ -40,7 +40,8 @@ public sealed class UserProfileIconSelectPopup : BasePopup
         _conditional = wanted;
         var isRising = wanted.OrderType == SortOrder.Ascending;
         _orderToggle.SetSilently(isRising);
-        (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (isRising, !isRising);
+        _ascendingOrderObject.Active = isRising;
+        _descendingOrderObject.Active = !isRising;
         List<ProfileIconDto> shown = [.. ProfileIcons.Apply(wanted, _icons)];
         _controller.ReloadData(shown);
         _nothingText.Active = shown.Count == 0;

@@ -41,7 +41,8 @@ public sealed class UserProfileOtherUserStatusView : Component
             SetupMember(_deckCharacterthumbViews[i], profile.DeckCharacters.ElementAtOrDefault(i));
 
         var isFriend = profile.FriendParamStatus == FriendParamStatusType.Friend;
-        (_confirmFriendButton.Node.Active, _cancelFriendButton.Node.Active) = (!isFriend, isFriend);
+        _confirmFriendButton.Node.Active = !isFriend;
+        _cancelFriendButton.Node.Active = isFriend;
         var friends = FriendStore.Instance;
         Observable.Merge<Unit>(friends.FriendRequestSent, friends.FriendRequestAccepted, friends.FriendRequestDenied,
             friends.FriendCanceled).Subscribe(_ => _hasFriendChanged = true).AddTo(this);

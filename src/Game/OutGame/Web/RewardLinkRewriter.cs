@@ -15,8 +15,11 @@ public static class RewardLinkRewriter
         var target = link.Replace(Scheme, Uri.UriSchemeHttps, StringComparison.Ordinal);
         var at = target.IndexOf(WayBack, StringComparison.Ordinal);
         if (at < 0) return target;
-        var (head, rest) = (target[..at], target[(at + WayBack.Length)..]);
-        var (words, shop, digest) = (TakeLast("&_kw="), TakeLast("&sp_id="), TakeLast("&digest="));
+        var head = target[..at];
+        var rest = target[(at + WayBack.Length)..];
+        var words = TakeLast("&_kw=");
+        var shop = TakeLast("&sp_id=");
+        var digest = TakeLast("&digest=");
         if (rest.IndexOfAny([':', '/', '?', '&']) < 0) return target;
         return $"{head}{WayBack}{WebUtility.UrlEncode(rest)}&digest={digest}&sp_id={shop}{(words.Length > 0 ? "&_kw=" + WebUtility.UrlEncode(words) : "")}";
 

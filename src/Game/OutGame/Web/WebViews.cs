@@ -20,7 +20,8 @@ public abstract class WebViewPopup : ClosePopup
             return;
         var popup = AppServices.PopupProvider.Provide<T>();
         var closed = popup.OnClose.FirstAsync(cancellation);
-        (popup._headerText.Value, popup._errorCode) = (header, errorCode);
+        popup._headerText.Value = header;
+        popup._errorCode = errorCode;
         popup.Show(page);
         popup.Setup(useDefaultButtonSE: true);
         await closed;

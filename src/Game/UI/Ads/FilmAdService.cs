@@ -47,7 +47,11 @@ public sealed class FilmAdService : IRewardedAdService
             var seen = Seen();
             string[] films = [.. FilmsIn(adUnitId).OrderBy(path => seen.Contains(path)).ThenBy(_ => _dice.Range(0, int.MaxValue))];
             // Don't begin the next round with the film that has just ended.
-            if (films is [var first, var second, ..] && first == _nextPath) (films[0], films[1]) = (second, first);
+            if (films is [var first, var second, ..] && first == _nextPath)
+            {
+                films[0] = second;
+                films[1] = first;
+            }
             foreach (var path in films) _programme.Enqueue(path);
         }
         _next = _programme.TryDequeue(out _nextPath!) ? Assets.Load<VideoClip>(_nextPath) : null;
@@ -69,7 +73,8 @@ public sealed class FilmAdService : IRewardedAdService
         _cinema = Node.Create("cinema");
         _cinema.KeepAcrossScenes();
         var camera = Node.Create("camera", _cinema).Add<Camera>();
-        (camera.Depth, camera.Layers) = (AppConstants.FilmCameraDepth, LayerMask.Of(Layer));
+        camera.Depth = AppConstants.FilmCameraDepth;
+        camera.Layers = LayerMask.Of(Layer);
         var canvas = Node.Create("canvas", _cinema).Add<Canvas>();
         canvas.Camera = camera;
         var view = template.Create<RewardFilmView>(canvas.Node);

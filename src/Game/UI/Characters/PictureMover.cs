@@ -59,13 +59,15 @@ public sealed class PictureMover : Component
         }
         var distance = Vector2.Distance(first.Position, second.Position);
         if (_fingers > 0) Show(_at, _scale * distance / _fingers);
-        (_fingers, _lastTap) = (distance, 0);
+        _fingers = distance;
+        _lastTap = 0;
     }
 
     void Return()
     {
         _return?.Kill();
-        var (at, scale) = (_at, _scale);
+        var at = _at;
+        var scale = _scale;
         _return = Tween.Value(1f, 0f, ReturnSeconds, part => Put(at * part, 1 + (scale - 1) * part)).Ease(Ease.OutSine).Of(Node);
     }
 
@@ -77,7 +79,8 @@ public sealed class PictureMover : Component
 
     void Put(Vector2 at, float scale)
     {
-        (_at, _scale) = (at, scale);
+        _at = at;
+        _scale = scale;
         _picture.Box!.Anchored = at;
         _picture.Place.LocalScale = new(scale, scale, 1);
     }

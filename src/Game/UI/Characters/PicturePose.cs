@@ -8,6 +8,7 @@ public readonly record struct PicturePose(Vector3 Position, Vector3 Angles, Vect
     public void Apply(Box box, Vector3 offset = default)
     {
         box.Anchored = new(Position.X + offset.X, Position.Y + offset.Y);
-        (box.Node.Place.LocalAngles, box.Node.Place.LocalScale) = (Angles, Scale);
+        box.Node.Place.LocalAngles = Angles;
+        box.Node.Place.LocalScale = Scale;
     }
 }

@@ -65,7 +65,8 @@ public sealed class UIViewer : Component
         if (SDCharacterView.IsAlive()) SDCharacterView!.Node.Destroy();
         ViewTexture?.Dispose();
         ViewTexture = new(_textureSize);
-        (_camera.Target, _camera.Size) = (ViewTexture, _orthographicSize);
+        _camera.Target = ViewTexture;
+        _camera.Size = _orthographicSize;
         if (layer.Length == 0) layer = DefaultLayer;
         _camera.Layers = LayerMask.Of(layer);
         SDCharacterView = template?.Create(_actorAnchor.Node).Get<SDCharacterView>();

@@ -33,7 +33,8 @@ sealed class LoadingStage(string name)
         _camera.Layers = LayerMask.Of(Layer);
         _camera.Node.Active = false;
         _canvas = Node.Create("LoadingCanvas", _root).Add<Canvas>();
-        (_canvas.Reference, _canvas.Camera) = (referenceResolution, _camera);
+        _canvas.Reference = referenceResolution;
+        _canvas.Camera = _camera;
     }
 
     public void ShowIndicator() => _indicator = Create(IndicatorPath);
@@ -72,7 +73,8 @@ sealed class LoadingStage(string name)
 
     public void Clear()
     {
-        (_indicator, _view) = (null, null);
+        _indicator = null;
+        _view = null;
         Display.Cover = null;
         if (_camera is null) return;
         _camera.Node.Active = false;

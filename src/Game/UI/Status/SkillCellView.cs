@@ -16,7 +16,8 @@ public sealed class SkillCellView : Component
 
     public void Setup(SkillInfoDto skill)
     {
-        (_skillName.Value, _skillDesc.Value) = (skill.Name, skill.Description.Trim());
+        _skillName.Value = skill.Name;
+        _skillDesc.Value = skill.Description.Trim();
         _currentLevel.Value = $"{skill.Level}";
         _maxLevel.Value = $"{skill.MaxLevel}";
         _pieceCount.Value = $"{skill.ChargeCount}";

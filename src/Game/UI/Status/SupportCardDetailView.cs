@@ -10,7 +10,8 @@ public sealed class SupportCardDetailView : Component
 
     public void Setup(CharacterSummaryDto card)
     {
-        (_cardName.Value, _skillDesc.Value) = (card.SkinName, card.SkillDescription);
+        _cardName.Value = card.SkinName;
+        _skillDesc.Value = card.SkillDescription;
         _rarityView.SetRarity(card.Rarity);
         _powerCellView.Setup(card.Power);
         _cardImage.Sprite = ResourceLoader.LoadSupportCardImage(card.UniqId);

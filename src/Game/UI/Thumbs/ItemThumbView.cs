@@ -15,7 +15,9 @@ public class ItemThumbView : Component
 
     public void Setup(ItemType itemType, int itemId, ThumbFrame frame)
     {
-        (ItemType, ItemId, Frame) = (itemType, itemId, frame);
+        ItemType = itemType;
+        ItemId = itemId;
+        Frame = frame;
         _thumb.Setup(itemType, itemId, frame);
     }
 
@@ -34,7 +36,8 @@ public class RewardItemThumbView : ItemThumbView
     public void Setup(ThumbnailDto reward, int amount)
     {
         Setup(reward.ItemType, reward.ItemId, ThumbFrames.Of(reward.ItemType, reward.BackgroundRarity));
-        (_valueText.Node.Active, _valueText.Value) = (amount > 1, $"x{amount:N0}");
+        _valueText.Node.Active = amount > 1;
+        _valueText.Value = $"x{amount:N0}";
     }
 }
 

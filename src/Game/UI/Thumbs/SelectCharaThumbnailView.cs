@@ -45,7 +45,8 @@ public sealed class SelectCharaThumbnailView : SelectThumbnailView
         _skillLevelObject.Active = isShown;
         if (_item?.Skill is not { } skill) return;
         var isMax = skill.Level >= skill.MaxLevel;
-        (_skillLevelTextObject.Active, _skillLevelMaxTextObject.Active) = (!isMax, isMax);
+        _skillLevelTextObject.Active = !isMax;
+        _skillLevelMaxTextObject.Active = isMax;
         _skillLevelText.Value = TextFormat.Level(skill.Level);
     }
 
@@ -59,7 +60,8 @@ public sealed class SelectCharaThumbnailView : SelectThumbnailView
         _additionalIcon.Active = hasCostume || hasVoice;
         _costumeIcon.Node.Active = hasCostume;
         _voiceIcon.Node.Active = hasVoice;
-        (_costumeIcon.Alpha, _voiceIcon.Alpha) = (1, hasCostume ? 0 : 1);
+        _costumeIcon.Alpha = 1;
+        _voiceIcon.Alpha = hasCostume ? 0 : 1;
         if (hasCostume && hasVoice)
             _iconTween = new Sequence().Pause(IconTime).Then(_costumeIcon.Fade(0, FadeTime)).With(_voiceIcon.Fade(1, FadeTime))
                 .Pause(IconTime).Then(_costumeIcon.Fade(1, FadeTime)).With(_voiceIcon.Fade(0, FadeTime)).Loop(-1).Of(Node);

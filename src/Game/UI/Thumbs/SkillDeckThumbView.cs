@@ -52,6 +52,7 @@ public sealed class SelectSkillDeckThumbnailView : Component
     {
         _skillDeckThumb.Setup(data.Thumbnail);
         _skillDeckThumb.SetButtonEnabled(true);
-        (_favoriteIcon.Active, _notiIcon.Active) = (isFavorite, canImprove);
+        _favoriteIcon.Active = isFavorite;
+        _notiIcon.Active = canImprove;
     }
 }

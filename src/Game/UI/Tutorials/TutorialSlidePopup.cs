@@ -27,7 +27,8 @@ public sealed class TutorialSlidePopup : BasePopup
 
     public void Setup(IReadOnlyList<HelpPage> pages, string closeLabel = "", bool showsHint = false)
     {
-        (_pages, _showsHint) = (pages, showsHint);
+        _pages = pages;
+        _showsHint = showsHint;
         _video.Setup();
         // Repeat the video, so that players need no button to see it again.
         _video.SetIsNextLoop(true);
@@ -48,9 +49,11 @@ public sealed class TutorialSlidePopup : BasePopup
     void Turn(int page)
     {
         if (page < 0 || page >= _pages.Count) return;
-        (_page, _turnedAt) = (page, Time.RealNow);
+        _page = page;
+        _turnedAt = Time.RealNow;
         var (_, content, _, title, message, path) = _pages[page];
-        (_titleText.Value, _descriptionText.Value) = (title, message);
+        _titleText.Value = title;
+        _descriptionText.Value = message;
         ShowPicture(content, path);
         _nextButton.Node.Active = page < _pages.Count - 1;
         _closeButton.Node.Active = page == _pages.Count - 1;

@@ -13,7 +13,9 @@ public sealed class VideoView : Component
     public void Setup()
     {
         _videoPlayer.Prepared.Subscribe(_ => _video.Texture = _videoPlayer.Texture).AddTo(this);
-        (_video.Node.Active, _overlay.Node.Active, _overlay.Color) = (false, false, _overlay.Color.WithAlpha(0));
+        _video.Node.Active = false;
+        _overlay.Node.Active = false;
+        _overlay.Color = _overlay.Color.WithAlpha(0);
     }
 
     /// <summary>Sets whether videos are repeated. If not, a video plays once, and its last frame stays.</summary>

@@ -14,7 +14,8 @@ public class LoginBonusController : SelectableScrollGridListView.Controller<Logi
 
     public void Setup(IReadOnlyList<LoginBonusDay> days, ILoginBonusResourceProvider resourceProvider)
     {
-        (_data, _resourceProvider) = ([.. days], resourceProvider);
+        _data = [.. days];
+        _resourceProvider = resourceProvider;
         base.Setup();
         // Scroll to today: only visible rows have cells.
         if (_data.FindIndex(day => day.IsGotNow) is > 0 and var today) _scroller.JumpTo(today / _daysPerRow);

@@ -21,7 +21,8 @@ public class LoginBonusPopup : BasePopup
 
     public virtual void Setup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider, LoginBonusInfo loginBonus)
     {
-        (_eventHandler, _resourceProvider) = (eventHandler, resourceProvider);
+        _eventHandler = eventHandler;
+        _resourceProvider = resourceProvider;
         _controller.Setup(loginBonus.Days, resourceProvider);
         _controller.OnSelectByLongTap.Subscribe(cell => eventHandler.RequestDetail(loginBonus with { Days = [cell.Data] })).AddTo(this);
         _tapInput.Clicked.Subscribe(_ => Audio.PlayOneShot(resourceProvider.TapSeGroup, resourceProvider.TapSePath, bindOnScene: false))

@@ -72,7 +72,8 @@ partial class IdleEventModel
         _screen = screen;
         _tapsSince = 0;
         _taps = 0;
-        var (now, clear) = (TimeUtility.NowSeconds, (IdleClearType)player.LastClearType);
+        var now = TimeUtility.NowSeconds;
+        var clear = (IdleClearType)player.LastClearType;
         _pooledPoints = player.IsShowOpening ? CatchUp(now) : 0;
         RecoverSpeedUpStock(now);
         var comesIn = MustShowSequenceFirst(clear);
@@ -131,7 +132,8 @@ partial class IdleEventModel
     /// <summary>Brings back the companion who was there when the player left.</summary>
     void BringBack()
     {
-        var (state, companion) = (_characterState.Value.State, Companion);
+        var state = _characterState.Value.State;
+        var companion = Companion;
         if (companion == 0) return;
         // Begin with no state, because the screen is new and hasn't shown anything yet.
         SetState(None);
@@ -181,7 +183,8 @@ partial class IdleEventModel
     /// to leave. In this case, a companion who is still arriving also hands over a present.</param>
     void AcquirePresent(bool mayBoost = true)
     {
-        var (state, companion) = (_characterState.Value.State, Companion);
+        var state = _characterState.Value.State;
+        var companion = Companion;
         var hasPresent = state == WaitSubCharacterForPresentItem || !mayBoost && state == EnterSubCharacterForPresentItem;
         if (!hasPresent) return;
         if (IdleBikeAPI.GetBike(companion) is not { } entry || IdleCourseUtility.DrawPresentReward(entry, mayBoost) is not { } drawn)
@@ -207,7 +210,8 @@ partial class IdleEventModel
     /// <summary>Puts the present into the gift box, which works without the backend.</summary>
     static void SendPresentToGiftBox(IdleRewardBalloonDto present)
     {
-        var (item, name) = (present.Item, IdleBikeCharacterAPI.GetBikeCharacter(present.BalloonKind)?.CharacterCategory ?? "");
+        var item = present.Item;
+        var name = IdleBikeCharacterAPI.GetBikeCharacter(present.BalloonKind)?.CharacterCategory ?? "";
         GiftBoxStore.Put([new(item, new(RewardRoute.IdleSubCharacterPresent, [present.ItemPoolSetId, present.TargetId]),
             LocalizedText.Format("idle-store-send-sub-character-present-to-box-reward-description", name), present.ServerValidateId,
             RewardKeyFactory.ForIdleSubCharacterPresent(present.ItemPoolSetId, present.TargetId, item))]);

@@ -57,8 +57,13 @@ partial class IdleEventModel
     void CountSpeedUpTap()
     {
         if (Level >= IdleBikeSpeed.Bakusou3) return;
-        var (next, now) = (Level + 1, TimeUtility.NowSeconds);
-        if (now - _tapsSince > IdleEventConstants.GetFloat($"require_tap_time_base_speed_{(int)next}")) (_tapsSince, _taps) = (now, 0);
+        var next = Level + 1;
+        var now = TimeUtility.NowSeconds;
+        if (now - _tapsSince > IdleEventConstants.GetFloat($"require_tap_time_base_speed_{(int)next}"))
+        {
+            _tapsSince = now;
+            _taps = 0;
+        }
         if (++_taps < IdleEventConstants.GetInt($"require_tap_count_base_speed_{(int)next}")) return;
         _tapsSince = now;
         _taps = 0;
@@ -158,8 +163,9 @@ partial class IdleEventModel
     public void RecoverSpeedUpStock(long now)
     {
         if (PlayerIdle is not { } player) return;
-        var (noted, each, purpose) = (TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt), RecoverySeconds,
-            GivenTimeAPI.SpeedUpsOf(EventId));
+        var noted = TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt);
+        var each = RecoverySeconds;
+        var purpose = GivenTimeAPI.SpeedUpsOf(EventId);
         var since = GivenTimeAPI.Begin(purpose, noted, now);
         // A speed-up counts as recovered when the next one has begun to recover.
         var recovered = Math.Clamp((now - since - 1) / each, 0, Math.Max(0, SpeedUpStockMax - player.CurrentSpeedUpCount));

@@ -33,8 +33,8 @@ partial class IdleEventModel
         if (_characterState.Value.State != StopBikeWash) return;
         var fuel = new ItemAmount(ItemType.Gasoline, IdleEventConstants.GetInt("bike_wash_complete_present_gasoline_amount"),
             EventId.ToString(CultureInfo.InvariantCulture));
-        var (present, rider) = (new IdleRewardBalloonDto(MainCharacterId, 0, 0, 0, fuel),
-            IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId));
+        var present = new IdleRewardBalloonDto(MainCharacterId, 0, 0, 0, fuel);
+        var rider = IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId);
         RecordStore.Instance.InTransaction(() =>
         {
             SendPresentToGiftBox(present);

@@ -55,7 +55,9 @@ public sealed class CellMarks
     {
         HideoutServices.ActionCreator.FocusElement(element);
         HideoutServices.ActionCreator.CheckPlacement(element);
-        var (courier, focused, check) = (element as IPoseElement, Store.FocusedTriggers.CurrentValue, Store.CheckedPlacement.CurrentValue);
+        var courier = element as IPoseElement;
+        var focused = Store.FocusedTriggers.CurrentValue;
+        var check = Store.CheckedPlacement.CurrentValue;
         if (courier is not null && focused is not null) MarkInvitations(courier, focused);
         if (!check.IsOk) Mark(element.OnGroupId, element.Footprint(), CellViewState.CanNotLayout);
         else

@@ -42,7 +42,8 @@ public static class GridCoordinates
     /// <inheritdoc cref="CellCorner"/>
     public static CellIndex WorldToCellUnclamped(Vector2 point, Vector2 origin = default)
     {
-        var (x, y) = (point.X - origin.X, point.Y - origin.Y);
+        var x = point.X - origin.X;
+        var y = point.Y - origin.Y;
         return new((int)MathF.Floor((x - Slant * y - ColumnOffset) / Width + Margin), (int)MathF.Floor(y / Height + Margin));
     }
 

@@ -27,7 +27,8 @@ public sealed partial class PlacementEditor(IElementViews views)
     /// <exception cref="HideoutResourceException">The view can't be created. No element was added.</exception>
     public StagingRejectReason Pick(OwnedLayoutElement owned, CellIndex middle)
     {
-        var (category, id) = (owned.Category.ToElement(), owned.OwnedResource.ResourceId);
+        var category = owned.Category.ToElement();
+        var id = owned.OwnedResource.ResourceId;
         if (owned.Category == HideoutResourceCategory.Background)
         {
             Creator.ChangeBackground(id);

@@ -13,7 +13,9 @@ public class CommonToggle : Component
     public void Setup(ToggleGroup group, string onLabel, string offLabel, int index)
     {
         _tab.Group = group;
-        (_onLabel.Value, _offLabel.Value, Index) = (onLabel, offLabel, index);
+        _onLabel.Value = onLabel;
+        _offLabel.Value = offLabel;
+        Index = index;
     }
 
     public void SetLabel(string label) => _onLabel.Value = _offLabel.Value = label;

@@ -35,12 +35,14 @@ public static class ObservableUiExtensions
     /// </summary>
     public static Observable<T> WithoutDoubleClicks<T>(this Observable<T> clicks) => Observable.Defer(() =>
     {
-        var (last, wasFirst) = (double.NegativeInfinity, false);
+        var last = double.NegativeInfinity;
+        var wasFirst = false;
         return clicks.Where(_ =>
         {
             var pause = Time.RealNow - last;
             var isSecondHalf = wasFirst && pause < Input.DoubleClick;
-            (last, wasFirst) = (Time.RealNow, pause > SeriesEnd);
+            last = Time.RealNow;
+            wasFirst = pause > SeriesEnd;
             return !isSecondHalf;
         });
     });

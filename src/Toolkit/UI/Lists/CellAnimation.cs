@@ -43,7 +43,8 @@ public sealed class CellAnimation(Component cell)
 
     public void PlayShow()
     {
-        (_hasMoved, IsWaiting) = (true, false);
+        _hasMoved = true;
+        IsWaiting = false;
         // Hide has disabled the group.
         Group.Enabled = true;
         Player.Play("Show");

@@ -58,7 +58,9 @@ public sealed class ContentHeightLimiter
 
     public ContentHeightLimiter(ScrollArea area, Node? scrollbar, float maxHeight)
     {
-        (_area, _scrollbar, _maxHeight) = (area, scrollbar, maxHeight);
+        _area = area;
+        _scrollbar = scrollbar;
+        _maxHeight = maxHeight;
         area.Content.Resized.Subscribe(size => Limit(size.Y)).AddTo(area);
     }
 

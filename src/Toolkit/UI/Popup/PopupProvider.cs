@@ -30,7 +30,8 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
         {
             if (child.Get<CanvasGroup>() is not { Alpha: > 0 } popup) continue;
             _stage.NoteHidden(child);
-            (popup.Alpha, popup.Blocks) = (0, false);
+            popup.Alpha = 0;
+            popup.Blocks = false;
             group.Add(popup);
         }
         if (group.Count == 0) return false;
@@ -47,7 +48,11 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
     {
         if (!_controlledPopupGroupList.Remove(popupGroupIndex, out var group)) return;
         foreach (var popup in group)
-            if (popup.IsAlive()) (popup.Alpha, popup.Blocks) = (1, true);
+            if (popup.IsAlive())
+            {
+                popup.Alpha = 1;
+                popup.Blocks = true;
+            }
     }
 }
 
@@ -69,6 +74,10 @@ public sealed class ErrorPopupProvider : Singleton<ErrorPopupProvider>, IErrorPo
     {
         if (NiaCanvas is null) return;
         foreach (var child in NiaCanvas.Node.Children)
-            if (child.Get<CanvasGroup>() is { } popup) (popup.Alpha, popup.Blocks) = (isVisible ? 1 : 0, isVisible);
+            if (child.Get<CanvasGroup>() is { } popup)
+            {
+                popup.Alpha = isVisible ? 1 : 0;
+                popup.Blocks = isVisible;
+            }
     }
 }

@@ -53,7 +53,8 @@ public sealed class PopupStage
     public void Setup(Vector2 reference, int cameraDepth)
     {
         _provider = Locator.Instance.Resolve<IResourceProvider>();
-        (_reference, _cameraDepth) = (reference, cameraDepth);
+        _reference = reference;
+        _cameraDepth = cameraDepth;
     }
 
     public T Provide<T>(string? path) where T : class, IPopupOperate
@@ -134,8 +135,11 @@ public sealed class PopupStage
         shade.SetLayer("Popup");
         shade.Index = _opened.Popup.Index;
         var image = shade.Add<Image>();
-        (image.Color, image.TakesTaps) = (_closed.Shade, false);
-        (image.Box.AnchorMin, image.Box.AnchorMax, image.Box.Delta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        image.Color = _closed.Shade;
+        image.TakesTaps = false;
+        image.Box.AnchorMin = Vector2.Zero;
+        image.Box.AnchorMax = Vector2.One;
+        image.Box.Delta = Vector2.Zero;
         image.Fade(0, BrightensFor).Delay(DarkFor).OnEnd(shade.Destroy);
         _closed = default;
     }
@@ -149,9 +153,11 @@ public sealed class PopupStage
         _popupRoot = Node.Create("PopupRoot");
         _popupRoot.SetLayer("Popup");
         Camera = Node.Create("PopupCamera", _popupRoot).Add<Camera>();
-        (Camera.Depth, Camera.Layers) = (_cameraDepth, LayerMask.Of("Popup"));
+        Camera.Depth = _cameraDepth;
+        Camera.Layers = LayerMask.Of("Popup");
         Canvas = Node.Create("PopupCanvas", _popupRoot).Add<Canvas>();
-        (Canvas.Reference, Canvas.Camera) = (_reference, Camera);
+        Canvas.Reference = _reference;
+        Canvas.Camera = Camera;
         Scenes.Active = before;
     }
 

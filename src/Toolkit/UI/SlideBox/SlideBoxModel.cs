@@ -81,7 +81,10 @@ public abstract class SlideBoxModel<TData> where TData : class, ISlideBoxContent
             _currentIndex.Value = _indicatorIndex.Value = 0;
             return;
         }
-        var (next, nextNext, prev, prevPrev) = ((target + 1) % n, (target + 2) % n, (target + n - 1) % n, (target + n - 2) % n);
+        var next = (target + 1) % n;
+        var nextNext = (target + 2) % n;
+        var prev = (target + n - 1) % n;
+        var prevPrev = (target + n - 2) % n;
         var current = _currentIndex.Value;
         var forward = target == 0 && current == n - 1 || !(target == n - 1 && current == 0) && current < target;
         if (forward)

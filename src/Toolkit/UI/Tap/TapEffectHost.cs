@@ -56,7 +56,8 @@ public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
         _root.SetLayer(Name);
         _camera = Node.Create("TapEffectCamera", _root).Add<Camera>();
         _camera.Place.LocalPosition = new(0, 0, -5);
-        (_camera.Depth, _camera.Layers) = (Depth, LayerMask.Of(Name, "Loading"));
+        _camera.Depth = Depth;
+        _camera.Layers = LayerMask.Of(Name, "Loading");
         if (Engine.Camera.Main is { } main) _camera.Size = main.Size;
         Scenes.Active = before;
     }

@@ -22,7 +22,8 @@ public sealed class CharaSkillKillEffectView : EffectView
         _isWithoutCutIn = withoutCutIn;
         if (partner is not null)
         {
-            (_hasPartner, _pairVariant) = (true, pairVariant);
+            _hasPartner = true;
+            _pairVariant = pairVariant;
             Attach(partner, _charaSkillPieceAttachTransform2);
         }
         Attach(piece, _charaSkillPieceAttachTransform1);

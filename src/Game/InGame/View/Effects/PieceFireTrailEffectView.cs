@@ -23,7 +23,8 @@ public sealed class PieceFireTrailEffectView : PieceEffectView
     /// <param name="arriveAction">Runs only if the beam arrives.</param>
     public void Play(Vector3 target, Action? endAction, Action? arriveAction, float delay, PieceModel? source)
     {
-        (_sourcePiece, _endAction) = (source, endAction);
+        _sourcePiece = source;
+        _endAction = endAction;
         var from = Place.LocalPosition;
         Place.LocalScale = new(1, 0, 1);
         Place.LocalAngles = new(0, 0, from.AngleTo(target));

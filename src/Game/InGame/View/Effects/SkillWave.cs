@@ -22,7 +22,8 @@ public sealed class SkillWave : Component
         {
             var copy = _cell.Copy(Node);
             copy.Place.LocalPosition = BoardSpace.At(cell) - BoardSpace.At(center);
-            var (x, y) = (cell.X - source.X, cell.Y - source.Y);
+            var x = cell.X - source.X;
+            var y = cell.Y - source.Y;
             Later.Call(MathF.Sqrt(x * x + y * y) * _secondsForCell, () => copy.Active = true, copy);
         }
     }

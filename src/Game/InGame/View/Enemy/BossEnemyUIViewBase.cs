@@ -101,14 +101,16 @@ public abstract class BossEnemyUIViewBase : Component
 
     protected void ShowHp(long hp)
     {
-        var (before, max) = (_shownHp, Math.Max(1, Enemy!.MaxHp));
+        var before = _shownHp;
+        var max = Math.Max(1, Enemy!.MaxHp);
         _shownHp = hp;
         _hpTween?.Kill();
         _hpGaugeTween?.Kill();
         var rate = (float)((double)hp / max);
         if (before is not { } from)
         {
-            (_hpGaugeImage.Fill, _lateHpGaugeImage.Fill) = (rate, rate);
+            _hpGaugeImage.Fill = rate;
+            _lateHpGaugeImage.Fill = rate;
             ShowNumber(hp);
             return;
         }

@@ -30,7 +30,11 @@ public sealed class DamageEffectView : Component
         foreach (var picture in _changeColorObjects) picture.Color = tint;
         foreach (var particles in _changeColorParticleSystem) particles.StartColor = tint;
         if (!useEnemyMask) return;
-        foreach (var visual in Node.All<Visual>()) (visual.Mask, visual.SortLayer) = (MaskMode.Outside, "Enemy");
+        foreach (var visual in Node.All<Visual>())
+        {
+            visual.Mask = MaskMode.Outside;
+            visual.SortLayer = "Enemy";
+        }
     }
 
     public void PlayAndDestroy(float delay, Action? onEnd = null) => Later.Call(delay, () => _anim.Play("Attack", () =>

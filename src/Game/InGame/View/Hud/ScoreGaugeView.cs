@@ -65,7 +65,8 @@ public sealed class ScoreGaugeView : Component
         if (_marks.Length < 2) return 0;
         var next = Math.Clamp(Array.FindIndex(_marks, mark => score <= mark.Score), 1, _marks.Length - 1);
         if (score > _marks[^1].Score) next = _marks.Length - 1;
-        var (from, to) = (_marks[next - 1], _marks[next]);
+        var from = _marks[next - 1];
+        var to = _marks[next];
         if (to.Score <= from.Score) return to.Rate;
         var part = (float)((double)(score - from.Score) / (to.Score - from.Score));
         return from.Rate + part * (to.Rate - from.Rate);

@@ -43,7 +43,8 @@ public sealed class TargetPieceView : Component
 
     void Collect(TargetAddKind kind, Vector2 from, Action? onArrive = null)
     {
-        var (model, count) = (_model!, _model!.Remaining.CurrentValue);
+        var model = _model!;
+        var count = _model!.Remaining.CurrentValue;
         var to = _puzzleView.UiToBoardWorldPosition(_targetImage.Place.Position);
         var path = kind == TargetAddKind.Clover ? InGameResourcePaths.DropFallCloverShot : InGameResourcePaths.TargetCollect;
         if (ResourceLoader.LoadTemplate(path)?.Create<PieceMoveEffectView>(_puzzleView.Node) is not { } piece)

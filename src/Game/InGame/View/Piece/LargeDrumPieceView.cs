@@ -29,7 +29,8 @@ public sealed class LargeDrumPieceView : LargePieceView
 
     void ShowStage()
     {
-        var (color, stage) = (_trapModel.TrapColor, (HitPoints + 2) / 3);
+        var color = _trapModel.TrapColor;
+        var stage = (HitPoints + 2) / 3;
         var name = color == PieceColor.None ? string.Format(Traps.BigDrumOfStrength, stage)
             : string.Format(Traps.BigDrumOfColor, color.ToString().ToLowerInvariant(), stage);
         if (ResourceLoader.LoadAtlasSprite(Traps.BigDrum, name) is not { } sprite) return;

@@ -28,7 +28,8 @@ public partial class PieceView
         PlayDeleteSound(type);
         PublishVibration(deleter, type);
         PublishStageShake(type);
-        var (path, state) = (GetKillEffectPath(deleter, type), GetKillStateName(type));
+        var path = GetKillEffectPath(deleter, type);
+        var state = GetKillStateName(type);
         if (InGameConst.FirePieceTypes.Contains(type)) await SendBeams(type, path);
         else
             foreach (var target in Piece.Targets) target.SetWaitingEffect(false);

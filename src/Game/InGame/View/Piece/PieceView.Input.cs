@@ -28,7 +28,8 @@ public partial class PieceView
 
     void OnPressed(PointerEvent e)
     {
-        (_pressPosition, _isPressed) = (e.Position, true);
+        _pressPosition = e.Position;
+        _isPressed = true;
         PlayState("Press");
     }
 

@@ -43,7 +43,8 @@ public partial class PieceView
 
     void PlaySwapBounce(BoardCell cell)
     {
-        var (from, to) = (Place.LocalPosition, BoardSpace.At(cell));
+        var from = Place.LocalPosition;
+        var to = BoardSpace.At(cell);
         if (Vector3.Distance(from, to) < 1e-5f) return;
         IsMoving = true;
         new Sequence().Then(Node.Move(to, MoveDuration).Ease(MoveEase)).Then(Node.Move(from, MoveDuration).Ease(MoveEase))
@@ -159,7 +160,8 @@ public partial class PieceView
     List<PieceView>? FindDeletingPiecesOnLine(Vector3 target)
     {
         List<PieceView>? found = null;
-        var (from, to) = (Place.LocalPosition.Flat(), target.Flat());
+        var from = Place.LocalPosition.Flat();
+        var to = target.Flat();
         foreach (var view in AllPieceViews)
             if (view.IsDeleting && view != this && view.IsAlive() && Crosses(from, to, view.Place.LocalPosition.Flat())) (found ??= []).Add(view);
         return found;
@@ -170,16 +172,19 @@ public partial class PieceView
     {
         // A little less than half a cell, so that a way along the edge passes by.
         const float half = BoardSpace.Cell * .48f;
-        var (enter, leave) = (0f, 1f);
+        var enter = 0f;
+        var leave = 1f;
         for (var axis = 0; axis < 2; axis++)
         {
-            var (start, way) = (from[axis] - cell[axis], to[axis] - from[axis]);
+            var start = from[axis] - cell[axis];
+            var way = to[axis] - from[axis];
             if (MathF.Abs(way) < 1e-6f)
             {
                 if (MathF.Abs(start) > half) return false;
                 continue;
             }
-            var (a, b) = ((-half - start) / way, (half - start) / way);
+            var a = (-half - start) / way;
+            var b = (half - start) / way;
             enter = MathF.Max(enter, MathF.Min(a, b));
             leave = MathF.Min(leave, MathF.Max(a, b));
         }

@@ -68,7 +68,8 @@ public abstract class SkillPieceView : PieceView
 
     float DelayOf(PieceModel target)
     {
-        var (x, y) = (target.Cell.X - Piece.Cell.X, target.Cell.Y - Piece.Cell.Y);
+        var x = target.Cell.X - Piece.Cell.X;
+        var y = target.Cell.Y - Piece.Cell.Y;
         return MathF.Sqrt(x * x + y * y) * SecondsForCell;
     }
 

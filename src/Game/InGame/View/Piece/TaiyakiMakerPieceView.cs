@@ -46,7 +46,8 @@ public sealed class TaiyakiMakerPieceView : PieceView
     {
         if (_isClosed) return;
         // Reset these for each waffle, as the board waits for every one.
-        (_isBreaking, IsDeleted) = (true, false);
+        _isBreaking = true;
+        IsDeleted = false;
         await WaitBeforeDeleteAsync();
         // Another iron has baked the last waffle, or the board has stopped waiting.
         if (_isClosed || IsDeleted) return;

@@ -26,7 +26,8 @@ public abstract class EventResultView : StageResultView
     protected void Fill(IdleEventResultDto result, InGameTapEffectView tapEffect, string title, string bossLevel, string texts)
     {
         Fill(tapEffect, result.Score, result.ClearRank);
-        (_titleText.Value, _bossLevelText.Value) = (title, bossLevel);
+        _titleText.Value = title;
+        _bossLevelText.Value = bossLevel;
         _stageLevelText.Node.Active = false;
         _bossLevelObject.Active = _stageTypeTextBoss.Active;
         ShowPoints(result.PointsGained, result.PointsBefore, result.PointsAfter);

@@ -14,8 +14,10 @@ public readonly record struct GaugeSegment(int From, int To, int Min, int Max)
         var segments = new List<GaugeSegment>();
         for (var i = 0; i + 1 < thresholds.Count; i++)
         {
-            var (min, max) = (thresholds[i], thresholds[i + 1]);
-            var (isFirst, isLast) = (i == 0, i + 2 == thresholds.Count);
+            var min = thresholds[i];
+            var max = thresholds[i + 1];
+            var isFirst = i == 0;
+            var isLast = i + 2 == thresholds.Count;
             segments.Add(new(isFirst ? start : min, isLast ? end : max, min, max));
         }
         return segments;

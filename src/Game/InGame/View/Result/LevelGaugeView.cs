@@ -35,7 +35,8 @@ public sealed class LevelGaugeView : Component
 
     public void Setup(int level, int start, int end, int maxLevel, IReadOnlyList<int> thresholds)
     {
-        (_level, _maxLevel) = (level, maxLevel);
+        _level = level;
+        _maxLevel = maxLevel;
         _sequence?.Kill();
         _sequence = null;
         SetRemainingVisible(true);

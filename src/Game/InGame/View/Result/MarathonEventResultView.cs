@@ -35,8 +35,10 @@ public sealed class MarathonEventResultView : EventResultView
         _eventBonusObject.Active = eventBonus > 0;
         _bossLevelBonusObject.Active = result.BossLevelBonus > 0;
         _bonusWindowObject.Active = _eventBonusObject.Active || _bossLevelBonusObject.Active;
-        (_eventBonusText.Value, _bossLevelBonusText.Value) = (Gain(eventBonus), Gain(result.BossLevelBonus));
-        (_totalGetScoreText.Value, _totalScoreText.Value) = (Total(result.Score), Total(result.TotalScore));
+        _eventBonusText.Value = Gain(eventBonus);
+        _bossLevelBonusText.Value = Gain(result.BossLevelBonus);
+        _totalGetScoreText.Value = Total(result.Score);
+        _totalScoreText.Value = Total(result.TotalScore);
         if (_eventBonusObject.Active && _bossLevelBonusObject.Active) return;
 
         var shrink = _bonusWindowObject.Active ? SingleBonusRowShrink : NoBonusShrink;

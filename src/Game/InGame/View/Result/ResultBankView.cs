@@ -70,7 +70,8 @@ public sealed class ResultBankView : Component
         foreach (var image in new[] { _gauge, _gaugeAdd }) image.FillTo(rate, _gaugeSpeedSec);
         BattleSound.Play("SE", SoundCatalogue.Se.Gauge);
         _balloonAnimation.Play("Loop");
-        (_balloonRemain.Active, _balloonMax.Active) = (!isFull, isFull);
+        _balloonRemain.Active = !isFull;
+        _balloonMax.Active = isFull;
         await _gaugeAmine.PlayAsTask(isFull ? "Show_02" : "Show_01", skip);
         await Wait.Seconds(_milliSecondsDelayEndGaugeAnimation / 1000f, skip);
     }

@@ -14,7 +14,8 @@ public sealed class ResultOstraCoinView : Component
 
     public void Setup(int before, int after)
     {
-        (_before, _after) = (before, after);
+        _before = before;
+        _after = after;
         _beforeValueText.Value = _afterValueText.Value = Format(before);
     }
 

@@ -20,7 +20,8 @@ public sealed class ResultView : StageResultView
 
     public void Setup(InGameTapEffectView tapEffect, InGameTutorialView tutorial, TutorialShowView guide, long score, ScoreRank rank)
     {
-        (_tutorial, _guide) = (tutorial, guide);
+        _tutorial = tutorial;
+        _guide = guide;
         var setup = Session.Setup;
         _isTutorial = StageAPI.GetStage(setup.StageId) is { ClearCount: < 2 }
             && InGameTutorialView.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
@@ -55,7 +56,8 @@ public sealed class ResultView : StageResultView
         _stageTypeTextBoss.Active = _stageNumberText.Node.Active = false;
         _stageTypeTextNormal.Active = true;
         if (setup.StageLabel.Split(',') is not { Length: PartsOfTrainingLabel } parts) return;
-        (_titleText.Value, _stageLevelText.Value) = (parts[0], parts[1]);
+        _titleText.Value = parts[0];
+        _stageLevelText.Value = parts[1];
         _stageLevelText.Node.Active = true;
     }
 

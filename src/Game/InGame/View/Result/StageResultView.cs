@@ -44,12 +44,17 @@ public abstract class StageResultView : Component
 
     protected void Fill(InGameTapEffectView tapEffect, long score, ScoreRank rank)
     {
-        (_tapEffect, _score, _rank) = (tapEffect, score, rank);
-        var (setup, party, rewards) = (Session.Setup, PartyModel.Instance.Party, Session.Rewards);
+        _tapEffect = tapEffect;
+        _score = score;
+        _rank = rank;
+        var setup = Session.Setup;
+        var party = PartyModel.Instance.Party;
+        var rewards = Session.Rewards;
         if (ResourceLoader.LoadResultBackground(CountryUtility.CountryOf(setup.StageId)) is { } scenery) _backGround.Sprite = scenery;
         _stageNumberText.Value = setup.StageLabel;
         var isBossStage = setup.Enemies.Any(enemy => enemy.IsBoss);
-        (_stageTypeTextNormal.Active, _stageTypeTextBoss.Active) = (!isBossStage, isBossStage);
+        _stageTypeTextNormal.Active = !isBossStage;
+        _stageTypeTextBoss.Active = isBossStage;
 
         // The leader stands in the middle, in front of the others.
         new[] { _heroImages[^1], _heroImages[0], _heroImages[1] }.Fill(party, (hero, courier) => ShowHero(hero, courier.CharacterUniqId));

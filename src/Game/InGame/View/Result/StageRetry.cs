@@ -20,7 +20,9 @@ sealed class StageRetry
     /// <param name="texts">The beginning of the keys of the screen's texts.</param>
     public StageRetry(Component screen, StageSetup setup, string texts)
     {
-        (_screen, _setup, _texts) = (screen, setup, texts);
+        _screen = screen;
+        _setup = setup;
+        _texts = texts;
         if (setup.StageType != StageType.Training) return;
         var training = TrainingStageStore.Instance;
         // The boost may have ended during the stage.

@@ -49,7 +49,8 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
         _prefixLevelText.Node.Active = level > 0 && label.Length == 0;
         _levelText.Node.Active = level > 0 && label.Length == 0;
         _difficultyLevelText.Node.Active = label.Length > 0;
-        (_levelText.Value, _difficultyLevelText.Value) = (level.ToString(), label);
+        _levelText.Value = level.ToString();
+        _difficultyLevelText.Value = label;
     }
 
     protected void Prepare(string voicePath, bool canSkip)

@@ -33,7 +33,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         VipPassStore.Instance.Passes.Subscribe(passes =>
         {
             var isFree = passes?.EnableSkipCm == true;
-            (_skipRetryByAdButton.Node.Active, _retryByAdButton.Node.Active) = (isFree, !isFree);
+            _skipRetryByAdButton.Node.Active = isFree;
+            _retryByAdButton.Node.Active = !isFree;
         }).AddTo(this);
         _retryByAdButton.Setup("", SoundCatalogue.Se.Collect);
         _retryByAdButton.WhenTapped(() => Node.Run(async () =>

@@ -16,7 +16,8 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
 
     public virtual void Setup(int characterId, bool isEnemy)
     {
-        (CharacterId, IsEnemy) = (characterId, isEnemy);
+        CharacterId = characterId;
+        IsEnemy = isEnemy;
         Put(LoadCharacterSprite(characterId), _charaImages);
         if (LoadViewSetting(characterId) is { } setting) ApplyViewSetting(setting);
     }
@@ -55,7 +56,8 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
         foreach (var image in images)
         {
             image.Box.Anchored = new(placement.Position.X, placement.Position.Y);
-            (image.Place.LocalAngles, image.Place.LocalScale) = (placement.Rotation, placement.Scale);
+            image.Place.LocalAngles = placement.Rotation;
+            image.Place.LocalScale = placement.Scale;
         }
     }
 

@@ -12,8 +12,9 @@ public sealed class MergeGamePausePopup : ClosePopup
     /// <summary>When the player leaves the game, the popup stays open until the next scene has replaced this one.</summary>
     public void Setup(int miniGameId)
     {
-        (_titleText.Value, _retryText.Value, _goToMiniGameTopText.Value) =
-            (LocalizedText.Get(Texts + "title"), LocalizedText.Get(Texts + "retry-text"), LocalizedText.Get(Texts + "go-to-mini-game-top-text"));
+        _titleText.Value = LocalizedText.Get(Texts + "title");
+        _retryText.Value = LocalizedText.Get(Texts + "retry-text");
+        _goToMiniGameTopText.Value = LocalizedText.Get(Texts + "go-to-mini-game-top-text");
         GiveUp(_retryButton, () => MergeRoads.ToPlay(miniGameId));
         GiveUp(_goToMiniGameTopButton, () => MergeRoads.ToTop(miniGameId));
         Setup(useDefaultButtonSE: true);

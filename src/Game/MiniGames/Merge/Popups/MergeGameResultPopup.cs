@@ -17,9 +17,9 @@ public sealed class MergeGameResultPopup : BasePopup
 
     public void Setup(MergeResultDto result)
     {
-        (_titleText.Value, _retryText.Value, _goToMiniGameTopText.Value) =
-            (LocalizedText.Get("nini-merge-in-game-result-popup-title"), LocalizedText.Get(Texts + "retry-text"),
-                LocalizedText.Get(Texts + "go-to-mini-game-top-text"));
+        _titleText.Value = LocalizedText.Get("nini-merge-in-game-result-popup-title");
+        _retryText.Value = LocalizedText.Get(Texts + "retry-text");
+        _goToMiniGameTopText.Value = LocalizedText.Get(Texts + "go-to-mini-game-top-text");
         _scoreText.Value = $"{result.CurrentScore:N0}";
         if (result.IsBestScoreUpdated) _description.Value = LocalizedText.Get("merge-game-result-popup-setup-description");
         foreach (var node in _bestScoreUpdateGroup) node.Active = result.IsBestScoreUpdated;

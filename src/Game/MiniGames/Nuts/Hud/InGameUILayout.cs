@@ -39,13 +39,15 @@ public sealed class InGameUILayout : Component
     public (Vector2 Min, Vector2 Size) GetViewAreaViewport()
     {
         var corners = _viewArea.Box!.Corners();
-        var (min, max) = (_canvas.Camera!.ToViewport(corners[0]), _canvas.Camera.ToViewport(corners[2]));
+        var min = _canvas.Camera!.ToViewport(corners[0]);
+        var max = _canvas.Camera.ToViewport(corners[2]);
         return (min, max - min);
     }
 
     public void ShowReverts(RevertStatus status)
     {
-        (_revertItemCountPop.Active, _revertItemAdPop.Active) = (!status.NeedsAd, status.NeedsAd);
+        _revertItemCountPop.Active = !status.NeedsAd;
+        _revertItemAdPop.Active = status.NeedsAd;
         _revertItemCount.Value = $"{status.FreeRemaining}";
         _revertItemAdAddCount.Value = $"{status.Remaining}";
     }

@@ -40,7 +40,8 @@ public sealed class NutsAdConfirmPopup : ClosePopup
     {
         var hasPass = GoldPass.IsActive;
         _adButton.SetInteractable(status.CanUse);
-        (_vipArea.Active, _adButtonAdIcon.Active) = (!hasPass, !hasPass);
+        _vipArea.Active = !hasPass;
+        _adButtonAdIcon.Active = !hasPass;
         if (hasPass) _adArea.Box!.Width = _vipPurchaseSuccessButtonWidth;
         var (aid, next) = kind switch
         {

@@ -13,7 +13,8 @@ public sealed class NutsRevertLimits(int miniGameId)
         var free = hasPass ? vipLimit : MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_appeal");
         var row = MiniGameAPI.FindToday(miniGameId, MiniGameType.Nuts);
         // Extra reverts that were given as compensation are used up first. `CountRevert` subtracts them, so they can't be used twice.
-        var (used, extra) = (row?.DailyRevertCount ?? 0, row?.CompDailyRevertCount ?? 0);
+        var used = row?.DailyRevertCount ?? 0;
+        var extra = row?.CompDailyRevertCount ?? 0;
         var left = Math.Max(0, limit + extra - used);
         var freeLeft = Math.Min(left, extra + Math.Max(0, free - used));
         var needsAd = !hasPass && extra <= 0 && used >= free;

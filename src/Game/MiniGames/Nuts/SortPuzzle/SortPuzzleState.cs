@@ -24,7 +24,8 @@ public sealed class SortPuzzleState
     /// <param name="resetsAddContainer">Whether starting over removes the extra bolt.</param>
     public SortPuzzleState(NutsStageData stage, bool resetsAddContainer)
     {
-        (_hidesPieces, _resetsAddContainer) = (stage.HideGimmick, resetsAddContainer);
+        _hidesPieces = stage.HideGimmick;
+        _resetsAddContainer = resetsAddContainer;
         var counts = stage.Layout.SelectMany(row => row).Where(color => color != 0).CountBy(color => color).ToArray();
         Containers = [.. stage.Placements.Select(ContainerOf)];
         foreach (var (container, row) in Containers.Zip(stage.Layout))
@@ -85,7 +86,8 @@ public sealed class SortPuzzleState
     public PieceModel? PickTop(PieceContainerModel container)
     {
         if (HasSelection || container.IsComplete || container.Pop() is not { } piece) return null;
-        (SelectedPiece, SelectedContainer) = (piece, container);
+        SelectedPiece = piece;
+        SelectedContainer = container;
         return piece;
     }
 
@@ -161,7 +163,8 @@ public sealed class SortPuzzleState
     public void ResetToInitialLayout()
     {
         _undo.Clear();
-        (_step, SelectedPiece) = (0, null);
+        _step = 0;
+        SelectedPiece = null;
         foreach (var (container, pieces) in Containers.Zip(_initialLayout)) container.ReplacePieces(pieces);
         if (_resetsAddContainer) AddContainer?.SetCapacity(0);
         HideLowerPieces(animate: true);

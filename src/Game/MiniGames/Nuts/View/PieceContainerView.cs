@@ -71,7 +71,8 @@ public sealed class PieceContainerView : Component, ITouchable
 
     void ShowSolid(bool isSolid)
     {
-        (_bolt.Node.Active, _transparentBolt.Active) = (isSolid, !isSolid);
+        _bolt.Node.Active = isSolid;
+        _transparentBolt.Active = !isSolid;
         _containerCollider.Enabled = isSolid;
     }
 
@@ -97,7 +98,8 @@ public sealed class PieceContainerView : Component, ITouchable
     {
         var isDone = IsSortedComplete;
         if (isDone == IsActiveClearEffects) return;
-        (IsActiveClearEffects, IsCompleteClearEffects) = (isDone, false);
+        IsActiveClearEffects = isDone;
+        IsCompleteClearEffects = false;
         _cap.Node.Active = isDone;
         _clearEffects.Active = false;
         if (!isDone) return;

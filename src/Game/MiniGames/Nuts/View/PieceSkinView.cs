@@ -30,7 +30,8 @@ public sealed class PieceSkinView : Component
     /// <summary>Lets the nut sway and bob until <see cref="Rest"/> is called.</summary>
     public void Float()
     {
-        var (body, data) = (_body.Node, Data);
+        var body = _body.Node;
+        var data = Data;
         if (!data.QuenbyPickUpIsFloating) return;
         var right = new Vector3(0, 0, -data.QuenbyPickUpPieceFloatingRotateRight);
         var left = new Vector3(0, 0, data.QuenbyPickUpPieceFloatingRotateLeft);
@@ -49,7 +50,8 @@ public sealed class PieceSkinView : Component
         _sway?.Kill();
         _bob?.Kill();
         ShowTurn(0);
-        (_body.Place.LocalAngles, _body.Place.LocalPosition) = (default, default);
+        _body.Place.LocalAngles = default;
+        _body.Place.LocalPosition = default;
     }
 
     public void PlayPutEffects()

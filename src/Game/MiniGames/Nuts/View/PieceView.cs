@@ -76,7 +76,9 @@ public sealed class PieceView : Component
         bool isPickedPiece)
     {
         Leave();
-        var (data, way, hasWay) = (Data, new Sequence(), source != destination);
+        var data = Data;
+        var way = new Sequence();
+        var hasWay = source != destination;
         IsMoving = hasWay;
         if (delay > 0) way.Pause(delay);
         way.Call(() => _group.Order = OrderAloft);
@@ -136,7 +138,8 @@ public sealed class PieceView : Component
         _move?.Kill();
         Skin.Rest();
         _container?.RemovePiece(this);
-        (_container, IsMoving) = (null, false);
+        _container = null;
+        IsMoving = false;
     }
 
     void SitOn(PieceContainerView container, int slot)

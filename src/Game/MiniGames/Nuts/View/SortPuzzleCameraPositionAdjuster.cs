@@ -19,14 +19,16 @@ static class SortPuzzleCameraPositionAdjuster
         foreach (var bolt in placements)
             foreach (var afterAdd in new[] { false, true })
             {
-                var (foot, angles) = (bolt.GetPosition(afterAdd), bolt.GetRotation(afterAdd) * (MathF.PI / 180));
+                var foot = bolt.GetPosition(afterAdd);
+                var angles = bolt.GetRotation(afterAdd) * (MathF.PI / 180);
                 feet.Add(foot);
                 tips.Add(ContainerGeometry.SelectedPoint(foot, Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z),
                     bolt.PieceCount));
             }
         float Along(Vector3 point, Vector3 axis) => Vector3.Dot(point, axis);
         var margin = data.CameraPositionAdjusterContainerWidth / 2;
-        var (left, rightmost) = (feet.Min(foot => Along(foot, right)) - margin, feet.Max(foot => Along(foot, right)) + margin);
+        var left = feet.Min(foot => Along(foot, right)) - margin;
+        var rightmost = feet.Max(foot => Along(foot, right)) + margin;
         var bottom = feet.Min(foot => Along(foot, up)) + data.CameraPositionAdjusterContainerBottomYOffset;
         var top = tips.Max(tip => Along(tip, up)) + data.CameraPositionAdjusterContainerTopYOffset;
 
@@ -35,7 +37,8 @@ static class SortPuzzleCameraPositionAdjuster
             ? (new Vector2(data.CameraPositionAdjusterOverrideXMin, data.CameraPositionAdjusterOverrideYMin),
                 new Vector2(data.CameraPositionAdjusterOverrideXMax, data.CameraPositionAdjusterOverrideYMax))
             : (new Vector2(position.ViewportXMin, position.ViewportYMin), new Vector2(position.ViewportXMax, position.ViewportYMax));
-        var (min, size) = (free.Min + free.Size * from, free.Size * (to - from));
+        var min = free.Min + free.Size * from;
+        var size = free.Size * (to - from);
         camera.Size = MathF.Max((top - bottom) / size.Y, (rightmost - left) / size.X / camera.Aspect) / 2;
         var middle = (min + size / 2 - new Vector2(.5f)) * 2 * camera.Size * new Vector2(camera.Aspect, 1);
         camera.Place.LocalPosition =

@@ -17,8 +17,10 @@ public sealed class StagePositionView : Component
 
     public void Setup(NutsStageData stage, SortPuzzleState state)
     {
-        (_stage, _state) = (stage, state);
-        var (boltTemplate, nutTemplate) = (ResourceLoader.LoadNutsPieceContainerView()!, ResourceLoader.LoadNutsPieceView()!);
+        _stage = stage;
+        _state = state;
+        var boltTemplate = ResourceLoader.LoadNutsPieceContainerView()!;
+        var nutTemplate = ResourceLoader.LoadNutsPieceView()!;
         foreach (var container in state.Containers)
         {
             var bolt = _containers[container] = boltTemplate.Create<PieceContainerView>(Node);

@@ -20,7 +20,8 @@ public sealed class CharacterAwakeningCloseUpAreaView : Component
     public Task PlayAsync(AwakeningResultDto awakened)
     {
         _isNews = awakened.IsNews;
-        (_awakeningIcon.Active, _newCharaText.Active) = (!_isNews, _isNews);
+        _awakeningIcon.Active = !_isNews;
+        _newCharaText.Active = _isNews;
         _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadAwakenedRealSprite(awakened.UniqId, awakened.Rarity,
             ResourceLoader.Smiling);
         _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault((int)awakened.PieceColor - 1);

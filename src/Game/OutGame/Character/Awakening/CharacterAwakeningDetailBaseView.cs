@@ -45,7 +45,8 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     {
         if (state == _state) return;
         var wasPicture = _state == AwakeningDetailDisplayState.ShowCharaIllust;
-        (_previousState, _state) = (_state, state);
+        _previousState = _state;
+        _state = state;
         var isPicture = state == AwakeningDetailDisplayState.ShowCharaIllust;
         var hasAreas = state is AwakeningDetailDisplayState.ShowCondition or AwakeningDetailDisplayState.ShowStatus;
         foreach (var area in _areaAnimations) area.ShowPart(hasAreas);

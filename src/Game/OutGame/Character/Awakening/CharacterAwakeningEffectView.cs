@@ -57,7 +57,8 @@ public sealed class CharacterAwakeningEffectView : Component
     async Task ShowPortraitAsync()
     {
         _step = Step.Portrait;
-        (_closeUpTextAreaView.Node.Active, _closeUpAreaView.Node.Active) = (false, true);
+        _closeUpTextAreaView.Node.Active = false;
+        _closeUpAreaView.Node.Active = true;
         await _closeUpAreaView.PlayAsync(_awakened);
         _allSkipButton.Node.Active = false;
         _step = Step.End;
@@ -102,6 +103,10 @@ public sealed class CharacterAwakeningEffectView : Component
         _closeUpTextAreaView.SetupAwakened(_awakened.UniqId, _awakened.Rarity);
         _closeUpTextAreaView.Animation.Play(Words);
         await Wait.Frame(Node.Life);
-        if (_closeUpTextAreaView.Animation[Words] is { FrameRate: > 0 } show) (show.Time, show.Speed) = (targetFrame / show.FrameRate, 0);
+        if (_closeUpTextAreaView.Animation[Words] is { FrameRate: > 0 } show)
+        {
+            show.Time = targetFrame / show.FrameRate;
+            show.Speed = 0;
+        }
     }
 }

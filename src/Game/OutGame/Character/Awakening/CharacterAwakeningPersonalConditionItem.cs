@@ -11,7 +11,8 @@ public sealed class CharacterAwakeningPersonalConditionItem : Component
 
     public void SetUp(AwakeningPersonalConditionItemDTO condition, bool isInteractable)
     {
-        (_toggleOnObj.Active, _toggleOffObj.Active) = (condition.IsEnough, !condition.IsEnough);
+        _toggleOnObj.Active = condition.IsEnough;
+        _toggleOffObj.Active = !condition.IsEnough;
         _toggleOnConditionText.Value = _toggleOffConditionText.Value = condition.Description;
         _button.SetInteractable(isInteractable && !condition.IsEnough);
     }

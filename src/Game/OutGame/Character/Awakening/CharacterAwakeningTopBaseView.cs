@@ -17,7 +17,8 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
 
     public void Setup(int selectUniqId)
     {
-        var (store, bus) = (CharacterAwakeningStore.Instance, EventBus.Instance);
+        var store = CharacterAwakeningStore.Instance;
+        var bus = EventBus.Instance;
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack(new CharacterTopSceneContext())).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
@@ -36,7 +37,8 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
         store.OnShowStatus.Subscribe(shown => _statusView.Show(shown.UniqId, shown.Status)).AddTo(this);
         store.OnInventoryList.Subscribe(couriers =>
         {
-            (_normalUIRoot.Active, _emptyUIRoot.Active) = (couriers.Count > 0, couriers.Count == 0);
+            _normalUIRoot.Active = couriers.Count > 0;
+            _emptyUIRoot.Active = couriers.Count == 0;
             if (CharacterAwakeningStore.IsEverybodyAwake) _emptyText.Value = LocalizedText.Get("character-awakening-top-base-view-everybody-awake");
             _yesButton.SetInteractable(couriers.Count > 0);
             _smallestUniqId = couriers.Min(courier => (int?)courier.Thumbnail.ItemId) ?? 0;

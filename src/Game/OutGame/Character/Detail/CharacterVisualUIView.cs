@@ -24,7 +24,8 @@ public sealed class CharacterVisualUIView : SimpleViewBase
         _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
         // The back button leads to the details, which have no button to switch from the small figure to the illustration.
         _backButton.WhenTapped(() => ShowIllustration(true));
-        (_portrait, _figure) = (new(_realCharacterImage.Box), new(_sdCharacterRawImage.Box));
+        _portrait = new(_realCharacterImage.Box);
+        _figure = new(_sdCharacterRawImage.Box);
         ShowButtons(true);
         ShowIllustration(true);
         // Only clicks: drags on the figure have to reach the PictureMover around it.
@@ -40,7 +41,8 @@ public sealed class CharacterVisualUIView : SimpleViewBase
     void ShowButtons(bool isShown)
     {
         foreach (var button in _buttons) button.Active = isShown;
-        (_hideImage.Active, _showImage.Active) = (isShown, !isShown);
+        _hideImage.Active = isShown;
+        _showImage.Active = !isShown;
     }
 
     public void SetCharacterVisualForCapture(bool isIllustration) => ShowIllustration(isIllustration);

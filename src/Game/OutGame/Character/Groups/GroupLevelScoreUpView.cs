@@ -20,7 +20,8 @@ public sealed class GroupLevelScoreUpView : Component
     public void ScoreTextBoldEnabled(PieceColor colorType, bool isBold)
     {
         var (plain, rising) = TextsOf(colorType);
-        (plain.Node.Active, rising.Node.Active) = (!isBold, isBold);
+        plain.Node.Active = !isBold;
+        rising.Node.Active = isBold;
     }
 
     (Text Plain, Text Rising) TextsOf(PieceColor colorType) => colorType switch

@@ -52,7 +52,8 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
 
     static float PartOfBar(int exp)
     {
-        var (from, to) = (Store.PreviousExp.CurrentValue, Store.NextExp.CurrentValue);
+        var from = Store.PreviousExp.CurrentValue;
+        var to = Store.NextExp.CurrentValue;
         return to == from ? 0 : Math.Clamp((exp - from) / (float)(to - from), 0, 1);
     }
 
@@ -91,9 +92,11 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         _levelUpAnime.Play("Show_01");
         _powerCellView.Setup(powerBefore);
         _powerCellView.FixPower(power);
-        (_shown, _shownLevel) = (progress, level);
+        _shown = progress;
+        _shownLevel = level;
         _levelView.SetCurrentLevel(level);
-        var (reached, isMax) = (_progress, Store.IsMaxLevel);
+        var reached = _progress;
+        var isMax = Store.IsMaxLevel;
         if (isMax) _expView.HideMax();
         RunTo(Level - level + (isMax ? 0 : reached), RiseTime, value =>
         {

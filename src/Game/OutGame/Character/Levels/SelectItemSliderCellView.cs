@@ -43,7 +43,8 @@ public sealed class SelectItemSliderCellView : Component
     void ShowOwned(int amount)
     {
         // Must come before Max: if that reduces the slider's value, the slider reports a change.
-        (_hasAmount, _reserveAmount) = (amount, Math.Min(_reserveAmount, amount));
+        _hasAmount = amount;
+        _reserveAmount = Math.Min(_reserveAmount, amount);
         _amountSlider.Max = Math.Max(1, amount);
         _hasItemAmountText.Value = $"{amount:N0}";
         foreach (var text in (ReadOnlySpan<Text>)[_reserveItemAmountText, _slashText, _hasItemAmountText])

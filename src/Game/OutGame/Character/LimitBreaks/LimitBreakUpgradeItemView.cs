@@ -32,9 +32,11 @@ public sealed class LimitBreakUpgradeItemView : StepSelectView
 
     void Show(SupportCardLimitBreakDto target, bool usesOwnBells)
     {
-        (_target, _usesOwnBells) = (target, usesOwnBells);
+        _target = target;
+        _usesOwnBells = usesOwnBells;
         Show(target.CurrentLimitBreakCount, target.LimitBreakCountLimit);
-        (_descriptionObject.Active, _descriptionMaxItemObject.Active) = (!IsMax, IsMax);
+        _descriptionObject.Active = !IsMax;
+        _descriptionMaxItemObject.Active = IsMax;
     }
 
     protected override string Word(int step) => $"+{step}";

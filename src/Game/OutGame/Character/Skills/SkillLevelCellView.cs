@@ -24,7 +24,8 @@ public sealed class SkillLevelCellView : Component
     {
         _anime.Stop();
         _isActive = isActive;
-        (_level.Value, _pieceCount.Value) = (TextFormat.Level(level), $"{pieceCount}");
+        _level.Value = TextFormat.Level(level);
+        _pieceCount.Value = $"{pieceCount}";
     }
 
     public void PlayCurrentStatus() => Play(_isActive ? Active : Lock);

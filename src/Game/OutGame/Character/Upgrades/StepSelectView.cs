@@ -46,7 +46,8 @@ public abstract class StepSelectView : Component
         _beforeText.Value = Word(current);
         // At 0 there is no previous step to show.
         _beforeObject.Active = _arrowObject.Active = !IsMax && current > 0;
-        (_afterObject.Active, _maxObject.Active) = (!IsMax, IsMax);
+        _afterObject.Active = !IsMax;
+        _maxObject.Active = IsMax;
         Change(0);
     }
 
@@ -71,7 +72,8 @@ public abstract class StepSelectView : Component
             thumbnail.Node.Active = !IsMax && i < items.Length;
             if (thumbnail.Node.Active) thumbnail.Setup(items[i]);
         }
-        var (hasCoins, hasItems) = (coins is not { IsEnough: false }, items.All(item => item.IsEnough));
+        var hasCoins = coins is not { IsEnough: false };
+        var hasItems = items.All(item => item.IsEnough);
         _afterTextCanvasGroup.Alpha = hasCoins && hasItems ? 1 : LackAlpha;
         _onSetButtonEnable.OnNext((hasCoins || IsMax, hasItems || IsMax, IsMax));
     }

@@ -16,11 +16,13 @@ public abstract class UpgradeConfirmPopup : ChoicePopup
     {
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _closeButton.Setup(SoundCatalogue.Se.Close);
-        (_beforeText.Value, _afterText.Value) = (before ?? "", after ?? "");
+        _beforeText.Value = before ?? "";
+        _afterText.Value = after ?? "";
         _beforeText.Node.Active = before is not null;
         _afterObject.Active = after is not null;
         _arrowObject.Active = before is not null && after is not null;
-        (_needCurrencyValueText.Value, _currentCurrencyValueText.Value) = ($"{coins:N0}", $"{ownedCoins:N0}");
+        _needCurrencyValueText.Value = $"{coins:N0}";
+        _currentCurrencyValueText.Value = $"{ownedCoins:N0}";
         UseItemDto[] items = [.. price.Where(use => use.ItemDto.Type != ItemType.OstraCoin)];
         _thumbnails.Fill(items, (thumbnail, item) => thumbnail.Setup(item));
         Setup(useDefaultButtonSE: true);

@@ -39,7 +39,8 @@ public abstract class UpgradeMainView : SimpleViewBase
 
     public void Setup(int firstSelectUniqId, string prevSceneName)
     {
-        (_firstSelectUniqId, _prevSceneName) = (firstSelectUniqId, prevSceneName);
+        _firstSelectUniqId = firstSelectUniqId;
+        _prevSceneName = prevSceneName;
         _backButton.Setup(SoundCatalogue.Se.Close);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _backButton.WhenTapped(GoBack);
@@ -114,7 +115,8 @@ public abstract class UpgradeMainView : SimpleViewBase
     /// <summary>If both items and coins are missing, only the items are mentioned.</summary>
     protected void ShowState(bool hasItems, bool hasCoins, bool canGoOn)
     {
-        (_shortageMaterial.Active, _shortageOstraCoin.Active) = (!hasItems, hasItems && !hasCoins);
+        _shortageMaterial.Active = !hasItems;
+        _shortageOstraCoin.Active = hasItems && !hasCoins;
         _yesButton.SetInteractable(canGoOn);
     }
 

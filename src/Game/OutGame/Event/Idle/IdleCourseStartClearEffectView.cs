@@ -21,7 +21,8 @@ public sealed class IdleCourseStartClearEffectView : Component
             _ => "",
         };
         if (state.Length == 0) return;
-        (_nowText.Value, _maxText.Value) = ($"{effect.CurrentCourseNumber}", $"{effect.CourseCount}");
+        _nowText.Value = $"{effect.CurrentCourseNumber}";
+        _maxText.Value = $"{effect.CourseCount}";
         _chapterImage.Sprite = ChapterImage(effect.ChapterNumber);
         _clearChapterImage.Sprite = ChapterImage(effect.ChapterNumber - 1);
         Node.Active = true;

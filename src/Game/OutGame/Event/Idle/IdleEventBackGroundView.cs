@@ -9,7 +9,8 @@ public sealed class IdleEventBackGroundView : Component
 
     public void Setup()
     {
-        var (ride, pace) = (IdleEventModel.Instance, IdleEventConstants.GetFloat("back_ground_speed_offset", 1));
+        var ride = IdleEventModel.Instance;
+        var pace = IdleEventConstants.GetFloat("back_ground_speed_offset", 1);
         foreach (var (index, layer) in _layers.Index())
             layer.Setup(ResourceLoader.LoadIdleBackgroundSprite(ride.EventId, ride.CourseType, index + 1), ride.Speed, pace);
     }

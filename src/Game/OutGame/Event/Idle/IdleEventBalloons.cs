@@ -52,7 +52,8 @@ public sealed class IdleEventRewardBalloonView : Component
     {
         var item = present.Item;
         var isBoost = item.Type == ItemType.ImmediateBoostTime;
-        (_boostTimeBalloon.Active, _itemBalloon.Node.Active) = (isBoost, !isBoost);
+        _boostTimeBalloon.Active = isBoost;
+        _itemBalloon.Node.Active = !isBoost;
         if (!isBoost) _itemBalloon.Setup(item.Type, item.Id, item.Amount);
         return _animation.PlayAsTask(item.Type == ItemType.FreeCoin ? "Show_02" : "Show", Node.Life);
     }

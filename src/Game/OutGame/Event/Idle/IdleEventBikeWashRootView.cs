@@ -25,7 +25,8 @@ public sealed class IdleEventBikeWashRootView : Component
         HoldSponge(false);
         Hint();
 
-        var (audio, rubbing) = (AudioMixerOperator.Instance, "");
+        var audio = AudioMixerOperator.Instance;
+        var rubbing = "";
         bike.OnPointerDownEvent.Subscribe(_ =>
         {
             HoldSponge(true);

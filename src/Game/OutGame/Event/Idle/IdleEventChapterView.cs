@@ -40,7 +40,8 @@ public sealed class IdleEventChapterView : SimpleViewBase
         _maxCourseNumber.Value = $"{chapter.CourseCount}";
         _nextMileage.Value = Distance(stop.Mileage);
         var isStory = stop.Kind == IdleCourseKind.Story;
-        (_storyBalloon.Active, _bossBalloon.Active) = (isStory, !isStory);
+        _storyBalloon.Active = isStory;
+        _bossBalloon.Active = !isStory;
         if (!isStory && Ride.EnemiesAt(stop) is [var leader, ..])
             _bossImage.Sprite = ResourceLoader.LoadCharacterThumbSprite(leader.UniqId, "default");
         _shown = -1;

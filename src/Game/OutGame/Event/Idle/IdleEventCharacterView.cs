@@ -21,7 +21,8 @@ public abstract class IdleEventCharacterView : Component
         Bike = ResourceLoader.LoadIdleBikeCharacterTemplate(name)?.Create<SDBikeCharacterView>(parent);
         if (Bike is not { } bike) return null;
         bike.PlayRun();
-        (Delay, FollowsThrottle) = (0, true);
+        Delay = 0;
+        FollowsThrottle = true;
         Ride.SpeedState.Subscribe(speed => bike.SetAnimationSpeed(Ride.SpeedLevels[(int)speed.Speed].AnimationSpeedRatio)).AddTo(bike);
         Tween? push = null;
         var target = IdleEventConstants.GetFloat("tap_speed_up_position_x");

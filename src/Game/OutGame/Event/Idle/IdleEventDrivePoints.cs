@@ -122,7 +122,8 @@ public sealed class IdleEventDrivePointView : Component
     {
         coin.Place.Position = Place.Position;
         coin.Place.LocalScale = Vector3.One;
-        var (from, to) = (coin.Place.LocalPosition, coin.Parent!.Place.ToLocal(_target));
+        var from = coin.Place.LocalPosition;
+        var to = coin.Parent!.Place.ToLocal(_target);
         new Sequence().Pause(_interval * index).Call(() => coin.Active = true)
             .Then(Tween.Value(0f, 1f, _drivePointDuration, MoveTo).Ease(Ease.Linear))
             .With(coin.Scale(_scale, _drivePointDuration).Ease(Ease.InQuad))

@@ -84,12 +84,14 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
 
     void ShowStock(int stock)
     {
-        var (limit, full) = (IdleEventConstants.GetInt("speed_up_max_display_count"), IdleEventModel.SpeedUpStockMax);
+        var limit = IdleEventConstants.GetInt("speed_up_max_display_count");
+        var full = IdleEventModel.SpeedUpStockMax;
         var isBack = stock > 0 && _stock == 0 && !_isBoosted;
         _stock = stock;
         _speedUpCountCurrentText.Value = stock > limit ? $"{limit}+" : $"{stock}";
         _speedUpCountCurrentText.Color = stock < 1 && !_isBoosted ? _emptyColor : _countColor;
-        (_speedUpCount.Active, _speedUpCountInfinity.Active) = (!_isBoosted, _isBoosted);
+        _speedUpCount.Active = !_isBoosted;
+        _speedUpCountInfinity.Active = _isBoosted;
         _fill.Fill = _isBoosted ? 1 : full > 0 ? (float)stock / full : 0;
         _fillAdd.Active = _isBoosted || stock >= full;
         _mashText.Active = _allowsTaps && (_isBoosted || stock >= full);
@@ -143,7 +145,8 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
 
     void PlayRunSound()
     {
-        var (audio, group) = (AudioMixerOperator.Instance, SoundCatalogue.Group.Bgm.Bgs1);
+        var audio = AudioMixerOperator.Instance;
+        var group = SoundCatalogue.Group.Bgm.Bgs1;
         var sound = Level switch
         {
             IdleBikeSpeed.Default => SoundCatalogue.Se.IdleRunDefault,

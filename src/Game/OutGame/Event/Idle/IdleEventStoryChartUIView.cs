@@ -27,7 +27,8 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
     {
         _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Idle, IdleEventModel.Instance.EventId);
         var isOpen = IdleEventModel.Instance.PlayerIdle is { CurrentLimitedChapterId: > 0 };
-        (_limitedTab.Interactable, _lockBallon.Active) = (isOpen, !isOpen);
+        _limitedTab.Interactable = isOpen;
+        _lockBallon.Active = !isOpen;
         _selectTabs.Opened.Subscribe(Select).AddTo(this);
         _backButton.OnClickOnce.Subscribe(_ => Node.Run(CloseAsync)).AddTo(this);
         Charts.ChartsPublished.Subscribe(charts => Node.Run(() => BuildAsync(charts))).AddTo(this);

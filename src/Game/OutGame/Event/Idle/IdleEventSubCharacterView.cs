@@ -88,7 +88,8 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
                 _isInBoost = true;
                 break;
             case BoostTime:
-                (FollowsThrottle, _isInBoost) = (true, true);
+                FollowsThrottle = true;
+                _isInBoost = true;
                 bike.Place.LocalPosition = _stayBoostTimePosition;
                 break;
             case EnterSubCharacterForPresentItem:

@@ -79,7 +79,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
     void SetupCourseButtons()
     {
         var isNormal = Ride.CourseType == IdleContentKind.Normal;
-        (_limitedCourseButton.Node.Active, _normalCourseButton.Node.Active) = (isNormal, !isNormal);
+        _limitedCourseButton.Node.Active = isNormal;
+        _normalCourseButton.Node.Active = !isNormal;
         _limitedCourseButtonThumb.Sprite = ResourceLoader.LoadBikeThumbnail("ch_002_001_bike_thumb");
         _normalCourseButtonThumb.Sprite = ResourceLoader.LoadBikeThumbnail("ch_001_001_bike_thumb");
         _limitedCourseNoti.Active = Ride.PlayerIdle is { CurrentLimitedChapterId: > 0, IsShowLimitedCourseNoti: false };

@@ -36,7 +36,8 @@ public sealed class BoostTimePopup : BasePopup
 
     public void Setup(int left, int limit)
     {
-        (_currentCountText.Value, _maxCountText.Value) = ($"{left}", $"{limit}");
+        _currentCountText.Value = $"{left}";
+        _maxCountText.Value = $"{limit}";
         _attentionText.Value = IdleEventTexts.GetText("boost_time_attention");
         _goldPassView.Setup();
         EventBus.Instance.Publish(new RequestVipPassSetAction());

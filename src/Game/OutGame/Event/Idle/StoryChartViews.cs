@@ -74,7 +74,8 @@ public sealed class ProgressGaugeView : Component
 
     public void Setup(int current, int max)
     {
-        (_currentCountText.Value, _maxCountText.Value) = ($"{current}", $"{max}");
+        _currentCountText.Value = $"{current}";
+        _maxCountText.Value = $"{max}";
         _gaugeImage.Fill = max > 0 ? (float)current / max : 0;
     }
 }

@@ -17,7 +17,8 @@ public sealed class MarathonMapNodeBossView : MapNodeBossView
         base.SetupBoss(node, justUnlocked);
         _bossLevelBg.Active = node.LockState != StageState.Lock && !justUnlocked;
         _bossLevelText.Value = TextFormat.Level(node.MaxLevel);
-        (_balloon.Active, _balloonText.Value) = (node.BalloonText.Length > 0, node.BalloonText);
+        _balloon.Active = node.BalloonText.Length > 0;
+        _balloonText.Value = node.BalloonText;
     }
 
     /// <summary>Several bosses are animated together, as if they were one.</summary>

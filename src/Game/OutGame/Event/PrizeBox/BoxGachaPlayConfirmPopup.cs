@@ -23,7 +23,8 @@ public abstract class BoxGachaPlayConfirmPopup : BasePopup
         _description.Value = canPlay ? LocalizedText.Format(Words + "playable-description", $"{cost:N0}")
             : LocalizedText.Get(isOver ? "box-gacha-play-confirm-popup-over-description" : Words + "displayable-description");
         _confirmButton.Node.Active = canPlay;
-        (_costIcon.Sprite, _confirmButtonText.Value) = (icon, $"{cost:#,0}");
+        _costIcon.Sprite = icon;
+        _confirmButtonText.Value = $"{cost:#,0}";
         _gachaCostConfirm.Setup(icon, owned, Math.Max(owned - cost, 0));
         var isConfirmed = false;
         _confirmButton.OnClickOnce.Subscribe(_ => isConfirmed = true).AddTo(this);

@@ -85,7 +85,8 @@ public abstract class GachaAllRewardDetailPopup : BoxGachaRewardPopupBase
 
     public override void Setup(PrizeBoxEvent box)
     {
-        var (current, last) = (Store.Lap.CurrentValue, BoxGachaAPI.GetLastLapEntity(box.BoxGachaId)?.GachaLap ?? 0);
+        var current = Store.Lap.CurrentValue;
+        var last = BoxGachaAPI.GetLastLapEntity(box.BoxGachaId)?.GachaLap ?? 0;
         var shown = Math.Min(current, last);
         var words = box.Words + "gacha-all-reward-detail-popup-lap-toggle-label";
         _lapTabs.Setup([.. Enumerable.Range(1, last)], shown, Show,

@@ -23,7 +23,8 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
     {
         _box = box;
         var icon = ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId);
-        (_bg.Sprite, _coinSprite.Sprite) = (ResourceLoader.LoadBoxGachaMainImage(box.BoxGachaId), icon);
+        _bg.Sprite = ResourceLoader.LoadBoxGachaMainImage(box.BoxGachaId);
+        _coinSprite.Sprite = icon;
         _term.Value = LocalizedText.Format(box.Words + "box-gacha-top-main-view-term",
             TimeUtility.FormatDateTime(box.ClosingDate, withZone: true));
         EventPoints.Of(box.Kind, box.EventId).Subscribe(points =>

@@ -52,7 +52,8 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         EventBonusCalculator.Mark(slots.Select(slot => slot.Character), (EventKind.Raid, _stage.Stage.EventId));
         foreach (var (team, view) in DeckPage.Of(slots).Zip(_teamDeckCellViews)) view.Setup(team);
         var bonus = slots.Sum(slot => slot.Character.Growth?.ExtraCount ?? 0);
-        (_bonus.Active, _bonusValueText.Value) = (bonus > 0, TextFormat.Percent($"+{bonus}"));
+        _bonus.Active = bonus > 0;
+        _bonusValueText.Value = TextFormat.Percent($"+{bonus}");
         _allDeckTotalPowerText.Value = $"{slots.Sum(slot => slot.Power) + DeckStore.BikePower():N0}";
     }
 

@@ -75,7 +75,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         {
             if (name is "" or AppConstants.UnsetText || place == _eventBossReals.Count) continue;
             var boss = _eventBossReals[place++];
-            (boss.Sprite, boss.Node.Active) = (ResourceLoader.LoadCharacterRealSprite(name), true);
+            boss.Sprite = ResourceLoader.LoadCharacterRealSprite(name);
+            boss.Node.Active = true;
             if (ResourceLoader.LoadViewSetting<RaidEventTopViewSetting>(name) is not { } tuned) continue;
             boss.Box.Anchored = new(tuned.RaidEventTopCharaPosition.X, tuned.RaidEventTopCharaPosition.Y);
             boss.Place.LocalAngles = tuned.RaidEventTopCharaRotation;

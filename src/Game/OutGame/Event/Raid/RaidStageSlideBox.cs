@@ -67,7 +67,8 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
         _currentHpGauge.Fill = stage.FullHp == 0 ? 0 : (float)stage.BossHp / stage.FullHp;
         _enemyHpText.Value = stage.IsLocked ? Unknown : $"{stage.BossHp:N0} / {stage.FullHp:N0}";
         _recommendPowerText.Value = stage.IsLocked || stage.RecommendPower < 0 ? Unknown : $"{stage.RecommendPower:N0}";
-        (_clearCount.Active, _clearCountText.Value) = (stage.ClearCount > 0, $"{stage.ClearCount}");
+        _clearCount.Active = stage.ClearCount > 0;
+        _clearCountText.Value = $"{stage.ClearCount}";
         _lockObject.Active = stage.IsLocked;
         _termArea.Active = stage.Opens.Length > 0;
         _startTermText.Value = stage.Opens + LocalizedText.Get("raid-stage-content-view-start-term");

@@ -40,8 +40,10 @@ public sealed class FesGachaPlayButton : DrawButton
         Setup(isFree || way.LimitType is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount, way.CostType, way.CostAmount,
             way.CostBeforeDiscount, GachaAPI.FindTicketByGacha(way.GachaId)?.ResourceName);
         var isDaily = way.LimitType == GachaLimitPlayType.DailyCount && !isFree;
-        (_dailyLimitLabel.Active, _countLabel.Active) = (isDaily, !isDaily);
-        (_dailyLimitCountText.Value, _playCountText.Value) = ($"{way.LimitCount}", $"{way.DrawCount}");
+        _dailyLimitLabel.Active = isDaily;
+        _countLabel.Active = !isDaily;
+        _dailyLimitCountText.Value = $"{way.LimitCount}";
+        _playCountText.Value = $"{way.DrawCount}";
         Show(_appealWhiteBalloon, _appealWhiteBalloonText, isFree ? "" : way.Description);
         Show(_appealBlueBalloon, _appealBlueBalloonText, isFree ? way.Description : "");
     }

@@ -27,7 +27,8 @@ public sealed class FesGachaProgressRewardView : Component
         if (steps < 1) return 0;
         for (var i = 0; i < steps; i++)
         {
-            var (from, to) = (thresholds[i], thresholds[i + 1]);
+            var from = thresholds[i];
+            var to = thresholds[i + 1];
             if (count < to) return (i + (to - from < 1 ? 0 : (float)(count - from) / (to - from))) / steps;
         }
         return 1;
@@ -94,7 +95,8 @@ public sealed class FesGachaRewardListCellView : ScrollableListView.CellView<Fes
         var reward = step.Reward;
         _content.Active = reward is not null;
         var isReached = reward is null || reward.IsReached;
-        (_dotGetObject.Active, _dotNotGetObject.Active) = (isReached, !isReached);
+        _dotGetObject.Active = isReached;
+        _dotNotGetObject.Active = !isReached;
         if (reward is null) return;
         foreach (var text in _drawCountTexts) text.Value = $"{reward.Threshold}";
         _thumbView.Setup(reward.Item, reward.Amount);

@@ -52,7 +52,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
         _after = progress.DrawCount;
         _before = progress.DrawCount - progress.AddedDraws;
         _completed = completed;
-        (_drawCountText.Value, _currentDrawCountText.Value) = ($"+{progress.AddedDraws}", $"{_after}");
+        _drawCountText.Value = $"+{progress.AddedDraws}";
+        _currentDrawCountText.Value = $"{_after}";
         _tapSuggestObject.Active = _dotRightOn.Active = _efGokouAnimation.Node.Active = false;
         _nextDrawCountText.Value = NoCount;
         if (_points.Skip(1).FirstOrDefault(point => At(point) > _before) is { } next) ShowNext(next);
@@ -71,7 +72,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
 
     static float PartOf(FesGachaRewardDto? from, FesGachaRewardDto? to, int count)
     {
-        var (start, end) = (At(from), At(to));
+        var start = At(from);
+        var end = At(to);
         return end <= start ? 0 : Math.Clamp((float)(count - start) / (end - start), 0, 1);
     }
 
@@ -87,7 +89,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
             await _getAnimation.PlayAsTask(ShowAnimationKey, token);
             if (i + 1 >= _points.Count || At(_points[i + 1]) > _after) break;
             ShowNext(_points[i + 1]!);
-            (_fillImage.Fill, _dotRightOn.Active) = (0, false);
+            _fillImage.Fill = 0;
+            _dotRightOn.Active = false;
         }
         if (hasReward) await ShowRewardsAsync(token);
         else
@@ -115,7 +118,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     {
         if (_points[^1] is { } next && next.Threshold > _after)
         {
-            (_fillImage.Fill, _dotRightOn.Active) = (start, false);
+            _fillImage.Fill = start;
+            _dotRightOn.Active = false;
             ShowNext(next);
             await FillAsync(start, PartOf(_points.Count > 1 ? _points[^2] : null, next, _after), token);
             _requireDrawCountText.Value = $"{next.Threshold - _after}";
@@ -150,7 +154,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     {
         if (Reached.Any() && !_areRewardsShown)
         {
-            (_fillImage.Fill, _dotRightOn.Active) = (1, true);
+            _fillImage.Fill = 1;
+            _dotRightOn.Active = true;
             Play(ShowRewardsAsync);
             return;
         }

@@ -20,7 +20,8 @@ public abstract class FreePlayConfirmPopup : BasePopup
     {
         _titleText.Value = LocalizedText.Format("gacha-play-confirm-popup-title", payment.Draws);
         _costSummary.Value = Summary(payment);
-        (_beforeRemainCountText.Value, _afterRemainCountText.Value) = ($"{remaining}", $"{remaining - 1}");
+        _beforeRemainCountText.Value = $"{remaining}";
+        _afterRemainCountText.Value = $"{remaining - 1}";
         _freeGachaPlayCountText.Value = $"{payment.Draws}";
         _playButtonCostValueText.Value = LocalizedText.Get("gacha-play-button-value-text-free");
         _iconCostItem.Sprite = GachaCosts.LoadIcon(payment.Cost, payment.TicketIcon);

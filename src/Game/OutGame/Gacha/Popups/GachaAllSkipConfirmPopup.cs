@@ -24,7 +24,8 @@ public sealed class GachaAllSkipConfirmPopup : ChoicePopup
 
     public void Setup(string title, string text)
     {
-        (_titleText.Value, _contentText.Value) = (title, text);
+        _titleText.Value = title;
+        _contentText.Value = text;
         Setup(useDefaultButtonSE: true);
     }
 }

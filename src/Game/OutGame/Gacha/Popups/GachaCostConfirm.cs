@@ -35,7 +35,8 @@ public sealed class GachaCostConfirm : Component
         // 0 or less is shown in a style of its own.
         static void Show(Text value, Text zero, long amount)
         {
-            (value.Node.Active, zero.Node.Active) = (amount > 0, amount <= 0);
+            value.Node.Active = amount > 0;
+            zero.Node.Active = amount <= 0;
             value.Value = $"{amount:N0}";
         }
     }

@@ -42,7 +42,8 @@ public sealed class GachaHistoryCellView : ScrollableListView.AnimationCellView<
         base.SetData(draw);
         if (draw is null) return;
         _thumbView.Setup(draw.Thumbnail);
-        (_nameText.Value, _descriptionText.Value) = (draw.ItemName, draw.GachaTitle);
+        _nameText.Value = draw.ItemName;
+        _descriptionText.Value = draw.GachaTitle;
         _dateText.Value = LocalizedText.Format("gacha-history-cell-view-date-text", draw.DateText);
     }
 }

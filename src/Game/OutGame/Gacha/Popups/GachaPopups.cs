@@ -19,7 +19,8 @@ static class GachaPopups
 
     public static void AskBeforePlay(FesGachaPlayConfirmDto confirm)
     {
-        var (canPlay, play) = (GachaPayment.Of(confirm).CanPlay, new FesGachaPlayAction(confirm.GachaId, confirm.GachaDetailId));
+        var canPlay = GachaPayment.Of(confirm).CanPlay;
+        var play = new FesGachaPlayAction(confirm.GachaId, confirm.GachaDetailId);
         if (confirm.CostAmount != 0)
         {
             var popup = Open<FesGachaPlayConfirmPopup>();

@@ -37,7 +37,8 @@ public sealed class GachaRateCellView : Component
     public void Setup(GachaRateRowDto rate)
     {
         _thumbView.Setup(rate.ItemType, rate.UniqId, rate.Rarity);
-        (_nameText.Value, _rateText.Value) = (rate.Text, GachaRatePanelView.Format(rate.Percent));
+        _nameText.Value = rate.Text;
+        _rateText.Value = GachaRatePanelView.Format(rate.Percent);
         _kindText.Value = rate.ItemType switch
         {
             _ when rate.IsOfStampCard => LocalizedText.Get("label-gacha-stamp-popup-title"),

@@ -39,7 +39,8 @@ public sealed class GachaStampPopup : ClosePopup
         _loadingUI.Active = true;
         _headerImage.Sprite = ResourceLoader.LoadSpriteByPath(current.SubTitle);
         _headerText.Value = current.HeaderText;
-        (_tapArea.Node.Active, _buttonArea.Active) = (current.IsStampedNow, !current.IsStampedNow);
+        _tapArea.Node.Active = current.IsStampedNow;
+        _buttonArea.Active = !current.IsStampedNow;
         _tapArea.Setup(SoundCatalogue.Se.Close);
         var places = Math.Min(phases.Max(phase => phase.Rewards.Count), GachaStampHorizontalScrollerController.PlacesPerPage);
         // The pages are filled after the popup's opening animation. Set its texts and height now, so that they don't change at that moment.

@@ -44,7 +44,8 @@ public sealed class GachaStampSelectFixCharacterSelectListCellView
         _thumbView.SetupNoneLevel(RewardLookup.BuildDisplayRecord(character.ItemType, character.UniqId));
         _nameText.Value = character.SkinName;
         _input.Node.Active = !courier.IsSelected;
-        (_selectedMark.Active, _ownedTag.Node.Active) = (courier.IsSelected, courier.IsOwned);
+        _selectedMark.Active = courier.IsSelected;
+        _ownedTag.Node.Active = courier.IsOwned;
         _ownedTag.Value = LocalizedText.Get(courier.IsAtBest
             ? "gacha-stamp-select-fix-character-at-best" : "label-gacha-stamp-select-fix-character-select-list-cell-view-owned-tag");
     }

@@ -35,7 +35,8 @@ public abstract class PlayConfirmPopup : BasePopup
     {
         IsDiscount = payment.BeforeDiscount > 0;
         _purchaseDiaButton.Node.Active = _coinAttention.Active = _guidLineText.Active = _coinGuidLineButton.Node.Active = false;
-        (_playButton.Node.Active, _discountPlayButton.Node.Active) = (!IsDiscount, IsDiscount);
+        _playButton.Node.Active = !IsDiscount;
+        _discountPlayButton.Node.Active = IsDiscount;
         _titleText.Value = LocalizedText.Format(Texts + "title", payment.Draws);
         var (costName, sound) = ShowCost(payment);
         Shown.Setup(LocalizedText.Format(Texts + "label", costName), sound);

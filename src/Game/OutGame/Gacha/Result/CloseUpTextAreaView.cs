@@ -32,7 +32,8 @@ public sealed class CloseUpTextAreaView : SimpleViewBase
 
     void Setup(string voicePath, Sprite? words, ICharacterEntity? speaker)
     {
-        (_voicePath, IsVoiceFinish) = (voicePath, true);
+        _voicePath = voicePath;
+        IsVoiceFinish = true;
         var line = speaker is null ? "" : LocalizedText.Get($"close-up-line-{speaker.CharacterId}");
         foreach (var image in (ReadOnlySpan<Image>)[_imageText01, _imageText02]) PaintedName.Show(image, words, line);
     }

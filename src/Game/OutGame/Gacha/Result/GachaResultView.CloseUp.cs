@@ -55,7 +55,8 @@ partial class GachaResultView
             return false;
         }
         if (_closeUpState == CloseUpState.None) return true;
-        var (animation, state) = (_closeUpAreView.Animation, CloseUpAreaView.GetAnimeKey(_results[_closeUpIndex].ItemType));
+        var animation = _closeUpAreView.Animation;
+        var state = CloseUpAreaView.GetAnimeKey(_results[_closeUpIndex].ItemType);
         if (HasEnded(animation, state)) return true;
         if (!isNew) Finish(animation, state);
         return false;
@@ -77,7 +78,8 @@ partial class GachaResultView
             ShowFinalList();
             return;
         }
-        (_isCloseUpDue, _isTapLocked) = (false, true);
+        _isCloseUpDue = false;
+        _isTapLocked = true;
         AudioMixerOperator.PlaySe(SoundCatalogue.Se.Gacha.GachaFireOpen);
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
         _closeUpAreView.NewIconAnimeHide();
@@ -160,7 +162,10 @@ partial class GachaResultView
         _closeUpTextAreView.Animation.Play(TextAnimationKey);
         await Wait.Frame(Node.Life);
         if (_closeUpTextAreView.Animation[TextAnimationKey] is { FrameRate: > 0 } show)
-            (show.Time, show.Speed) = (targetFrame / show.FrameRate, 0);
+        {
+            show.Time = targetFrame / show.FrameRate;
+            show.Speed = 0;
+        }
     }
 
     async Task<bool> HasResultsAsync(float timeoutSeconds)

@@ -50,7 +50,8 @@ public sealed class RewardThumbView : Component
         _button.SetEnabled(true);
         _button.OnTapLong.Subscribe(_ =>
         {
-            var (type, id) = ((ItemType)entry.ItemType, entry.ItemId);
+            var type = (ItemType)entry.ItemType;
+            var id = entry.ItemId;
             if (type is not (ItemType.Character or ItemType.SupportCard)) return;
             // During the tutorial, the player doesn't own the results yet.
             if (type == ItemType.Character ? CharacterAPI.Find(id) is null : SupportCardAPI.Get(id) is null)

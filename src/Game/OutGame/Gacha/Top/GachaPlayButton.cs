@@ -12,9 +12,11 @@ public sealed class GachaPlayButton : DrawButton
 
     public void Setup(GachaPlayButtonDto way)
     {
-        var (detail, cost) = (way.Detail, (ItemType)way.Detail.CostItemType);
+        var detail = way.Detail;
+        var cost = (ItemType)way.Detail.CostItemType;
         var limit = GachaAPI.ParseLimitPlayType(detail.LimitPlayType);
-        var (isTutorial, isPass) = (GachaTopStore.IsTutorialGacha(detail), limit == GachaLimitPlayType.Vip);
+        var isTutorial = GachaTopStore.IsTutorialGacha(detail);
+        var isPass = limit == GachaLimitPlayType.Vip;
         Setup(GachaCosts.IsSpecial(cost, limit, countsPass: true), cost, detail.CostItemVal, detail.BeforeDiscountItemVal,
             way.Ticket?.ResourceName);
         _paidArea.Active = !isPass && !isTutorial;

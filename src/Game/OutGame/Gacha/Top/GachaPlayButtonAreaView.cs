@@ -21,7 +21,8 @@ public sealed class GachaPlayButtonAreaView : SimpleViewBase
             if (ResourceLoader.LoadGachaPlayButtonTemplate(way.Detail)?.Create(_root.Node).Get<GachaPlayButton>() is not { } button)
                 continue;
             button.Setup(way);
-            var (gachaId, detailId) = (way.Detail.GachaId, way.Detail.GachaDetailId);
+            var gachaId = way.Detail.GachaId;
+            var detailId = way.Detail.GachaDetailId;
             if (way.Detail.CostItemVal > 0 || GachaAPI.ParseLimitPlayType(way.Detail.LimitPlayType) != GachaLimitPlayType.None)
                 button.WhenTapped(() => EventBus.Instance.Publish(new OpenGachaPlayConfirmAction(gachaId, detailId)));
             else button.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(gachaId, detailId))).AddTo(button);

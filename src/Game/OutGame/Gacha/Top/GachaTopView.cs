@@ -32,7 +32,10 @@ public sealed class GachaTopView : Component
         if (_pickupTextImage.Node.Active) _pickupTextImage.Sprite = ResourceLoader.LoadGachaPickupText(data.PickupKey);
         // The footer is the background of the pickup text, so it is hidden without that text.
         foreach (var image in _footerImages)
-            (image.Sprite, image.Node.Active) = (ResourceLoader.LoadSpriteByPath(data.FooterPath), _pickupTextImage.Node.Active);
+        {
+            image.Sprite = ResourceLoader.LoadSpriteByPath(data.FooterPath);
+            image.Node.Active = _pickupTextImage.Node.Active;
+        }
         foreach (var image in _logoImages)
             PaintedName.Show(image,
                 ResourceLoader.LoadGachaBannerLogo(data.Folder, data.ArtKey,

@@ -91,7 +91,8 @@ public sealed partial class Designer : RoomView
     void FindRoom()
     {
         if (_editor.Selected.CurrentValue is not { } element || _editor.CanDetermine()) return;
-        var (ground, start) = (Store.FindCellGroup(LayoutModel.GroundGroupId)!, element.AnchorIndex);
+        var ground = Store.FindCellGroup(LayoutModel.GroundGroupId)!;
+        var start = element.AnchorIndex;
         var middle = GridCoordinates.CellToWorld(start);
         foreach (var cell in ground.Cells.Select(cell => cell.Index).OrderBy(Rank))
         {
@@ -133,7 +134,8 @@ public sealed partial class Designer : RoomView
     /// <summary>Finds the cell for a dragged element. A courier that is dragged onto furniture with a seat gets a place on the seat.</summary>
     (CellGroup Group, CellIndex Cell) FindPlace(LayoutElementView element, Vector2 to)
     {
-        var (ground, cell) = (Store.FindCellGroup(LayoutModel.GroundGroupId)!, GridCoordinates.WorldToCell(to + GridCoordinates.HalfCell));
+        var ground = Store.FindCellGroup(LayoutModel.GroundGroupId)!;
+        var cell = GridCoordinates.WorldToCell(to + GridCoordinates.HalfCell);
         if (element.Category == LayoutElementCategory.Furniture) return (ground, cell);
         foreach (var furniture in Views.OfType<LayoutElementFurnitureView>().Where(view => view.HasInnerSpace)
             .OrderByDescending(view => view.Render.ViewOrder))

@@ -37,7 +37,8 @@ public sealed partial class GridView : Component
 
     static Material Paint(Material look, Color color)
     {
-        (look.Color, look.Outline) = (color, color.WithAlpha(MathF.Min(1, color.Alpha * 2)));
+        look.Color = color;
+        look.Outline = color.WithAlpha(MathF.Min(1, color.Alpha * 2));
         return look;
     }
 

@@ -43,7 +43,8 @@ public sealed class LayoutElementFloatUIView : Component
     /// <summary>The area that must stay in view while the element is selected: the element, and space for the buttons above it.</summary>
     public Bounds AreaOf(LayoutElementView element)
     {
-        var (box, unit) = (element.GetSpriteAABB(), 2 * _worldCamera.Size / Camera.Screen.Y);
+        var box = element.GetSpriteAABB();
+        var unit = 2 * _worldCamera.Size / Camera.Screen.Y;
         var top = new Vector3(box.Center.X, box.Max.Y, 0);
         return box.With(new Bounds(top - new Vector3(Margin * unit, 0, 0), top + new Vector3(Margin, TopMargin, 0) * unit));
     }

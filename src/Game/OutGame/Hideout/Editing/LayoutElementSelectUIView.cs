@@ -76,7 +76,8 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         _designer.ShowWall(Open == Page.Backgrounds);
         UpdateCounts();
         _sortButton.Node.Active = Open != Page.Backgrounds;
-        (_up.Active, _down.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);
+        _up.Active = Order == SortOrder.Ascending;
+        _down.Active = Order != SortOrder.Ascending;
 
         HideoutServices.ActionCreator.RecognizeResources(CategoriesOf(Open).ToDictionary(category => category, IdsOf));
         foreach (var (i, icon) in _newIcons.Index())

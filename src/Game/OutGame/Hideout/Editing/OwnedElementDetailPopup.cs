@@ -10,7 +10,8 @@ public sealed class OwnedElementDetailPopup : ClosePopup
 
     public void Setup(OwnedResource owned)
     {
-        var (id, isFurniture) = (owned.ResourceId, owned.Category == HideoutResourceCategory.Furniture);
+        var id = owned.ResourceId;
+        var isFurniture = owned.Category == HideoutResourceCategory.Furniture;
         var type = isFurniture ? ItemType.Furniture : ItemType.HideoutBackGround;
         _title.Value = LocalizedText.Get(isFurniture
             ? "owned-element-detail-popup-furniture-title" : "owned-element-detail-popup-back-ground-title");

@@ -62,8 +62,10 @@ public sealed class HideoutBalloonView : Component
     {
         if (Camera.Main is not { } eye) return;
         var scale = Math.Min(1, eye.Size / RoomSettings.Current.MaxPitch);
-        var (reach, away) = (WordsReach * scale, Place.Position - eye.Place.Position);
-        var (from, at) = (new Vector2(away.X, away.Y + Top + WordsReach.Y), new Vector2(away.X, away.Y + Top + reach.Y));
+        var reach = WordsReach * scale;
+        var away = Place.Position - eye.Place.Position;
+        var from = new Vector2(away.X, away.Y + Top + WordsReach.Y);
+        var at = new Vector2(away.X, away.Y + Top + reach.Y);
         var room = new Vector2(eye.Size * eye.Aspect, eye.Size) * Free - reach;
         _name.Place.LocalPosition += new Vector3(Vector2.Clamp(at, -room, room) - from, 0);
         _name.Place.LocalScale = new(scale);

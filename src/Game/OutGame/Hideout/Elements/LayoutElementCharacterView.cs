@@ -139,7 +139,8 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         var name = scene?.Owner == this ? scene.Name : "";
         if (name == (_scene.IsAlive() ? _scene.Name : "")) return;
         if (_scene.IsAlive()) _scene.Node.Destroy();
-        (_scene, Render.Size) = (null, Footprint);
+        _scene = null;
+        Render.Size = Footprint;
         if (name == "" || ResourceLoader.LoadHideoutCharacterTemplate(name) is not { } template) return;
         _scene = template.Create<SetAnimationView>(Node);
         _scene.Node.Name = name;

@@ -40,7 +40,8 @@ public abstract class LayoutElementView : Component, IEditedElement
 
     public virtual void MoveTo(CellGroup group, CellIndex anchor)
     {
-        (OnGroupId, AnchorIndex) = (group.Id, anchor);
+        OnGroupId = group.Id;
+        AnchorIndex = anchor;
         var isOnGround = group.Id == LayoutModel.GroundGroupId;
         Node.MoveTo(isOnGround && IsFlat ? Room.GroundShadowRoot : Room.GroupNodes[group.Id]);
         Place.LocalPosition = new(GridCoordinates.CellCorner(anchor), 0);

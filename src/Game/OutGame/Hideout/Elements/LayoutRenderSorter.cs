@@ -31,7 +31,8 @@ public sealed class LayoutRenderSorter
     /// <summary>Whether a is behind b. If they share a row, the one further right is in front, otherwise the nearer one.</summary>
     static bool IsBehind(LayoutElementRender a, LayoutElementRender b)
     {
-        var (front, back) = (b.Max.Y, b.Min.Y);
+        var front = b.Max.Y;
+        var back = b.Min.Y;
         if (a.Min.Y >= front && a.Min.Y <= back) return a.Max.X < b.Max.X;
         return a.Max.Y >= front && (a.Max.Y > back || a.Max.X < b.Max.X);
     }

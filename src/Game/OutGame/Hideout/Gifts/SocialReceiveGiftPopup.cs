@@ -35,7 +35,8 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         foreach (var button in (ReadOnlySpan<CommonButton>)[_adButton, _skipAdButton]) button.Setup(SoundCatalogue.Se.Root + "se_cm");
         if (receiveBonus is not null) FilmOffer.Bind(_adButton, _skipAdButton, this, isFree => _isFree = isFree);
         else _adButton.Node.Active = _skipAdButton.Node.Active = false;
-        var (grade, isPrize) = ((int)gift.Grade, (int)gift.Grade < _grades.Length);
+        var grade = (int)gift.Grade;
+        var isPrize = (int)gift.Grade < _grades.Length;
         _gradeView.Node.Active = _confetti.Active = isPrize;
         if (isPrize) _gradeView.Sprite = _grades[grade];
         _gradeLight.Color = _gradeColors[grade];
@@ -46,7 +47,8 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     {
         var id = reward.Id;
         var isCourier = reward.Type == ItemType.Character;
-        (_characterView.Node.Active, _itemView.Node.Active) = (isCourier, !isCourier);
+        _characterView.Node.Active = isCourier;
+        _itemView.Node.Active = !isCourier;
         if (isCourier)
         {
             _viewer = UIViewer.Create();
@@ -55,7 +57,8 @@ public sealed class SocialReceiveGiftPopup : BasePopup
             _characterView.Texture = _viewer?.ViewTexture;
         }
         else _itemView.Sprite = ResourceLoader.LoadItemThumbSprite(reward.Type, id);
-        (_amount.Node.Active, _amount.Value) = (reward.Amount > 1, $"×{reward.Amount:N0}");
+        _amount.Node.Active = reward.Amount > 1;
+        _amount.Value = $"×{reward.Amount:N0}";
         _rewardName.Value = reward.Type switch
         {
             ItemType.Character =>

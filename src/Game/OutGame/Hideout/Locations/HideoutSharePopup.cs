@@ -29,7 +29,8 @@ public sealed class HideoutSharePopup : ClosePopup
     {
         _picture = await camera.TakePhotoAsync(Node.Life);
         _screenShotView.Texture = _picture;
-        (_screenShotView.Node.Active, _loadingView.Active) = (true, false);
+        _screenShotView.Node.Active = true;
+        _loadingView.Active = false;
         _photo.Play("Developed");
         _shareButton.SetInteractable(true);
     }

@@ -13,7 +13,8 @@ public sealed class ActionSelectRowCellView : Component
     public void SetData(HideoutAction action)
     {
         _number.Value = $"No.{action.ActionId:D4}";
-        (_lock.Active, _thumbnail.Node.Active) = (!action.IsKnownAction, action.IsKnownAction);
+        _lock.Active = !action.IsKnownAction;
+        _thumbnail.Node.Active = action.IsKnownAction;
         if (action.IsKnownAction) _thumbnail.Sprite = ResourceLoader.LoadActionThumbnail(action.ActionId);
     }
 }

@@ -71,7 +71,8 @@ public sealed class GuestView : Component, ILayoutElement
     CellIndex FindSpot()
     {
         var ground = HideoutServices.Store.FindCellGroup(OnGroupId);
-        var (eye, dice) = (IHideoutSceneContext.Current.WorldCamera.Place.Position.X, Dice.Shared);
+        var eye = IHideoutSceneContext.Current.WorldCamera.Place.Position.X;
+        var dice = Dice.Shared;
         var views = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list).Select(placed => (LayoutElementView)placed.View)
             .Where(view => !view.IsFlat).ToArray();
         var things = views.Where(view => view.OnGroupId == OnGroupId)
@@ -99,7 +100,8 @@ public sealed class GuestView : Component, ILayoutElement
         float HiddenPart(CellIndex spot)
         {
             var foot = GridCoordinates.CellCorner(spot) + new Vector2(Middle.X, 0);
-            var (left, right) = (foot.X - HalfSize.X, foot.X + HalfSize.X);
+            var left = foot.X - HalfSize.X;
+            var right = foot.X + HalfSize.X;
             var inFront = things.Where(thing => thing.Y <= spot.Y && thing.Box.Min.X < right && thing.Box.Max.X > left);
             return inFront.Select(thing => MathF.Max(0, thing.Box.Max.Y - foot.Y)).DefaultIfEmpty().Max();
         }

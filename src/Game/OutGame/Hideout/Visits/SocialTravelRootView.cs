@@ -59,7 +59,8 @@ public sealed class SocialTravelRootView : SocialPanel
             LocalizedText.Get("social-travel-root-view-on-like-request-error-description"));
         if (isSent)
         {
-            (_hearts.Active, _hearts.Active) = (false, true);
+            _hearts.Active = false;
+            _hearts.Active = true;
             _onLiked.OnNext(Unit.Default);
         }
         else if (host == _visitedUser) _likeRequestButton.SetInteractable(true);

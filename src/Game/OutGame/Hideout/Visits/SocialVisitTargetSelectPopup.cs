@@ -76,7 +76,8 @@ public sealed class SocialVisitTargetSelectCellView
         _deckRank.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(user.HighestDeckPower);
         _lastLogin.Value = LocalizedText.Format("social-visit-target-select-cell-view-last-login",
             TimeUtility.RemainingTimeText(TimeUtility.SecondsSince(user.LastLoginAt)));
-        (_likedIcon.Active, _friendIcon.Active) = (user.SentLikeToday, user.IsFriend);
+        _likedIcon.Active = user.SentLikeToday;
+        _friendIcon.Active = user.IsFriend;
         _thumbView.Setup(ThumbnailKey.Parse(user.Thumbnail), user.UserId);
     }
 }

@@ -36,14 +36,17 @@ public sealed class EventBannerView : Component
     void ShowTerm(IEventDto home)
     {
         var (number, unit) = home.Term;
-        (_term.Active, _prefixText.Node.Active) = (unit != "", number != "");
-        (_lastDateNumberText.Value, _lastDateUnitText.Value) = (number, unit);
+        _term.Active = unit != "";
+        _prefixText.Node.Active = number != "";
+        _lastDateNumberText.Value = number;
+        _lastDateUnitText.Value = unit;
     }
 
     public void SetContentsStateView()
     {
         _areBalloonsHidden = false;
-        var (isOn, canBeOpen) = (_home is { RemainingSeconds: >= 0 }, _home is { IsMaintenance: false, BannerState: EventBannerBadge.None });
+        var isOn = _home is { RemainingSeconds: >= 0 };
+        var canBeOpen = _home is { IsMaintenance: false, BannerState: EventBannerBadge.None };
         bool Shows(EventBannerBadge state) => isOn && _state == state;
         _openBalloon.Active = Shows(EventBannerBadge.None) && canBeOpen;
         _stop.Active = Shows(EventBannerBadge.Stop);

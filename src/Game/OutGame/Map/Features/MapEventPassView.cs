@@ -34,7 +34,8 @@ public sealed class MapEventPassView : Component
 
     void Show(EventPassDto pass)
     {
-        (_bgNormal.Active, _bgPremium.Active) = (!pass.IsPremium, pass.IsPremium);
+        _bgNormal.Active = !pass.IsPremium;
+        _bgPremium.Active = pass.IsPremium;
         _eventPassBadge.SetNoti(pass.ReceivableCount);
         var missing = pass.PointsPerLevel - pass.PointInLevel;
         // At the highest level, `NextLevel` equals `CurrentLevel`.
@@ -42,6 +43,7 @@ public sealed class MapEventPassView : Component
         _gauge.Fill = isTop || pass.PointsPerLevel == 0 ? 1 : (float)pass.PointInLevel / pass.PointsPerLevel;
         _maxCount.Node.Active = isTop;
         foreach (var part in _needPlayCountObj) part.Active = !isTop;
-        (_needPlayCount.Value, _nextLevel.Value) = ($"{missing:N0}", $"{pass.NextLevel}");
+        _needPlayCount.Value = $"{missing:N0}";
+        _nextLevel.Value = $"{pass.NextLevel}";
     }
 }

@@ -13,7 +13,8 @@ public sealed class MapUserLevelPassView : Component
 
     public void Setup(UserLevelPassHeader pass)
     {
-        (_bgNormal.Active, _bgPremium.Active) = (!pass.IsPremium, pass.IsPremium);
+        _bgNormal.Active = !pass.IsPremium;
+        _bgPremium.Active = pass.IsPremium;
         _userLevelPassBadge.SetNoti(pass.ReceivableCount > 0);
     }
 }

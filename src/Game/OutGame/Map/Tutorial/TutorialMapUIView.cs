@@ -19,7 +19,11 @@ public sealed class TutorialMapUIView : SimpleViewBase
         MapStore.Instance.AreaTitle.Subscribe(title =>
         {
             if (title is not null)
-                (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
+            {
+                _mapNumberText.Value = $"{title.AreaNumber}";
+                _areaNameText.Value = title.AreaName;
+                _mapNameText.Value = title.MapName;
+            }
         }).AddTo(this);
     }
 }

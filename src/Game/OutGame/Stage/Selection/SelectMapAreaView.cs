@@ -24,13 +24,16 @@ public sealed class SelectMapAreaView : Component
     {
         var corners = Node.Children.Where(child => child.Active).SelectMany(CornersOf).ToArray();
         if (corners.Length == 0 || Node.Parent?.Box is not { } page) return;
-        var (min, max) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        var min = corners.Aggregate(Vector2.Min);
+        var max = corners.Aggregate(Vector2.Max);
         var scale = Math.Min(page.Width / (max.X - min.X), page.Height / (max.Y - min.Y));
-        (Place.LocalScale, Place.LocalPosition) = (new(scale, scale, 1), new(-(min + max) / 2 * scale, 0));
+        Place.LocalScale = new(scale, scale, 1);
+        Place.LocalPosition = new(-(min + max) / 2 * scale, 0);
 
         static Vector2[] CornersOf(Node district)
         {
-            var (place, rect) = (district.Place.LocalPosition, district.Box!.Rect);
+            var place = district.Place.LocalPosition;
+            var rect = district.Box!.Rect;
             return [new Vector2(place.X, place.Y) + rect.Min, new Vector2(place.X, place.Y) + rect.Max];
         }
     }
@@ -52,15 +55,18 @@ public sealed class SelectMapButton : Component
         Entry = entry;
         var color = entry is null ? "gray" : entry.IsCurrentMap ? "orange" : "pink";
         _backgroundImage.Sprite = ResourceLoader.LoadHomeMapAreaSprite($"map_{map:D4}_{color}");
-        (_lockIcon.Active, _status.Active) = (entry is null, entry is not null);
+        _lockIcon.Active = entry is null;
+        _status.Active = entry is not null;
         _button.Setup(SoundCatalogue.Se.Pop);
         _button.SetInteractable(entry is not null);
         if (entry is null) return;
-        (_numberText.Value, _nameText.Value) = ($"{entry.Number}", entry.MapName);
+        _numberText.Value = $"{entry.Number}";
+        _nameText.Value = entry.MapName;
         _clearStageCountText.Value = $"{entry.ClearedCount}/{entry.StageCount}";
         _sRankClearStageCountText.Value = $"{entry.SRankCount}/{entry.StageCount}";
         var isAllS = entry.SRankCount >= entry.StageCount;
-        (_arrowIcon.Active, _crownIcon.Active) = (entry.IsCurrentMap, entry.AllSecretsS);
+        _arrowIcon.Active = entry.IsCurrentMap;
+        _crownIcon.Active = entry.AllSecretsS;
         _completeIcon.Active = isAllS;
         _clearIcon.Active = !isAllS && entry.ClearedCount >= entry.StageCount;
         _button.OnClickOnce.Subscribe(_ => GoTo(entry.FrontierStageId)).AddTo(this);

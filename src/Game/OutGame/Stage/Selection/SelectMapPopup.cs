@@ -25,7 +25,8 @@ public sealed class SelectMapPopup : ClosePopup
     public void UpdateAllProgress(AreaSelectData data)
     {
         var part = data.AreaCount == 0 ? 0 : (float)data.FirstUnclearedAreaIndex / data.AreaCount;
-        (_progressRateGauge.Fill, _allProgress.Value) = (part, TextFormat.Percent($"{(int)MathF.Floor(part * 100)}"));
+        _progressRateGauge.Fill = part;
+        _allProgress.Value = TextFormat.Percent($"{(int)MathF.Floor(part * 100)}");
         _model.Load(data.Areas, data.CurrentAreaIndex);
         ShowAreaHeader();
     }

@@ -27,11 +27,14 @@ public sealed class ItemDetailPanelPopup : BasePopup
     /// <summary>Covers the tapped thumbnail with a copy, whichever camera draws it. The text is put on the side with more room.</summary>
     void PlaceBeside(Component anchor)
     {
-        var (from, to) = (anchor.Node.ShownBy!, Node.ShownBy!);
+        var from = anchor.Node.ShownBy!;
+        var to = Node.ShownBy!;
         var corners = anchor.Box.Corners();
         Box.ToLocal(from.ToScreen(corners[0]), to, out var low);
         Box.ToLocal(from.ToScreen(corners[2]), to, out var high);
-        var (thumb, cell, screen) = (_highlightThumb.Box, _cell.Box!, Box.Size);
+        var thumb = _highlightThumb.Box;
+        var cell = _cell.Box!;
+        var screen = Box.Size;
         thumb.Anchored = (low + high) / 2;
         _highlightThumb.Place.LocalScale = new((high.Y - low.Y) / thumb.Size.Y);
         var side = thumb.Anchored.Y > 0 ? -1 : 1;

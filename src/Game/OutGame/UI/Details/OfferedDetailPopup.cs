@@ -16,7 +16,8 @@ public abstract class OfferedDetailPopup<TSelf> : BasePopup where TSelf : Offere
     /// <summary>Adds a button for trading. If `trade` is null, the player can only look at the item.</summary>
     public TSelf OfferTrade(Action? trade)
     {
-        (_yesButton.Node.Active, _tradeTextArea.Active) = (trade is not null, trade is not null);
+        _yesButton.Node.Active = trade is not null;
+        _tradeTextArea.Active = trade is not null;
         if (trade is not null) _yesButton.OnClickOnce.Subscribe(_ => trade()).AddTo(this);
         return (TSelf)this;
     }

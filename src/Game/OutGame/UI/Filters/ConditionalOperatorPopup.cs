@@ -69,7 +69,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
     public void SetUp(TConditional conditional)
     {
-        (_before, _title) = (conditional, _titleText.Value);
+        _before = conditional;
+        _title = _titleText.Value;
         Fill(conditional);
         _sortKeys.Opened.Subscribe(_ => Report(ChoiceCounts.WithSortKey)).AddTo(this);
         foreach (var toggles in Node.All<FilterTogglesView>(inactive: true))
@@ -138,7 +139,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
     void OpenTagPage(TagFilterRowView row)
     {
-        (_openRow, _tagsBefore) = (row, row.Selected);
+        _openRow = row;
+        _tagsBefore = row.Selected;
         ShowPage(isTags: true);
         _tagFilterController.Setup(row.Tags.Select(tag => new TagFilterRowDto(tag, row.Selected.Contains(tag))));
     }
@@ -146,7 +148,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     void ShowPage(bool isTags)
     {
         if (!isTags) _openRow = null;
-        (_mainPage.Active, _tagPage.Active) = (!isTags, isTags);
+        _mainPage.Active = !isTags;
+        _tagPage.Active = isTags;
         _titleText.Value = _openRow?.Title ?? _title;
     }
 }

@@ -45,7 +45,8 @@ public sealed class TagFilterRowView : Component
 
     public void SetData(string title, IReadOnlyList<string> tags, IReadOnlyList<string> selected)
     {
-        (_titleText.Value, Tags) = (title, tags);
+        _titleText.Value = title;
+        Tags = tags;
         SetSelected(selected);
     }
 
@@ -54,7 +55,8 @@ public sealed class TagFilterRowView : Component
         Selected = selected;
         foreach (var child in _names.Children.ToArray()) child.Destroy();
         foreach (var word in selected) _name.Create(_names).Below<Text>(inactive: true)!.Value = word;
-        (_names.Active, _anyText.Active) = (selected.Count > 0, selected.Count == 0);
+        _names.Active = selected.Count > 0;
+        _anyText.Active = selected.Count == 0;
     }
 }
 
@@ -75,7 +77,8 @@ public sealed class TagFilterListRowCellView : SelectableScrollGridListView.RowC
         base.SetData(tag);
         if (tag is null) return;
         foreach (var text in _labelTexts) text.Value = tag.Tag;
-        (_on.Active, _off.Active) = (tag.IsSelected, !tag.IsSelected);
+        _on.Active = tag.IsSelected;
+        _off.Active = !tag.IsSelected;
     }
 }
 

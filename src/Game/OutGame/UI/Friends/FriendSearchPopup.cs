@@ -68,7 +68,8 @@ public sealed class FriendSearchPopup : BasePopup
         var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>();
         popup.OnClose.Subscribe(_ =>
         {
-            (IsSearching, _inputField.Text) = (false, "");
+            IsSearching = false;
+            _inputField.Text = "";
             Node.Run(() => FriendActions.RefreshFriendRequestsAsync(Node.Life));
         }).AddTo(this);
         popup.Setup(FriendConfirmMode.SendFriendRequest,

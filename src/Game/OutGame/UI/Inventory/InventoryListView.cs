@@ -134,7 +134,8 @@ public sealed class InventoryListView : Component
             ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType) : SupportCardConditionalOperatorPopup.LabelOf(_keepsakes!.SortKey));
         var isRising = Order == SortOrder.Ascending;
         _orderToggle.SetSilently(isRising);
-        (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (isRising, !isRising);
+        _ascendingOrderObject.Active = isRising;
+        _descendingOrderObject.Active = !isRising;
         if (_waitsForFirst && SelectedUniqId == 0 && _shown.Count > 0) Select(_shown[0].Thumbnail.ItemId);
     }
 }

@@ -34,7 +34,8 @@ public abstract class BuyCountPopup : ChoicePopup
     /// <param name="left">How many are left in the shop; null if there is no limit.</param>
     protected void Ask(BuyTerms terms, Sprite? cost, int most, int? left)
     {
-        (_terms, _counter) = (terms, new(most, left));
+        _terms = terms;
+        _counter = new(most, left);
         _name.Value = terms.Name;
         _thumb.Setup(terms.Thumbnail, terms.Amount);
         _costItemImage.Sprite = cost;
@@ -44,7 +45,8 @@ public abstract class BuyCountPopup : ChoicePopup
         Bind(_plusButton, 1);
         Bind(_minus10Button, -LargeStep);
         Bind(_plus10Button, LargeStep);
-        (_minus10ButtonText.Value, _plus10ButtonText.Value) = ($"-{LargeStep}", $"+{LargeStep}");
+        _minus10ButtonText.Value = $"-{LargeStep}";
+        _plus10ButtonText.Value = $"+{LargeStep}";
         _yesButton.Setup(SoundCatalogue.Se.Billing);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         Refresh();

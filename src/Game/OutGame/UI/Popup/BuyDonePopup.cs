@@ -24,7 +24,8 @@ public abstract class BuyDonePopup : ClosePopup
         _itemText.Value = done.Text;
         _thumb.Setup(done.Thumbnail, done.Amount);
         _tradeWay.Setup([done.Thumbnail]);
-        (_buyCountText.Value, _totalCostItemAmountText.Value) = ($"{done.Count:N0}", $"{done.Spent:N0}");
+        _buyCountText.Value = $"{done.Count:N0}";
+        _totalCostItemAmountText.Value = $"{done.Spent:N0}";
         _prevBuyItemAmountText.Value = $"{done.Owned.Before:N0}";
         _afterBuyItemAmountText.Value = $"{done.Owned.After:N0}";
         _totalCostItemImage.Sprite = _costItemImage.Sprite = cost;

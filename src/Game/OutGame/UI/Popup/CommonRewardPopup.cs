@@ -13,7 +13,8 @@ public sealed class CommonRewardPopup : BasePopup
     public void Setup(ThumbnailDto item, int amount)
     {
         _thumbnail.Setup(item, amount);
-        var (name, unit) = (RewardLookup.GetName(item.ItemType, item.ItemId), RewardLookup.GetUnitWord(item.ItemType, item.ItemId));
+        var name = RewardLookup.GetName(item.ItemType, item.ItemId);
+        var unit = RewardLookup.GetUnitWord(item.ItemType, item.ItemId);
         _explanationView.Value = LocalizedText.Format("common-reward-popup-explanation", name, amount, unit);
         // Taps before the end of the opening animation don't count, as the player may not have seen the item yet.
         var hasCome = false;

@@ -20,7 +20,8 @@ public sealed class LanguageChoicePopup : BasePopup
     /// <param name="reloadScene">Whether the title is loaded again, so that all texts are in the new language.</param>
     public void Setup(bool showFooter, bool reloadScene)
     {
-        (_showFooter, _reloadScene) = (showFooter, reloadScene);
+        _showFooter = showFooter;
+        _reloadScene = reloadScene;
         (CommonButton, Language)[] offers = [(_buttonEnglish, Language.English), (_buttonKorean, Language.Korean),
             (_buttonTraditionalChinese, Language.TraditionalChinese), (_buttonFrench, Language.French)];
         foreach (var (i, (button, language)) in offers.Index())

@@ -42,9 +42,11 @@ public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.Anima
     {
         base.SetData(item);
         if (item is null) return;
-        var (type, id) = (item.ItemDto.Type, item.ItemDto.Id);
+        var type = item.ItemDto.Type;
+        var id = item.ItemDto.Id;
         _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
-        (_name.Value, _quantity.Value) = (RewardLookup.GetName(type, id), $"x{item.ItemDto.Amount:N0}");
+        _name.Value = RewardLookup.GetName(type, id);
+        _quantity.Value = $"x{item.ItemDto.Amount:N0}";
     }
 }
 
@@ -65,7 +67,8 @@ public sealed class OwnedItemDetailPopup : ClosePopup
 
     public void Setup(ItemAmountLabel item)
     {
-        var (type, id) = (item.ItemDto.Type, item.ItemDto.Id);
+        var type = item.ItemDto.Type;
+        var id = item.ItemDto.Id;
         _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
         _name.Value = RewardLookup.GetName(type, id);
         _description.Value = RewardLookup.GetDescription(type, id);

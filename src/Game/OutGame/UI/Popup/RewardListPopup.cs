@@ -26,6 +26,7 @@ public sealed class ItemDetailCellView : Component
     public void Setup(StageRewardDto reward)
     {
         _thumbView.Setup(reward);
-        (_name.Value, _description.Value) = (reward.Name, reward.Description);
+        _name.Value = reward.Name;
+        _description.Value = reward.Description;
     }
 }

@@ -14,7 +14,8 @@ public sealed class TitleMenuCommonPopup : BasePopup
     /// <summary>A button without a label is not shown.</summary>
     public void Setup(string title, string content, string yes, string close)
     {
-        (_titleView.Value, _contentView.Value) = (title, content);
+        _titleView.Value = title;
+        _contentView.Value = content;
         _yesButton.Setup(yes, "");
         _closeButton.Setup(close, "");
         _yesButton.Node.Active = yes is not "";

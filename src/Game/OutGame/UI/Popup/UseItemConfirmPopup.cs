@@ -28,7 +28,8 @@ public sealed class UseItemConfirmPopup : BasePopup
         _prevUseItemAmountText.Value = $"{use.OwnedCount:N0}";
         _prevEffectCountText.Value = $"{use.CurrentValue:N0}";
         _prevEffectCountText.Color = use.OwnedCount < 1 ? _effectLackColor : _effectColor;
-        (_minus10ButtonText.Value, _plus10ButtonText.Value) = ("-10", "+10");
+        _minus10ButtonText.Value = "-10";
+        _plus10ButtonText.Value = "+10";
         Step(_minusButton, -1);
         Step(_plusButton, 1);
         Step(_minus10Button, -10);
@@ -55,7 +56,8 @@ public sealed class UseItemConfirmPopup : BasePopup
         _afterUseItemAmountText.Value = $"{use.OwnedCount - count:N0}";
         _afterEffectCountText.Value = $"{Math.Max(after, 0):N0}";
         _afterEffectCountText.Color = after < 1 ? _effectLackColor : _effectColor;
-        var (canLess, canMore) = (count > 1, count < use.OwnedCount);
+        var canLess = count > 1;
+        var canMore = count < use.OwnedCount;
         _minusButton.SetInteractable(canLess);
         _minus10Button.SetInteractable(canLess);
         _plusButton.SetInteractable(canMore);
