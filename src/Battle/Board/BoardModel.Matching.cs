@@ -106,7 +106,8 @@ public sealed partial class BoardModel
     /// </summary>
     public static bool TryCombine(PieceModel? first, PieceModel? second, bool simulate)
     {
-        if (first is null || second is null || InGameConst.CombinationOf(first.Type, second.Type) is not { } combined) return false;
+        if (first is null || second is null) return false;
+        if (InGameConst.CombinationOf(first.Type, second.Type) is not { } combined) return false;
         if (simulate) return true;
 
         var isSameColumn = first.Cell.X == second.Cell.X;

@@ -116,7 +116,8 @@ public sealed partial class BoardModel
     {
         foreach (var piece in _grid.Cells)
         {
-            if (piece is not { IsOnRemoveCell: true } || IsWarpEntrance(piece.Cell) || !piece.TryDelete(true)) continue;
+            if (piece is not { IsOnRemoveCell: true } || IsWarpEntrance(piece.Cell)) continue;
+            if (!piece.TryDelete(true)) continue;
             Pieces.Remove(piece);
             _hasPassActed = true;
         }
@@ -242,18 +243,26 @@ public sealed partial class BoardModel
         if (type == PieceType.None) return (type, null);
 
         // Leave out cells that stay occupied: a chained piece isn't removed, and a piece with the remaining skills can replace a skill piece.
-        var free = match.Pieces.Where(piece => !piece!.HasStatuses && piece is not SkillPieceModel).Select(piece => piece!.Cell).ToList();
+        var leaving = match.Pieces.Where(piece => !piece!.HasStatuses && piece is not SkillPieceModel);
+        var free = leaving.Select(piece => piece!.Cell).ToList();
         if (free.Count == 0) return (type, null);
         foreach (var cell in free)
             if (_swapCells.Contains(cell)) return (type, cell);
-        if (type == PieceType.Punch && CrossingCell(match) is var crossing && free.Contains(crossing)) return (type, crossing);
+        if (type == PieceType.Punch)
+        {
+            var crossing = CrossingCell(match);
+            if (free.Contains(crossing)) return (type, crossing);
+        }
         return (type, free.GetAtRandom());
     }
 
     /// <summary>The corner or crossing of an L, T or plus.</summary>
-    static BoardCell CrossingCell(MatchRecord match) => new(
-        match.Pieces.GroupBy(piece => piece!.Cell.X).MaxBy(group => group.Count())!.Key,
-        match.Pieces.GroupBy(piece => piece!.Cell.Y).MaxBy(group => group.Count())!.Key);
+    static BoardCell CrossingCell(MatchRecord match)
+    {
+        var longestColumn = match.Pieces.GroupBy(piece => piece!.Cell.X).MaxBy(column => column.Count())!;
+        var longestRow = match.Pieces.GroupBy(piece => piece!.Cell.Y).MaxBy(row => row.Count())!;
+        return new(longestColumn.Key, longestRow.Key);
+    }
 
     void RemoveDestroyedLargePieces()
     {

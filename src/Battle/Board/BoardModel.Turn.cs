@@ -152,7 +152,8 @@ public sealed partial class BoardModel
         var hasReturned = false;
         foreach (var end in rails)
         {
-            if (!end.IsEnd || rails.Find(rail => rail.IsStart && rail.RailGroupId == end.RailGroupId) is not { } start) continue;
+            if (!end.IsEnd) continue;
+            if (rails.Find(rail => rail.IsStart && rail.RailGroupId == end.RailGroupId) is not { } start) continue;
             if (grid[end.X, end.Y] is not { } leaving) continue;
             hasReturned = true;
 

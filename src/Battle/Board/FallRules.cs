@@ -22,16 +22,19 @@ public readonly ref struct FallRules(BoardGrid grid, BarMap bars)
         return cell;
     }
 
-    bool CanFallAside(int x, int y, int side) =>
-        BoardConstants.IsInside(x + side, y + 1) && _grid[x + side, y + 1] is null
-        && !IsSideBlockedByPipe(x, y, side) && !IsSideBlockedBySteelFrame(x, y, side);
+    bool CanFallAside(int x, int y, int side)
+    {
+        if (!BoardConstants.IsInside(x + side, y + 1) || _grid[x + side, y + 1] is not null) return false;
+        return !IsSideBlockedByPipe(x, y, side) && !IsSideBlockedBySteelFrame(x, y, side);
+    }
 
     /// <summary>Whether pipes bar both ways round the corner: over the side cell, and over the cell below.</summary>
     bool IsSideBlockedByPipe(int x, int y, int side)
     {
         var edge = side > 0 ? x : x - 1;
-        return (_bars.HasPipeRight(edge, y) || _bars.HasPipeBelow(x + side, y))
-            && (_bars.HasPipeBelow(x, y) || _bars.HasPipeRight(edge, y + 1));
+        var isWayBesideBarred = _bars.HasPipeRight(edge, y) || _bars.HasPipeBelow(x + side, y);
+        var isWayBelowBarred = _bars.HasPipeBelow(x, y) || _bars.HasPipeRight(edge, y + 1);
+        return isWayBesideBarred && isWayBelowBarred;
     }
 
     /// <summary>Whether steel frames bar both ways round the corner. If one of the ways leads over a hole, a single frame is enough.</summary>

@@ -58,8 +58,9 @@ sealed class FallSettle
         foreach (var step in _steps)
         {
             var follower = _steps.Find(other => other.ConditionId == step.Id && other.Cell == step.Cell);
-            if (follower is not null && _steps.Find(other => other.PieceId == step.PieceId && other.Id > step.Id) is { } later)
-                follower.ConditionId = later.Id;
+            if (follower is null) continue;
+            var later = _steps.Find(other => other.PieceId == step.PieceId && other.Id > step.Id);
+            if (later is not null) follower.ConditionId = later.Id;
         }
     }
 

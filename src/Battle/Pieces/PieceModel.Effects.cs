@@ -99,7 +99,10 @@ public partial class PieceModel
         }
         var targets = new List<PieceModel>(cells.Count);
         for (var i = 0; i < cells.Count; i++)
-            if (BoardConstants.IsInside(cells[i]) && grid[cells[i]] is { CanBeTargeted: true } piece && piece != this) targets.Add(piece);
+        {
+            if (!BoardConstants.IsInside(cells[i])) continue;
+            if (grid[cells[i]] is { CanBeTargeted: true } piece && piece != this) targets.Add(piece);
+        }
         return _targets = targets;
     }
 }

@@ -28,8 +28,11 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
     /// <summary>The rules for this kind of trap, in addition to those of <see cref="TakesDamageFrom"/> for all.</summary>
     protected abstract bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour);
 
-    protected bool TakesDamageFrom(IPieceModel? source, bool fromNeighbour = false) =>
-        !_isDamagedThisTurn && source is not null && !InGameConst.TrapPieceTypes.Contains(source.Type) && CanBeDamagedBy(source, fromNeighbour);
+    protected bool TakesDamageFrom(IPieceModel? source, bool fromNeighbour = false)
+    {
+        if (_isDamagedThisTurn || source is null) return false;
+        return !InGameConst.TrapPieceTypes.Contains(source.Type) && CanBeDamagedBy(source, fromNeighbour);
+    }
 
     /// <summary>Whether a piece does no damage itself because it was triggered. Skill pieces do damage even then.</summary>
     protected static bool WasTriggered(IPieceModel source) => source is PieceModel { IsTriggered: true } and not SkillPieceModel;

@@ -5,8 +5,15 @@ public sealed class RaidEndCondition(ReadOnlyReactiveProperty<IReadOnlyList<Enem
 {
     bool _isCleared;
 
-    public bool IsCleared =>
-        _isCleared = _isCleared || enemies.CurrentValue.All(enemy => enemy.Kind == EnemyKind.BossSub || enemy.Hp.CurrentValue < 1);
+    public bool IsCleared
+    {
+        get
+        {
+            if (!_isCleared) _isCleared = enemies.CurrentValue.All(enemy => enemy.Kind == EnemyKind.BossSub || enemy.Hp.CurrentValue < 1);
+            return _isCleared;
+        }
+    }
+
     public bool IsFailed => false;
     public bool SkipsMoveBonus => true;
 }

@@ -28,8 +28,9 @@ public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
             _bossHpRestored.OnNext(record.CurrentEnemyHpBig);
         }
         var stage = RaidStageMasterAPI.GetStageByRaidStageId(setup.StageId);
-        _raidBossAppear.OnNext(new(boss.CharacterUniqId, StageDetailImageAPI.GetStageDetailImageEntity(setup.StageDetailId)?.ImageId ?? "",
-            stage?.StageLevel ?? 0, RaidMasterAPI.GetHalf(stage?.RaidDetailId ?? 0)));
+        var picture = StageDetailImageAPI.GetStageDetailImageEntity(setup.StageDetailId)?.ImageId ?? "";
+        var half = RaidMasterAPI.GetHalf(stage?.RaidDetailId ?? 0);
+        _raidBossAppear.OnNext(new(boss.CharacterUniqId, picture, stage?.StageLevel ?? 0, half));
     }
 
     /// <summary>Ignores passive skills: the strikes already depend on hit points.</summary>

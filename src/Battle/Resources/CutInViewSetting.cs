@@ -19,6 +19,8 @@ public sealed class CutInViewSetting : BaseViewSetting
     public PicturePlacement TwoPersonLower { get; set; } = new();
     public PicturePlacement SuccessPerson { get; set; } = new();
 
-    public override bool IsDefault() => new[] { OnePerson, TwoPersonUpper, TwoPersonLower, SuccessPerson }.All(
-        picture => AreSame(picture.Position, default) && AreSame(picture.Rotation, default) && AreSame(picture.Scale, Vector3.One));
+    public override bool IsDefault() => new[] { OnePerson, TwoPersonUpper, TwoPersonLower, SuccessPerson }.All(HasDefaultPlace);
+
+    static bool HasDefaultPlace(PicturePlacement picture) =>
+        AreSame(picture.Position, default) && AreSame(picture.Rotation, default) && AreSame(picture.Scale, Vector3.One);
 }

@@ -173,7 +173,10 @@ public partial class SkillPieceModel : PieceModel
             .Where(piece => piece.Type == PieceType.Normal || piece.Cell == Cell);
         // If there is only one new colour, leave out pieces that already have it.
         if (FirstShape == SkillShape.RandomChange)
-            candidates = SkillRangeCalculator.InArea(candidates, Cell, row).Where(piece => newColors is not [var only] || piece.Color != only);
+        {
+            candidates = SkillRangeCalculator.InArea(candidates, Cell, row);
+            if (newColors is [var only]) candidates = candidates.Where(piece => piece.Color != only);
+        }
 
         _changeMap.Clear();
         foreach (var old in candidates.ToList().Shuffle().Take(count))

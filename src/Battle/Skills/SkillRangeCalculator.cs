@@ -12,7 +12,11 @@ public static class SkillRangeCalculator
     public static IReadOnlyList<BoardCell> CalculateRange(BoardCell center, SkillShape shape, ISkillCharacterEntity? parameter)
     {
         if (shape is <= SkillShape.None or > SkillShape.RemoveCone) return [];
-        if (IsPicking(shape)) return parameter is null && shape != SkillShape.AllDeletePiece ? [] : Pick(center, shape, parameter!);
+        if (IsPicking(shape))
+        {
+            var canPick = parameter is not null || shape == SkillShape.AllDeletePiece;
+            return canPick ? Pick(center, shape, parameter!) : [];
+        }
         if (shape == SkillShape.LampDoubleLine) return LampDoubleLine(center.X);
 
         var pattern = Patterns[(int)shape] ??= [.. PatternOf(shape)];

@@ -136,8 +136,12 @@ public sealed class SubSkillApplier
     static IEnumerable<PartyCharacterModel> Random(int count) => Party.ToList().Shuffle().Take(count);
 
     /// <summary>The characters with this id, in any costume, alone or in a pair.</summary>
-    static List<PartyCharacterModel> Named(int characterId) =>
-        [.. Party.Where(character => character.CharacterMaster is { } master && (master.CharacterId == characterId || master.CharacterId1 == characterId))];
+    static List<PartyCharacterModel> Named(int characterId)
+    {
+        return [.. Party.Where(character => IsNamed(character.CharacterMaster))];
+
+        bool IsNamed(CharacterEntity? master) => master?.CharacterId == characterId || master?.CharacterId1 == characterId;
+    }
 
     public static bool CanLastLonger(SubSkillType kind) => kind is not (SubSkillType.None or SubSkillType.SkillGaugeIncreaseRandom
         or SubSkillType.SkillGaugeIncreaseCharacterId or SubSkillType.DeleteDeBuffs or SubSkillType.TurnEndEnemyDamage);

@@ -18,7 +18,8 @@ public static class AbnormalEndCompensation
 
     static PlayerLastInGameStateRecord? Take(Func<StageType, bool> concerns)
     {
-        if (LastInGameStateAPI.Get() is not { } row || !ShouldCompensate(row) || !concerns((StageType)row.StageTypeId)) return null;
+        if (LastInGameStateAPI.Get() is not { } row) return null;
+        if (!ShouldCompensate(row) || !concerns((StageType)row.StageTypeId)) return null;
         LastInGameStateAPI.MarkCompensated();
         return row;
     }
@@ -54,8 +55,8 @@ public static class AbnormalEndCompensation
 
     static Task ReturnTickets(CancellationToken cancellation)
     {
-        if (Take(type => type == StageType.Raid) is not { } row
-            || RaidStageMasterAPI.GetStageByRaidStageId(row.StageId) is not { } stage) return Task.CompletedTask;
+        if (Take(type => type == StageType.Raid) is not { } row) return Task.CompletedTask;
+        if (RaidStageMasterAPI.GetStageByRaidStageId(row.StageId) is not { } stage) return Task.CompletedTask;
         var tickets = new ItemAmount(ItemType.ChallengeTicket, stage.PlayTicketCount, stage.RaidId.ToString(CultureInfo.InvariantCulture));
         return StageHost.Current.GrantAsync([RewardEntryFactory.Create(tickets, new(RewardRoute.InGameCompensation))], cancellation);
     }

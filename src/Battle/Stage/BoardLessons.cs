@@ -10,8 +10,7 @@ public static class BoardLessons
     [
         (5, board => Has(board, piece => piece is WoodenBoxPieceModel { TrapColor: PieceColor.None })),
         (7, board => Has(board, piece => piece.HasStatuses)),
-        (8, board => Has(board, piece => piece.Type == PieceType.TrapLargeDrumCell
-            || piece is ColoredTrapPieceModel { Type: PieceType.TrapDrum, TrapColor: PieceColor.None })),
+        (8, board => Has(board, IsPlainDrum)),
         (11, board => Has(board, GimmickType.Plate)),
         (12, board => Has(board, piece => piece.Type == PieceType.TrapCone)),
         (14, board => Has(board, piece => piece is ColoredTrapPieceModel { TrapColor: not PieceColor.None })),
@@ -24,6 +23,9 @@ public static class BoardLessons
         (27, board => Has(board, GimmickType.Paint)),
         (31, board => Has(board, piece => piece.Type == PieceType.TrapTaiyakiMaker)),
     ];
+
+    static bool IsPlainDrum(PieceModel piece) => piece.Type == PieceType.TrapLargeDrumCell
+        || piece is ColoredTrapPieceModel { Type: PieceType.TrapDrum, TrapColor: PieceColor.None };
 
     static bool Has(StageSetup board, Func<PieceModel, bool> isMeant) => board.Pieces.Any(isMeant);
     static bool Has(StageSetup board, GimmickType type) => board.Gimmicks.Any(gimmick => gimmick.Type == type);

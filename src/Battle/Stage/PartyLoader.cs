@@ -20,9 +20,14 @@ public static class PartyLoader
         var character = CharacterMasterAPI.GetCharacterEntity(uniqId);
         var battle = CharacterMasterAPI.GetCharacterBattleEntity(uniqId);
         var owned = CharacterAPI.Find(uniqId);
-        if (character is null || battle is null || owned is null)
+        if (owned is null)
         {
-            Log.Error($"courier {uniqId} of the team is {(owned is null ? "not the player's" : "not in the master data")}");
+            Log.Error($"courier {uniqId} of the team is not the player's");
+            return null;
+        }
+        if (character is null || battle is null)
+        {
+            Log.Error($"courier {uniqId} of the team is not in the master data");
             return null;
         }
 

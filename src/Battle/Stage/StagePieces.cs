@@ -12,7 +12,7 @@ static class StagePieces
             IGimmickModel? copy = gimmick switch
             {
                 PipeGimmickModel pipe => new PipeGimmickModel(pipe.CurrentStrength, pipe.X, pipe.Y, pipe.IsDown),
-                PlateGimmickModel plate when gimmicks.Exists(other => other is PlateGimmickModel && other.X == plate.X && other.Y == plate.Y) => null,
+                PlateGimmickModel plate when HasPlateAt(plate.X, plate.Y) => null,
                 PlateGimmickModel plate => new PlateGimmickModel(1, plate.X, plate.Y),
                 WarpGimmickModel { WarpType: not WarpType.None } warp => new WarpGimmickModel(warp.X, warp.Y, warp.WarpType, warp.WarpId),
                 RailGimmickModel { RailType: not RailType.None } rail =>
@@ -26,6 +26,8 @@ static class StagePieces
             if (copy is not null) gimmicks.Add(copy);
         }
         return gimmicks;
+
+        bool HasPlateAt(int x, int y) => gimmicks.Exists(gimmick => gimmick is PlateGimmickModel && gimmick.X == x && gimmick.Y == y);
     }
 
     public static (List<PieceModel> Pieces, List<ILargePieceModel> LargePieces) Create(

@@ -20,8 +20,8 @@ public sealed partial class StageSession
                 : stage.DrawRewards(key, kind, host.TrainingBoost);
             var isGrouped = rows.ToLookup(row => key.Type == StageType.Raid || GroupedRewardTypes.Contains((ItemType)row.Type));
             rewards.AddRange(isGrouped[false].Select(row => Make(row)));
-            rewards.AddRange(isGrouped[true].GroupBy(row => (row.Type, row.ItemId))
-                .Select(same => Make(same.First(), same.Sum(row => row.Amount))));
+            foreach (var same in isGrouped[true].GroupBy(row => (row.Type, row.ItemId)))
+                rewards.Add(Make(same.First(), same.Sum(row => row.Amount)));
 
             StageRewardDto Make(IStageRewardDetail row, int? count = null) =>
                 StageRewardLines.Build(row, kind, rates.GetValueOrDefault((ItemType)row.Type, 1), count);

@@ -33,14 +33,14 @@ public sealed class StageSetupBuilder
         var (pieces, largePieces) = StagePieces.Create(_stage.FieldPieces, gimmicks);
         var party = BuildParty(decks);
         var enemies = BuildEnemies();
+        var fallEffects = _stage.FallPieceEffectParameters.GroupBy(effect => effect.PieceData);
         return new()
         {
             Key = _key,
             StageDetailId = stageDetailId,
             StageLabel = stageLabel,
             StageParameter = _stage,
-            FallPieceEffectCounts = _stage.FallPieceEffectParameters.GroupBy(effect => effect.PieceData)
-                .ToDictionary(group => group.Key, group => group.Sum(effect => effect.Count)),
+            FallPieceEffectCounts = fallEffects.ToDictionary(same => same.Key, same => same.Sum(effect => effect.Count)),
             Gimmicks = gimmicks,
             Pieces = pieces,
             LargePieces = largePieces,
@@ -67,15 +67,18 @@ public sealed class StageSetupBuilder
     /// <summary>What each courier of the team gains by a clear, the skill deck's share included.</summary>
     public static int GainedExp(StageParameter stage, SkillDeckEffects? skillDeck)
     {
-        var percent = (skillDeck?.Skills ?? [])
-            .Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && effect.IsWhy(SkillWhyType.CharacterExp))
-            .Sum(effect => effect.EffectValue);
+        if (skillDeck is null) return stage.GainExp;
+        var rewardEffects = skillDeck.Skills.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward));
+        var percent = rewardEffects.Where(effect => effect.IsWhy(SkillWhyType.CharacterExp)).Sum(effect => effect.EffectValue);
         return percent > 0 ? (int)MathF.Round(stage.GainExp * (1 + percent / 100)) : stage.GainExp;
     }
 
-    float Sum(SkillTargetType target, SkillWhyType? why = null) => _effects
-        .Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnInitialize, target) && (why is null || effect.WhyType == why))
-        .Sum(effect => effect.EffectValue);
+    float Sum(SkillTargetType target, SkillWhyType? why = null)
+    {
+        var effects = _effects.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnInitialize, target));
+        if (why is not null) effects = effects.Where(effect => effect.WhyType == why);
+        return effects.Sum(effect => effect.EffectValue);
+    }
 
     IEnumerable<SkillDeckSkill> InitialEffects(SkillWhyType why) =>
         _effects.Where(effect => effect.IsWhen(SkillWhenType.OnInitialize) && effect.IsWhy(why));

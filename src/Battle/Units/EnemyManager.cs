@@ -27,14 +27,18 @@ public sealed class EnemyManager : EnemySide<EnemyManager>
     {
         _actedInPhase.Clear();
         if (BoardModel.Instance is { IsMoveInProgress: false } or { IsStageDecided: true })
-            EventBus.Instance.Publish(new EnemyPhaseEndMessage());
-        else if (Enemies.CurrentValue.FirstOrDefault(enemy =>
-            enemy is { IsForcedToAct: true, HasSkill: true, IsDefeated: false }) is { } forced)
         {
-            forced.IsForcedToAct = false;
-            forced.ActivateSkill(keepAttackTurn: true);
+            EventBus.Instance.Publish(new EnemyPhaseEndMessage());
+            return;
         }
-        else ActivateNext();
+        var forced = Enemies.CurrentValue.FirstOrDefault(enemy => enemy is { IsForcedToAct: true, HasSkill: true, IsDefeated: false });
+        if (forced is null)
+        {
+            ActivateNext();
+            return;
+        }
+        forced.IsForcedToAct = false;
+        forced.ActivateSkill(keepAttackTurn: true);
     }
 
     protected override void OnSkillHit(EnemySkillHitMessage message)

@@ -91,7 +91,8 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
 
     void AnnounceBattle(InGameSceneReadyMessage message)
     {
-        if (_enemies.Value.FirstOrDefault(enemy => enemy.IsBoss) is { } boss && _setup is { } setup) AnnounceBoss(boss, setup);
+        var boss = _enemies.Value.FirstOrDefault(enemy => enemy.IsBoss);
+        if (boss is not null && _setup is not null) AnnounceBoss(boss, _setup);
         _battleStart.OnNext(Unit.Default);
     }
 
