@@ -112,7 +112,8 @@ public sealed partial class BoardModel
 
         var isSameColumn = first.Cell.X == second.Cell.X;
         if (combined == PieceType.PunchPunchHorizontal && !isSameColumn) combined = PieceType.PunchPunchVertical;
-        var (stays, goes) = second is SkillPieceModel && first is not SkillPieceModel ? (second, first) : (first, second);
+        var isOnlySecondSkill = second is SkillPieceModel && first is not SkillPieceModel;
+        var (stays, goes) = isOnlySecondSkill ? (second, first) : (first, second);
         goes.Trigger(false);
         if (stays is SkillPieceModel skill)
         {
