@@ -60,9 +60,13 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     public void Initialize(int miniGameId)
     {
         var known = MiniGameAPI.Find(miniGameId, Kind);
-        var playsToday = known is null || TimeUtility.HasDayChangedSince(known.LastClearDate) ? 0 : known.DailyPlayCount;
-        _record = Save(miniGameId, playsToday, known?.TotalPlayCount ?? 0, known?.LastClearDate ?? 0, known?.LastPlayDate ?? 0,
-            known?.BestScore ?? 0);
+        if (known is null)
+        {
+            _record = Save(miniGameId, playsToday: 0, plays: 0, lastClear: 0, lastPlay: 0, best: 0);
+            return;
+        }
+        var playsToday = TimeUtility.HasDayChangedSince(known.LastClearDate) ? 0 : known.DailyPlayCount;
+        _record = Save(miniGameId, playsToday, known.TotalPlayCount, known.LastClearDate, known.LastPlayDate, known.BestScore);
     }
 
     static PlayerMiniGameRecord Save(int miniGameId, int playsToday, int plays, long lastClear, long lastPlay, int best) =>

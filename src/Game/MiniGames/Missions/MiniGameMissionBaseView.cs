@@ -23,13 +23,14 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
 
     static MiniGameMissionStore Store => MiniGameMissionStore.Instance;
     IReadOnlyList<MissionItemDto> Missions => _category == MissionCategory.Main ? Store.MainMissions : Store.DailyMissions;
+    IEnumerable<MissionItemDto> ActiveMissions => Missions.Where(mission => mission.IsActive);
 
     public override void Setup()
     {
         _emptyText.Value = LocalizedText.Get(Texts + "non-mission");
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => GoToMiniGame()).AddTo(this);
-        _allReceiveButton.WhenTapped(() => Receive(() => Missions.Where(mission => mission.IsActive)), SoundCatalogue.Se.Getall);
+        _allReceiveButton.WhenTapped(() => Receive(() => ActiveMissions), SoundCatalogue.Se.Getall);
         _tabs.Opened.Subscribe(tab => ShowCategory((MissionCategory)tab, playAnimation: false)).AddTo(this);
 
         Store.DailyClaimableCount.Subscribe(_dailyNotification.SetNoti).AddTo(this);
@@ -67,7 +68,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         _category = category;
         _tabs.Open((int)category);
         Store.Reload();
-        var open = Missions.Where(mission => mission.IsActive).ToList();
+        var open = ActiveMissions.ToList();
         _missionItemListController.Open(MissionUIView.Order(open), playAnimation);
         _emptyText.Node.Active = open.Count == 0;
         var canReceive = open.Exists(mission => mission.IsClaimable);

@@ -25,9 +25,14 @@ public sealed partial class SortPuzzlePresenter : Component
     public bool IsStarted { get; private set; }
 
     /// <summary>Whether nuts are still moving, a cap is being screwed on, or the stage is solved. The helping buttons ignore taps meanwhile.</summary>
-    public bool IsBusy =>
-        _isCleared || _view.AllPieces.Any(piece => piece.IsMoving)
-        || _view.AllContainers.Any(bolt => bolt is { IsActiveClearEffects: true, IsCompleteClearEffects: false });
+    public bool IsBusy
+    {
+        get
+        {
+            if (_isCleared || _view.AllPieces.Any(piece => piece.IsMoving)) return true;
+            return _view.AllContainers.Any(bolt => bolt is { IsActiveClearEffects: true, IsCompleteClearEffects: false });
+        }
+    }
 
     public void Setup(NutsInGameModel model, NutsStageData stage)
     {
@@ -81,8 +86,9 @@ public sealed partial class SortPuzzlePresenter : Component
 
     void CheckClear()
     {
-        if (_isCleared || !_state.IsSolved
-            || _state.ActiveContainers.Any(container => container.Pieces.Count > 0 && !_view[container].IsCompleteClearEffects)) return;
+        if (_isCleared || !_state.IsSolved) return;
+        var completed = _state.ActiveContainers.Where(container => container.Pieces.Count > 0);
+        if (completed.Any(container => !_view[container].IsCompleteClearEffects)) return;
         _isCleared = true;
         _cleared.OnNext(Unit.Default);
     }

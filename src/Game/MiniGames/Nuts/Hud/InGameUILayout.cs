@@ -32,8 +32,11 @@ public sealed class InGameUILayout : Component
     }
 
     /// <summary>Returns the text of a stage number. Above the limit, that is the limit with a plus sign.</summary>
-    public static string StageText(int stageNumber) =>
-        MiniGameConstants.GetInt("nuts_limit_stage_number") is var limit && limit < stageNumber ? $"{limit:N0}+" : $"{Math.Max(0, stageNumber)}";
+    public static string StageText(int stageNumber)
+    {
+        var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
+        return stageNumber > limit ? $"{limit:N0}+" : $"{Math.Max(0, stageNumber)}";
+    }
 
     /// <summary>Returns the area for the bolts: its lower left corner and its size, as fractions of the screen.</summary>
     public (Vector2 Min, Vector2 Size) GetViewAreaViewport()

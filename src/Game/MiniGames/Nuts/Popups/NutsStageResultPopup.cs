@@ -53,9 +53,15 @@ public sealed class NutsStageResultPopup : BasePopup
     void ShowPlays(NutsPlayStatus status)
     {
         _nextStageButton.SetInteractable(status.CanPlay);
-        _adBalloonText.Value = !status.CanPlay ? LocalizedText.Get("mini-nuts-daily-play-count-limit-text")
-            : status.ShowVipAppeal ? LocalizedText.Format("mini-nuts-result-next-stage-ad-balloon-text", status.RemainingPlays)
-            : LocalizedText.Format("mini-nuts-result-next-stage-balloon-text", status.PlaysBeforeAppeal);
+        _adBalloonText.Value = BalloonText(status);
         _balloonField.Active = _adBalloonText.Value.Length > 0;
+    }
+
+    static string BalloonText(NutsPlayStatus status)
+    {
+        if (!status.CanPlay) return LocalizedText.Get("mini-nuts-daily-play-count-limit-text");
+        return status.ShowVipAppeal
+            ? LocalizedText.Format("mini-nuts-result-next-stage-ad-balloon-text", status.RemainingPlays)
+            : LocalizedText.Format("mini-nuts-result-next-stage-balloon-text", status.PlaysBeforeAppeal);
     }
 }

@@ -29,8 +29,14 @@ public sealed class PieceContainerModel(int capacity, int clearLength, Container
         _ => false,
     };
 
-    public bool IsComplete => Top is { } top && _pieces.Count == clearLength && CanComplete(top.ColorId)
-        && _pieces.TrueForAll(piece => !piece.IsHidden && piece.ColorId == top.ColorId);
+    public bool IsComplete
+    {
+        get
+        {
+            if (Top is not { } top || _pieces.Count != clearLength || !CanComplete(top.ColorId)) return false;
+            return _pieces.TrueForAll(piece => !piece.IsHidden && piece.ColorId == top.ColorId);
+        }
+    }
 
     public PieceModel? Pop()
     {

@@ -85,7 +85,8 @@ public sealed class SortPuzzleState
     /// <summary>Lifts the top nut. Returns null if the bolt is empty or complete, or if a nut is lifted already.</summary>
     public PieceModel? PickTop(PieceContainerModel container)
     {
-        if (HasSelection || container.IsComplete || container.Pop() is not { } piece) return null;
+        if (HasSelection || container.IsComplete) return null;
+        if (container.Pop() is not { } piece) return null;
         SelectedPiece = piece;
         SelectedContainer = container;
         return piece;

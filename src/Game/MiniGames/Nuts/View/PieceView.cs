@@ -64,10 +64,11 @@ public sealed class PieceView : Component
     static float SecondsFor(float way, bool isPickedPiece)
     {
         var data = Data;
-        var (type, speed, seconds) = isPickedPiece
-            ? (data.QuenbyMovePieceSpeedType, data.QuenbyMovePieceSpeed, data.QuenbyMovePieceDuration)
-            : (data.QuenbyMoveOtherPieceSpeedType, data.QuenbyMoveOtherPieceSpeed, data.QuenbyMoveOtherPieceDuration);
-        return type == PieceMoveSpeedType.Speed ? way / speed : seconds;
+        return isPickedPiece
+            ? Seconds(data.QuenbyMovePieceSpeedType, data.QuenbyMovePieceSpeed, data.QuenbyMovePieceDuration)
+            : Seconds(data.QuenbyMoveOtherPieceSpeedType, data.QuenbyMoveOtherPieceSpeed, data.QuenbyMoveOtherPieceDuration);
+
+        float Seconds(PieceMoveSpeedType type, float speed, float duration) => type == PieceMoveSpeedType.Speed ? way / speed : duration;
     }
 
     /// <summary>Lets the nut fly to a bolt and screws it down to its place.</summary>
