@@ -16,8 +16,8 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
         _power = deckPower;
         _deckPowerText.Value = "0";
         // The rank is 0 if this view is only prepared in advance, before the first team has come.
-        if (PartyModel.Instance.CurrentTeamRank is > 0 and var rank && ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank) is { } sign)
-            _teamRankImage.Sprite = sign;
+        var rank = PartyModel.Instance.CurrentTeamRank;
+        if (rank > 0 && ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank) is { } sign) _teamRankImage.Sprite = sign;
     }
 
     public override Task Show()

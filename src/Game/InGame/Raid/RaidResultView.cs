@@ -61,8 +61,8 @@ public sealed class RaidResultView : Component
         ShowPoints(result.PointsGained, result.PointsAfter);
         _rewardListView.Setup(Raid.Rewards);
         var coins = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
-        _ostraCoinView.Setup(coins - Raid.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin)
-            .Sum(reward => reward.ItemDto.Amount), coins);
+        var gained = Raid.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);
+        _ostraCoinView.Setup(coins - gained, coins);
         _bankView.Setup(BankStore.Instance.LastSaving);
         SetupButtons();
     }
@@ -72,8 +72,8 @@ public sealed class RaidResultView : Component
     /// <summary>Shows the leaders of the last teams, as there are fewer images than teams.</summary>
     void ShowTeams()
     {
-        var leaders = (Raid.Setup.Party?.Decks ?? []).Where(team => team.Count > 0).Select(team => team[0].CharacterUniqId)
-            .TakeLast(_heroImages.Count).ToList();
+        var teams = (Raid.Setup.Party?.Decks ?? []).Where(team => team.Count > 0);
+        var leaders = teams.Select(team => team[0].CharacterUniqId).TakeLast(_heroImages.Count).ToList();
         _heroImages.Fill(leaders, StageResultView.ShowHero);
     }
 

@@ -122,16 +122,19 @@ public sealed class InGameTutorialView : SimpleViewBase
         {
             popup.KeepUntilMoved();
             // If the player looks at the range of a skill, that ends the highlights. Bring them back when its markers are gone.
-            PartyModel.Instance.IsSkillRangeVisible.Where(isShown => !isShown).Subscribe(_ => Later.Call(0, () =>
-            {
-                if (hasMoved || PartyModel.Instance.IsSkillRangeVisible.CurrentValue) return;
-                Publish(new SkillRangeVisibleMessage(true));
-                Run(turn.OfType<TutorialFocusPieceStep>().Where(step => step.Order <= popup.CurrentShownMessageIndex.CurrentValue));
-            }, popup.Node)).AddTo(popup);
+            PartyModel.Instance.IsSkillRangeVisible.Where(isShown => !isShown)
+                .Subscribe(_ => Later.Call(0, HighlightAgain, popup.Node)).AddTo(popup);
         }
         Publish(new SkillRangeVisibleMessage(true));
         popup.CurrentShownMessageIndex.Subscribe(index => Run(turn.Where(step => step.Order == index))).AddTo(popup);
         popup.Setup(messages);
+
+        void HighlightAgain()
+        {
+            if (hasMoved || PartyModel.Instance.IsSkillRangeVisible.CurrentValue) return;
+            Publish(new SkillRangeVisibleMessage(true));
+            Run(turn.OfType<TutorialFocusPieceStep>().Where(step => step.Order <= popup.CurrentShownMessageIndex.CurrentValue));
+        }
     }
 
     static Node? HighlightedNodeAt(Vector2 at) => Array.Find(Input.Hits(at), IsHighlighted);
@@ -170,9 +173,9 @@ public sealed class InGameTutorialView : SimpleViewBase
 
     Vector2 MiddleOf(IReadOnlyCollection<BoardCell> cells)
     {
-        var views = _puzzleView.PieceViews.Where(view => cells.Contains(view.Piece.Cell))
-            .Select(view => Camera.Main?.ToScreen(view.Place.Position) ?? default).ToList();
-        return views.Count == 0 ? default : views.Aggregate(Vector2.Add) / views.Count;
+        var views = _puzzleView.PieceViews.Where(view => cells.Contains(view.Piece.Cell));
+        var places = views.Select(view => Camera.Main?.ToScreen(view.Place.Position) ?? default).ToList();
+        return places.Count == 0 ? default : places.Aggregate(Vector2.Add) / places.Count;
     }
 
     /// <summary>Points at something, and removes any other pointer.</summary>

@@ -31,8 +31,7 @@ public sealed class InGameDebugView : SimpleViewBase
         public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider,
             [MaybeNullWhen(false)] out DeckCharacterInfo courier)
         {
-            int[] numbers = [.. (text ?? "").Split(':')
-                .Select(part => int.TryParse(part, NumberStyles.None, provider, out var number) ? number : 1)];
+            int[] numbers = [.. (text ?? "").Split(':').Select(NumberOf)];
             courier = numbers switch
             {
                 [var id] => new(id),
@@ -41,6 +40,8 @@ public sealed class InGameDebugView : SimpleViewBase
                 _ => null,
             };
             return courier is not null;
+
+            int NumberOf(string part) => int.TryParse(part, NumberStyles.None, provider, out var number) ? number : 1;
         }
     }
 }

@@ -17,13 +17,16 @@ public sealed class InGameTapEffectView : SimpleViewBase
 
     public void SetActiveTapEffect(bool active)
     {
-        if (active && !_isCameraAligned && Camera.Main is { } main && TapEffectHost.Instance.Camera is { } overlay)
-        {
-            var place = main.Place.Position;
-            var over = overlay.Place.Position;
-            overlay.Place.Position = new(place.X, place.Y, over.Z);
-            _isCameraAligned = true;
-        }
+        if (active && !_isCameraAligned) AlignCamera();
         _tapEffectView?.SetTapEffectActive(active);
+    }
+
+    void AlignCamera()
+    {
+        if (Camera.Main is not { } main || TapEffectHost.Instance.Camera is not { } overlay) return;
+        var place = main.Place.Position;
+        var over = overlay.Place.Position;
+        overlay.Place.Position = new(place.X, place.Y, over.Z);
+        _isCameraAligned = true;
     }
 }

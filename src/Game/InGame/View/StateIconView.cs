@@ -51,28 +51,34 @@ public sealed class StateIconView : Component
         return _buffType == BuffType.SkillBan && buff.Type == BuffType.SkillGaugeNotCharge;
     }
 
+    bool Matches(IBoardEffect effect)
+    {
+        if (!_isOwn(effect) || effect is not DropRateBoardEffect rate) return false;
+        return rate.Color == _pieceColor && rate.IsDrought == _isDrought;
+    }
+
     void Refresh()
     {
         var count = 0;
         var turns = 0;
         if (_pieceColor == PieceColor.None)
+        {
             foreach (var buff in _buffs)
-            {
-                if (Matches(buff))
-                {
-                    count = count + 1;
-                    turns = Math.Max(turns, buff.RemainingTurns.CurrentValue);
-                }
-            }
+                if (Matches(buff)) Count(buff.RemainingTurns.CurrentValue);
+        }
         else
+        {
             foreach (var effect in Board.BoardEffects.Effects)
-                if (_isOwn(effect) && effect is DropRateBoardEffect rate && rate.Color == _pieceColor && rate.IsDrought == _isDrought)
-                {
-                    count = count + 1;
-                    turns = Math.Max(turns, effect.RemainingTurns.CurrentValue);
-                }
+                if (Matches(effect)) Count(effect.RemainingTurns.CurrentValue);
+        }
         Node.Active = count > 0;
         if (_overLapCount is not null) _overLapCount.Value = _counts && count > 1 ? count.ToString() : "";
         _animation.Play(turns <= LastTurn ? "Loop" : "Default");
+
+        void Count(int remainingTurns)
+        {
+            count++;
+            turns = Math.Max(turns, remainingTurns);
+        }
     }
 }

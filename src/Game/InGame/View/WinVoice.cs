@@ -7,11 +7,11 @@ static class WinVoice
 
     public static string? PathOf(int uniqId)
     {
-        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } who
-            || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } who) return null;
+        if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battle, CharacterAPI.Find(uniqId)?.AwakeningStatus ?? 0);
-        var speaker = who is { CharacterId1: > 0, IsRandomVoice: true } && Dice.Engine.Range(0, 2) == 1 ? who.CharacterId1
-            : who.CharacterId;
+        var isSecondOfPair = who is { CharacterId1: > 0, IsRandomVoice: true } && Dice.Engine.Range(0, 2) == 1;
+        var speaker = isSecondOfPair ? who.CharacterId1 : who.CharacterId;
         if (rarity >= FirstAwakenedRarity)
             return $"Audio/Voice/Win/ch_{speaker:000}_{who.SkinId:000}_r{Dice.Engine.Range(FirstAwakenedRarity, rarity + 1)}_win";
         return battle.IsSpecialWinVoice ? $"Audio/Voice/Win/ch_{speaker:000}_{who.SkinId:000}_win"

@@ -36,8 +36,8 @@ sealed class ComboVoicePlayer
     /// <param name="partner">Whether to return the second of two couriers who form a pair.</param>
     static CharacterInfo? InfoOf(int uniqId, bool partner)
     {
-        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } unit
-            || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } unit) return null;
+        if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
         if (partner && (unit.CharacterId1 <= 0 || !unit.IsRandomVoice)) return null;
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battle, CharacterAPI.Find(uniqId)?.AwakeningStatus ?? 0);
         return new(battle.IsSpecialComboVoice, partner ? unit.CharacterId1 : unit.CharacterId, unit.SkinId, rarity);

@@ -36,8 +36,8 @@ public sealed class EnemyAreaView : SimpleViewBase
     (float Y, float Scale) BossPlace(EnemyModel boss, BossEnemyPositionParameters? own)
     {
         var key = ResourceLoader.GetCharacterKey(boss.CharacterUniqId);
-        return own?.Parameters.Find(row => row.ResourceId == key) is { } row ? (row.BossPositionY, row.Scale)
-            : (_bossEnemyPositionY, _bossEnemyScaleRate);
+        var place = own?.Parameters.Find(row => row.ResourceId == key);
+        return place is null ? (_bossEnemyPositionY, _bossEnemyScaleRate) : (place.BossPositionY, place.Scale);
     }
 
     float Column(int i, IReadOnlyList<EnemyModel> enemies) => enemies.Count switch

@@ -129,16 +129,22 @@ public sealed partial class EnemyView : Component
             // Not bound to this view's node: the speed must be reset even if the view has been removed by then.
             Later.Call(BossFallSeconds, () => Publish(new GameSpeedMessage()));
         }
+        PlayDeathVoice();
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+    }
+
+    void PlayDeathVoice()
+    {
         if (_isRaid)
         {
             // Only the main boss has a voice for this: its helpers fall in silence.
             if (_model.Kind == EnemyKind.BossBig && RaidInGameModel.Instance.StageRow?.RaidBossDeadVoiceFileName is { Length: > 1 } voice)
                 BattleSound.Play(SoundCatalogue.Group.Voice.Root, RaidVoice.PathOf(voice));
+            return;
         }
-        else if (!_isVoiceMuted && Board.CurrentEventMaster is null
-            && CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is null)
-            BattleSound.Play(SoundCatalogue.Group.Voice.Root, SoundCatalogue.Se.PuzzleEnemyKO);
-        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+        if (_isVoiceMuted || Board.CurrentEventMaster is not null) return;
+        var isCourier = CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is not null;
+        if (!isCourier) BattleSound.Play(SoundCatalogue.Group.Voice.Root, SoundCatalogue.Se.PuzzleEnemyKO);
     }
 
     void PlayDamageEffects(PieceColor color)

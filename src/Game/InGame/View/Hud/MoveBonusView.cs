@@ -1,3 +1,4 @@
+using Ostra.InGame.View.Piece;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
@@ -31,8 +32,9 @@ public sealed class MoveBonusView : SimpleViewBase
 
     async Task PlayMoveBonusAsync()
     {
-        if (Board.RemainingMoves.Value > 0
-            || Board.PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true).Count > 0) await ShowBonusAsync();
+        var hasBonus = Board.RemainingMoves.Value > 0
+            || Board.PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true).Count > 0;
+        if (hasBonus) await ShowBonusAsync();
         Board.EndMoveBonus();
     }
 
@@ -55,11 +57,12 @@ public sealed class MoveBonusView : SimpleViewBase
         {
             // Each hit draws a random number. After a skip, the shots that are still flying hit first, so that the score stays the same.
             if (_skipped || step.Piece is null) await LandShotsAsync();
-            if (_skipped || step.Piece is not { } piece || _puzzleView.PieceViews.FirstOrDefault(view => view.PieceId == piece.Id) is not { } view) step.Hit();
+            var target = _skipped ? null : FindView(step.Piece);
+            if (target is null) step.Hit();
             else
             {
                 flying.Add(step);
-                Shoot(view.Place.Position, piece.Color, () =>
+                Shoot(target.Place.Position, step.Piece!.Color, () =>
                 {
                     if (flying.Remove(step)) step.Hit();
                 });
@@ -80,6 +83,9 @@ public sealed class MoveBonusView : SimpleViewBase
             if (!_skipped) await Wait.Seconds(PauseAfterShots, Node.Life);
         }
     }
+
+    PieceView? FindView(PieceModel? piece) =>
+        piece is null ? null : _puzzleView.PieceViews.FirstOrDefault(view => view.PieceId == piece.Id);
 
     void Shoot(Vector3 target, PieceColor color, Action onArrive)
     {

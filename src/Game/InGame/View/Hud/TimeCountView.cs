@@ -36,8 +36,7 @@ public sealed class TimeCountView : SimpleViewBase
     void Bind()
     {
         _eventRecord = BoardModel.Instance.CurrentEventMaster;
-        if (Own(_eventRecord?.RaidCountDownPath) is { } name
-            && ResourceLoader.LoadTemplate(string.Format(CountdownFolder, name))?.Create(_countdownAreaTransform) is { } own)
+        if (CreateOwnCountdown() is { } own)
         {
             _countdownAnimation.Node.Active = false;
             _countdownAnimation = own.Get<ClipPlayer>() ?? _countdownAnimation;
@@ -52,6 +51,13 @@ public sealed class TimeCountView : SimpleViewBase
         Raid.IsRunningObservable.Subscribe(OnTimerRunningChanged).AddTo(this);
         Raid.CountdownStarted.Subscribe(_ => OnCountdownStart()).AddTo(this);
         PartyModel.Instance.DeckIndex.Subscribe(index => Node.Run(() => ChangeTimeBackgroundAsync(index))).AddTo(this);
+    }
+
+    /// <summary>Creates the event's own countdown. Returns null if it has none.</summary>
+    Node? CreateOwnCountdown()
+    {
+        if (Own(_eventRecord?.RaidCountDownPath) is not { } name) return null;
+        return ResourceLoader.LoadTemplate(string.Format(CountdownFolder, name))?.Create(_countdownAreaTransform);
     }
 
     /// <summary>Returns null if the name is "0", which means that the event has none.</summary>
@@ -91,8 +97,9 @@ public sealed class TimeCountView : SimpleViewBase
 
     async Task PlayCountdownSoundsAsync()
     {
-        var sound = Own(_eventRecord?.SeRaidCountDownPath) is { } own ? SoundCatalogue.Se.Root + own
-            : string.Format(CountdownSound, _isFinalPhase ? 2 : 1);
+        var own = Own(_eventRecord?.SeRaidCountDownPath);
+        var phase = _isFinalPhase ? 2 : 1;
+        var sound = own is null ? string.Format(CountdownSound, phase) : SoundCatalogue.Se.Root + own;
         for (var second = (int)AlertSeconds; second > 0; second--)
         {
             await Wait.Until(() => Raid.RemainingToNextProperty.CurrentValue <= second, Node.Life);

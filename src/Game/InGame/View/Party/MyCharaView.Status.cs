@@ -28,8 +28,8 @@ public sealed partial class MyCharaView
         React(model.SkillTurnCounter, ShowTurnCounter);
         React(model.GaugeReset, _ => ShowTurnCounter(model.SkillTurnCounter.CurrentValue));
         React(model.UsesExhausted.Where(static isLast => isLast), _ => _gaugeGrayOut.Active = true);
-        React(Board.BoardEffects.Effects.Added.Where(effect => effect.CharacterIndex == model.Index
-            && effect.Type == BoardEffectType.DropPieceRateUp), effect =>
+        var ownEffects = Board.BoardEffects.Effects.Added.Where(effect => effect.CharacterIndex == model.Index);
+        React(ownEffects.Where(static effect => effect.Type == BoardEffectType.DropPieceRateUp), effect =>
         {
             Tell(effect.Description, SkillDetailEffectType.Up);
             ShowReaction(Face.Smile, _skillUpAnimation);

@@ -79,10 +79,10 @@ public sealed partial class CharaPieceView
         var isSamePair = partner is not null && partner.CharacterUniqId == Skill.CharacterUniqId;
         var owned = CharacterAPI.Find(_characterId);
         var isAwakened = owned is { SettingCostumeType: not (int)SettingCostumeType.Default };
-        var rarity = CharacterMasterAPI.GetCharacterBattleEntity(_characterId) is { } row
-            ? CharacterMasterAPI.GetEffectiveRarity(row, owned?.AwakeningStatus ?? 0) : 0;
-        var template = ResourceLoader.LoadCharaSkillCutInTemplate(partner is not null, isSamePair, rarity >= 3,
-            isAwakened && (partner is null || isSamePair));
+        var showsAwakened = isAwakened && (partner is null || isSamePair);
+        var battler = CharacterMasterAPI.GetCharacterBattleEntity(_characterId);
+        var rarity = battler is null ? 0 : CharacterMasterAPI.GetEffectiveRarity(battler, owned?.AwakeningStatus ?? 0);
+        var template = ResourceLoader.LoadCharaSkillCutInTemplate(partner is not null, isSamePair, rarity >= 3, showsAwakened);
         var cutIn = _cutInParent is null ? null : template?.Create<ISkillCutIn>(_cutInParent);
         cutIn?.Setup(_characterId, isSamePair ? 0 : partner?.CharacterUniqId ?? 0);
         return cutIn;

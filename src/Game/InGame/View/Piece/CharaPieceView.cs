@@ -149,9 +149,9 @@ public sealed partial class CharaPieceView : SkillPieceView
         EventBus.Instance.Publish(new ClearHighlightsMessage());
         _tapTimer.Start(DoubleTapSeconds, null);
         var grid = Board.Snapshot();
-        var reached = Skill.GetEffectCells().Distinct().Where(BoardConstants.IsInside).Select(cell => grid[cell])
-            .Where(piece => piece is { CanBeTargeted: true } && piece != Piece).ToList();
-        foreach (var piece in reached) EventBus.Instance.Publish(new ShowSkillRangeCellMessage(piece!.Cell, RangeMarkerSeconds));
-        EventBus.Instance.Publish(new HighlightPiecesMessage(true, [.. reached.Select(piece => piece!.Id), PieceId]));
+        var reached = Skill.GetEffectCells().Distinct().Where(BoardConstants.IsInside).Select(cell => grid[cell]).OfType<PieceModel>();
+        var targets = reached.Where(piece => piece.CanBeTargeted && piece != Piece).ToList();
+        foreach (var target in targets) EventBus.Instance.Publish(new ShowSkillRangeCellMessage(target.Cell, RangeMarkerSeconds));
+        EventBus.Instance.Publish(new HighlightPiecesMessage(true, [.. targets.Select(target => target.Id), PieceId]));
     }
 }

@@ -30,7 +30,8 @@ public partial class PieceView
     protected void CompleteMove(bool hasLanded = false)
     {
         var rest = GetIdleStateName();
-        PlayState(hasLanded && rest == "Idle" && _anim["Land"] is not null ? "Land" : rest);
+        var showsLanding = hasLanded && rest == "Idle" && _anim["Land"] is not null;
+        PlayState(showsLanding ? "Land" : rest);
         IsMoving = IsDeleting = false;
         SetSortingRaised(false);
         if (Home is not { } home) return;
@@ -163,7 +164,10 @@ public partial class PieceView
         var from = Place.LocalPosition.Flat();
         var to = target.Flat();
         foreach (var view in AllPieceViews)
-            if (view.IsDeleting && view != this && view.IsAlive() && Crosses(from, to, view.Place.LocalPosition.Flat())) (found ??= []).Add(view);
+        {
+            if (!view.IsDeleting || view == this || !view.IsAlive()) continue;
+            if (Crosses(from, to, view.Place.LocalPosition.Flat())) (found ??= []).Add(view);
+        }
         return found;
     }
 

@@ -190,8 +190,8 @@ public partial class PieceView : Component
 
     void AddStatus(IPieceStatusModel status)
     {
-        if (status is not ChainStatusModel
-            || ResourceLoader.LoadTemplate(status.ResourcePath)?.Create<ChainStatusView>(Node) is not { } view) return;
+        if (status is not ChainStatusModel) return;
+        if (ResourceLoader.LoadTemplate(status.ResourcePath)?.Create<ChainStatusView>(Node) is not { } view) return;
         view.Setup(status, Piece);
         view.SetLayer(Node.Layer);
         view.Spawn();

@@ -78,15 +78,16 @@ public abstract class SkillPieceView : PieceView
     {
         var shape = Skill.FirstShape;
         if (SkillEffects.SpecialPieceOf(shape) is { } type)
-            PlayPieceEffect(type, GetKillEffectPath(PieceType.None, type), GetKillStateName(type), attachToPiece: false);
-        else if (Skill.FirstMainSkill is { Record.HasEffect: true } && CreateShapeEffects(shape) is [var first, ..] effects)
         {
-            if (first.HasStartPieceDeleteAnimationEventKey()) first.OnStartPieceDelete.Take(1).Subscribe(_ => startDelete()).AddTo(first);
-            else startDelete();
-            foreach (var effect in effects) effect.Play();
+            PlayPieceEffect(type, GetKillEffectPath(PieceType.None, type), GetKillStateName(type), attachToPiece: false);
+            startDelete();
             return;
         }
-        startDelete();
+        var effects = Skill.FirstMainSkill is { Record.HasEffect: true } ? CreateShapeEffects(shape) : [];
+        if (effects is [var first, ..] && first.HasStartPieceDeleteAnimationEventKey())
+            first.OnStartPieceDelete.Take(1).Subscribe(_ => startDelete()).AddTo(first);
+        else startDelete();
+        foreach (var effect in effects) effect.Play();
     }
 
     List<CharaSkillPieceEffectView> CreateShapeEffects(SkillShape shape)

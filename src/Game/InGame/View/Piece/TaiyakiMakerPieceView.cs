@@ -11,7 +11,11 @@ public sealed class TaiyakiMakerPieceView : PieceView
 
     protected override void UpdateSprite(PieceType type, PieceColor color) { }
 
-    protected override string GetIdleStateName() => _isClosed ? "Close" : _isSpawned ? base.GetIdleStateName() : "Spawn";
+    protected override string GetIdleStateName()
+    {
+        if (_isClosed) return "Close";
+        return _isSpawned ? base.GetIdleStateName() : "Spawn";
+    }
 
     protected override void PlaySpawnTrailEffects(PieceModel piece)
     {

@@ -59,19 +59,24 @@ public sealed class LevelGaugeView : Component
     }
 
     /// <param name="next">The next level, at which the gauge starts again even if there is nothing left to fill.</param>
-    Tween Run(GaugeSegment segment, GaugeSegment? next) => Tween.Value((float)segment.From, Math.Min(segment.Max, segment.To),
-        _gaugeUpDuration, exp =>
+    Tween Run(GaugeSegment segment, GaugeSegment? next)
+    {
+        return Tween.Value<float>(segment.From, Math.Min(segment.Max, segment.To), _gaugeUpDuration, Show)
+            .Ease(segment.ReachesMax ? Ease.OutQuad : Ease.OutSine).OnStart(Start).OnEnd(End);
+
+        void Show(float exp)
         {
             ShowRemaining(segment.Max - (int)exp);
             Fill(segment.FillRate((int)exp));
-        })
-        .Ease(segment.ReachesMax ? Ease.OutQuad : Ease.OutSine)
-        .OnStart(() =>
+        }
+
+        void Start()
         {
             BattleSound.Play(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.Gauge);
             _gaugeAnimation.Play("Show_01");
-        })
-        .OnEnd(() =>
+        }
+
+        void End()
         {
             _gaugeAnimation.Stop();
             if (!segment.ReachesMax) return;
@@ -81,7 +86,8 @@ public sealed class LevelGaugeView : Component
                 Fill(0);
             }
             LevelUp();
-        });
+        }
+    }
 
     public void ShowGaugeAnimation()
     {

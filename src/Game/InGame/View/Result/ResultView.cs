@@ -63,7 +63,8 @@ public sealed class ResultView : StageResultView
 
     public static string GetStageTitle(int stageId)
     {
-        if (MapMasterAPI.GetStage(stageId) is not { } stage || MapMasterAPI.GetMap(stage.MapId) is not { } map) return "";
+        if (MapMasterAPI.GetStage(stageId) is not { } stage) return "";
+        if (MapMasterAPI.GetMap(stage.MapId) is not { } map) return "";
         return MapMasterAPI.GetArea(map.AreaId) is { } area ? MapMasterAPI.TitleOf(area.AreaName, map.MapName) : "";
     }
 

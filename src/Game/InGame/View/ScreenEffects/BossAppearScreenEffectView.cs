@@ -46,9 +46,11 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
     void ShowLevel(int level, string label)
     {
         if (_prefixLevelText is null || _levelText is null || _difficultyLevelText is null) return;
-        _prefixLevelText.Node.Active = level > 0 && label.Length == 0;
-        _levelText.Node.Active = level > 0 && label.Length == 0;
-        _difficultyLevelText.Node.Active = label.Length > 0;
+        var hasLabel = label.Length > 0;
+        var showsNumber = level > 0 && !hasLabel;
+        _prefixLevelText.Node.Active = showsNumber;
+        _levelText.Node.Active = showsNumber;
+        _difficultyLevelText.Node.Active = hasLabel;
         _levelText.Value = level.ToString();
         _difficultyLevelText.Value = label;
     }

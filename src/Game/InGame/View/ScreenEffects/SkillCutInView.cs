@@ -33,7 +33,11 @@ public class SkillCutInView : StandCharacterScreenEffectView, ISkillCutIn
     protected virtual Sprite? LoadTextSprite(int characterId) => ResourceLoader.LoadCutInSkillText(characterId);
 
     /// <summary>Returns the name of the courier's skill. Awakened couriers have another one.</summary>
-    protected virtual string SkillNameOf(int characterId) => CharacterMasterAPI.GetCharacterBattleEntity(characterId) is { } battler
-        ? CharacterMasterAPI.GetSkillSet(CharacterMasterAPI.GetCharacterEntity(characterId), battler,
-            CharacterAPI.Find(characterId)?.AwakeningStatus ?? 0).SkillName : "";
+    protected virtual string SkillNameOf(int characterId)
+    {
+        if (CharacterMasterAPI.GetCharacterBattleEntity(characterId) is not { } battler) return "";
+        var character = CharacterMasterAPI.GetCharacterEntity(characterId);
+        var awakening = CharacterAPI.Find(characterId)?.AwakeningStatus ?? 0;
+        return CharacterMasterAPI.GetSkillSet(character, battler, awakening).SkillName;
+    }
 }

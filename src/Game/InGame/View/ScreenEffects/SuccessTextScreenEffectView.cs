@@ -14,8 +14,9 @@ public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
     void ShowWhiteScreen()
     {
         var board = BoardModel.Instance;
-        if (board.RemainingMoves.Value > 0
-            || board.Pieces.Any(piece => InGameConst.MoveBonusPieceTypes.Contains(piece.Type) && !piece.HasStatuses)) return;
+        var hasMoveBonus = board.RemainingMoves.Value > 0
+            || board.Pieces.Any(piece => InGameConst.MoveBonusPieceTypes.Contains(piece.Type) && !piece.HasStatuses);
+        if (hasMoveBonus) return;
         ResourceLoader.LoadTemplate(WhiteScreen)?.Create(Node.Parent).Get<ClipPlayer>()?.Play("Show");
     }
 }
