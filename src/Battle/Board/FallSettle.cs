@@ -32,7 +32,10 @@ sealed class FallSettle
     public void ChainToColumnEnds(List<FallStep> steps)
     {
         foreach (var step in steps.OrderBy(step => step.Cell.X).ThenByDescending(step => step.Cell.Y))
-            Add(step, _lastIdInColumn[step.Cell.X] is > 0 and var last ? last : _barrier);
+        {
+            var last = _lastIdInColumn[step.Cell.X];
+            Add(step, last > 0 ? last : _barrier);
+        }
     }
 
     public void WaitForAll(FallStep step)

@@ -10,8 +10,11 @@ public static class CrossMatchFinder
     {
         var crosses = new List<MatchRecord>();
         foreach (var row in rows)
-            if (row.Pieces.Count < LongRun && FindCrossing(row, columns) is { } column)
-                crosses.Add(new(MatchShape.Punch, [.. column.Pieces, .. row.Pieces.Where(piece => !column.Contains(piece!))]));
+        {
+            if (row.Pieces.Count >= LongRun || FindCrossing(row, columns) is not { } column) continue;
+            var others = row.Pieces.Where(piece => !column.Contains(piece!));
+            crosses.Add(new(MatchShape.Punch, [.. column.Pieces, .. others]));
+        }
         return crosses;
     }
 

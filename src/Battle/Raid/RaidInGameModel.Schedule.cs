@@ -29,9 +29,9 @@ public sealed partial class RaidInGameModel
         Plan(TimeSequenceType.TimeOver, end, EndInTimeAsync);
         foreach (var strike in RaidTimePatternMasterAPI.GetTimePatterns(stage.RaidTimePatternId))
         {
-            var attacker = strike.Type == 2 ? EnemyKind.BossSub : EnemyKind.BossBig;
-            RaidEnemyModel.Instance.PlanStrike(attacker,
-                attacker == EnemyKind.BossSub ? stage.RaidSubEnemySkillPatternId : stage.RaidEnemySkillPatternId);
+            var isHelper = strike.Type == 2;
+            var attacker = isHelper ? EnemyKind.BossSub : EnemyKind.BossBig;
+            RaidEnemyModel.Instance.PlanStrike(attacker, isHelper ? stage.RaidSubEnemySkillPatternId : stage.RaidEnemySkillPatternId);
             Plan(TimeSequenceType.BossAttack, Dice.Shared.Range(strike.StartTime, strike.EndTime + 1), () => StrikeAsync(attacker));
         }
         _time.SetElapsed(0);
@@ -88,7 +88,8 @@ public sealed partial class RaidInGameModel
         ShowSurroundings(true);
         await Wait.Seconds(ReadySeconds, _life.Token);
         if (_isSaved) return;
-        if (SkillMasterAPI.GetPuzzleSubSkill(StageRow?.PuzzleSubSkillId ?? 0) is { } help) new SubSkillApplier().Apply(help, 0);
+        var help = SkillMasterAPI.GetPuzzleSubSkill(StageRow?.PuzzleSubSkillId ?? 0);
+        if (help is not null) new SubSkillApplier().Apply(help, 0);
         else if (Setup.SkillDeckBonus.IsActive) Publish(new SkillDeckCutInCueMessage());
         Publish(new BoardLockMessage(false));
     }

@@ -59,10 +59,13 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
     void Begin(BoardStartMessage message)
     {
         var setup = message.Setup;
-        LastInGameStateAPI.Begin(setup.StageId, setup.StageDetailId, setup.StageType, LastInGameStateAPI.DescribeTeam(
-            (setup.Party?.ActiveDeck ?? []).Select(character => (character.CharacterUniqId, character.Level, character.SkillInfo.Level))));
-        if (!TutorialStages.IsFirstPlay(setup.StageId)) PuzzleLogAPI.BeginLog(setup.StageType, message.Seed, setup.StageId,
-            setup.StageType == StageType.Raid ? RaidStageAPI.Find(setup.StageId)?.CurrentEnemyHpBig ?? 0 : 0);
+        var team = (setup.Party?.ActiveDeck ?? []).Select(character => (character.CharacterUniqId, character.Level, character.SkillInfo.Level));
+        LastInGameStateAPI.Begin(setup.StageId, setup.StageDetailId, setup.StageType, LastInGameStateAPI.DescribeTeam(team));
+        if (!TutorialStages.IsFirstPlay(setup.StageId))
+        {
+            var raid = setup.StageType == StageType.Raid ? RaidStageAPI.Find(setup.StageId) : null;
+            PuzzleLogAPI.BeginLog(setup.StageType, message.Seed, setup.StageId, raid?.CurrentEnemyHpBig ?? 0);
+        }
         if (_brokenOff is var (report, moves)) Send(report, moves);
     }
 

@@ -65,8 +65,9 @@ public sealed partial class StageSession
 
     void RecordClear(ScoreRank rank, long score)
     {
-        if (Setup.StageType == StageType.Normal && !StatusAPI.IsTutorialFinished()
-            && Setup.StageId == CommonConstants.GetInt("tutorial_last_stage_id")) StageHost.Current.AdvanceTutorial();
+        var isLastTutorial = Setup.StageType == StageType.Normal && !StatusAPI.IsTutorialFinished()
+            && Setup.StageId == CommonConstants.GetInt("tutorial_last_stage_id");
+        if (isLastTutorial) StageHost.Current.AdvanceTutorial();
         StageKind.Of(Setup.StageType).RecordClear(Setup.Key, rank, score, BoardModel.Instance.MoveBonusStartTurn);
     }
 
@@ -81,7 +82,9 @@ public sealed partial class StageSession
         EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.StageClear));
         EventRankings.Note(kind.Event, key.EventId, score, score);
         var result = kind.Event == EventKind.Marathon ? new MarathonEventResultDto() : new IdleEventResultDto();
-        (result.Score, result.ClearRank, result.BossLevelBonus) = (score, rank, kind.LevelBonusScore(key));
+        result.Score = score;
+        result.ClearRank = rank;
+        result.BossLevelBonus = kind.LevelBonusScore(key);
         result.PointsBefore = before;
         result.PointsGained = gained;
         result.PointsAfter = before + gained;

@@ -18,8 +18,8 @@ public sealed partial class StageSession
         var level = StatusAPI.GetLevel();
         var exp = StatusAPI.GetExp();
         StageHost.Current.GainPlayerExp(GainedExp);
-        var canGain = ExpSteps.Count > 1;
-        PlayerGain = new(level, exp, canGain ? StatusAPI.GetExp() : exp, UserLevelMasterAPI.GetLevelCap(), canGain ? ExpSteps : []);
+        var cap = UserLevelMasterAPI.GetLevelCap();
+        PlayerGain = ExpSteps.Count > 1 ? new(level, exp, StatusAPI.GetExp(), cap, ExpSteps) : new(level, exp, exp, cap, []);
 
         _courierGains.Clear();
         foreach (var courier in PartyModel.Instance.Party)
