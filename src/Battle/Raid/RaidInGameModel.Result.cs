@@ -74,7 +74,11 @@ public sealed partial class RaidInGameModel
             ClearSteps.Try(() => StageKind.Of(key.Type).RecordClear(key, rank, score));
             ClearSteps.Try(() => CountClear(rank));
             if (StageRow is { } stage)
-                ClearSteps.Try(() => Result = GainPoints(result, RaidPoints.OfClear(stage, rank, result.Damage, Setup.EventPointRate), RewardRoute.StageClear));
+                ClearSteps.Try(() =>
+                {
+                    var points = RaidPoints.OfClear(stage, rank, result.Damage, Setup.EventPointRate);
+                    Result = GainPoints(result, points, RewardRoute.StageClear);
+                });
             ClearSteps.Try(() => Rewards = StageSession.BuildRewards(key, rank, clearCount, hasRankReward,
                 StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
             ClearSteps.Try(() => EventRankings.Note(EventKind.Raid, key.EventId, score, score));
@@ -93,16 +97,21 @@ public sealed partial class RaidInGameModel
     RaidEventResultDto Score(ScoreModel model, PlayerRaidStageRecord? before)
     {
         var total = model.Score.CurrentValue;
-        var timeBonus =
-            (long)MathF.Ceiling(_time.RemainingTime.CurrentValue * PartyModel.Instance.CurrentDeckPower * RaidEventConstants.GetFloat("time_bonus_rate"));
+        var timeLeft = _time.RemainingTime.CurrentValue;
+        var timeBonus = (long)MathF.Ceiling(timeLeft * PartyModel.Instance.CurrentDeckPower * RaidEventConstants.GetFloat("time_bonus_rate"));
         var bestMove = Math.Max(before?.MaxTurnScoreBig ?? 0, model.MaxMoveScore);
         var bestMoveBonus = RaidMasterAPI.GetMaxDamageBonusScore(bestMove);
         var seconds = MathF.Floor(((before?.TimeToDefeat ?? 0) + _time.Elapsed) * 10) / 10;
         var rate = RaidMasterAPI.GetEarlyTimeBonusRate(seconds);
         return new()
         {
-            Score = (long)Math.Ceiling(rate * (total + timeBonus + bestMoveBonus)), BaseScore = total + timeBonus, MaxDamage = bestMove,
-            MaxDamageBonus = bestMoveBonus, TimeToDefeat = seconds, TimeBonusRatio = (float)rate, Damage = total - _carriedScore,
+            Score = (long)Math.Ceiling(rate * (total + timeBonus + bestMoveBonus)),
+            BaseScore = total + timeBonus,
+            MaxDamage = bestMove,
+            MaxDamageBonus = bestMoveBonus,
+            TimeToDefeat = seconds,
+            TimeBonusRatio = (float)rate,
+            Damage = total - _carriedScore,
         };
     }
 
