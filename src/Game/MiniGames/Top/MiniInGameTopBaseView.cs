@@ -84,8 +84,15 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         var status = PlayStatus();
         // Without a pass, the button stays enabled: the popup that it opens offers one.
         _goToInGameButton.SetInteractable(status.CanPlay || !GoldPass.IsActive);
-        var key = !status.CanPlay ? "daily-play-count-limit-text" : status.ShowVipAppeal ? "ad-play-text" : "not-ad-play-text";
-        _gameStartBalloonText.Value = LocalizedText.Format(NutsTexts + key, status.ShowVipAppeal ? status.RemainingPlays : status.PlaysBeforeAppeal);
+        _gameStartBalloonText.Value = StartText(status);
+    }
+
+    static string StartText(NutsPlayStatus status)
+    {
+        if (!status.CanPlay) return LocalizedText.Get(NutsTexts + "daily-play-count-limit-text");
+        return status.ShowVipAppeal
+            ? LocalizedText.Format(NutsTexts + "ad-play-text", status.RemainingPlays)
+            : LocalizedText.Format(NutsTexts + "not-ad-play-text", status.PlaysBeforeAppeal);
     }
 
     void Play()

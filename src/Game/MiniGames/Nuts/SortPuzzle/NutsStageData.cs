@@ -11,12 +11,14 @@ public sealed record NutsStageData(
 {
     /// <param name="details">Where the bolts stand, in the order of the layout's rows. The extra bolt comes last.</param>
     public static NutsStageData Create(int stageNumber, bool hideGimmick, IEnumerable<NutsStageContentEntity> contents,
-        NutsStagePositionEntity position, IEnumerable<NutsStagePositionDetailEntity> details,
-        bool showTransparentAddContainer) => new(stageNumber,
-        [.. contents.Select(row => new[] { row.Piece1, row.Piece2, row.Piece3, row.Piece4, row.Piece5, row.Piece6, row.Piece7,
-            row.Piece8 })],
-        hideGimmick, position, [.. details.Select(ContainerPlacement.FromDetail).OrderBy(placement => placement.IsAddContainer)],
-        showTransparentAddContainer);
+        NutsStagePositionEntity position, IEnumerable<NutsStagePositionDetailEntity> details, bool showTransparentAddContainer)
+    {
+        var placements = details.Select(ContainerPlacement.FromDetail).OrderBy(placement => placement.IsAddContainer);
+        return new(stageNumber, [.. contents.Select(ColorsOf)], hideGimmick, position, [.. placements], showTransparentAddContainer);
+
+        static int[] ColorsOf(NutsStageContentEntity row) =>
+            [row.Piece1, row.Piece2, row.Piece3, row.Piece4, row.Piece5, row.Piece6, row.Piece7, row.Piece8];
+    }
 }
 
 /// <summary>Where a bolt stands, without and with the extra bolt beside it. Angles are degrees.</summary>

@@ -61,7 +61,8 @@ public sealed class PieceContainerView : Component, ITouchable
         _bolt.Place.LocalPosition = new(0, _bolt.Sprite.Size.Y / 200 - Foot, 0);
         // As high as the bolt can get, with a lifted nut above it, so that it is easy to hit.
         var height = Foot + SlotPlace(Model.ClearLength - 1).Y + RoomAbove;
-        (_containerCollider.Center, _containerCollider.Size) = (new(0, height / 2 - Foot, 0), _containerCollider.Size with { Y = height });
+        _containerCollider.Center = new(0, height / 2 - Foot, 0);
+        _containerCollider.Size = _containerCollider.Size with { Y = height };
     }
 
     /// <summary>Shows only an outline, for a bolt that can still be added.</summary>

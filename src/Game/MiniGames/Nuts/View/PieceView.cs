@@ -101,7 +101,8 @@ public sealed class PieceView : Component
         {
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsSpin);
             if (isPickedPiece && hasWay) VibrationService.Play(VibrateType.Medium);
-            (_threadOf, _group.Order) = (destination, OrderOn(slot));
+            _threadOf = destination;
+            _group.Order = OrderOn(slot);
         });
         way.Then(Node.MoveWorld(destination.GetPiecePutPosition(slot), data.QuenbyPutPieceDuration).Ease(data.QuenbyPutPieceMoveEase))
             .With(Skin.DORotate(down: true, data.QuenbyPutPieceDuration, data.QuenbyPutPieceRotateEase));

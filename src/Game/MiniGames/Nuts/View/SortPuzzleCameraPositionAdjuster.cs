@@ -33,10 +33,13 @@ static class SortPuzzleCameraPositionAdjuster
         var top = tips.Max(tip => Along(tip, up)) + data.CameraPositionAdjusterContainerTopYOffset;
 
         // Stages can be limited to a part of the free area.
-        var (from, to) = data.CameraPositionAdjusterOverrideMaster
-            ? (new Vector2(data.CameraPositionAdjusterOverrideXMin, data.CameraPositionAdjusterOverrideYMin),
-                new Vector2(data.CameraPositionAdjusterOverrideXMax, data.CameraPositionAdjusterOverrideYMax))
-            : (new Vector2(position.ViewportXMin, position.ViewportYMin), new Vector2(position.ViewportXMax, position.ViewportYMax));
+        var from = new Vector2(position.ViewportXMin, position.ViewportYMin);
+        var to = new Vector2(position.ViewportXMax, position.ViewportYMax);
+        if (data.CameraPositionAdjusterOverrideMaster)
+        {
+            from = new(data.CameraPositionAdjusterOverrideXMin, data.CameraPositionAdjusterOverrideYMin);
+            to = new(data.CameraPositionAdjusterOverrideXMax, data.CameraPositionAdjusterOverrideYMax);
+        }
         var min = free.Min + free.Size * from;
         var size = free.Size * (to - from);
         camera.Size = MathF.Max((top - bottom) / size.Y, (rightmost - left) / size.X / camera.Aspect) / 2;

@@ -47,7 +47,10 @@ public sealed class StagePositionView : Component
     void PlaceContainers(bool withExtraLayout)
     {
         foreach (var (placement, bolt) in _stage.Placements.Zip(AllContainers))
-            (bolt.Place.LocalPosition, bolt.Place.LocalAngles) = (placement.GetPosition(withExtraLayout), placement.GetRotation(withExtraLayout));
+        {
+            bolt.Place.LocalPosition = placement.GetPosition(withExtraLayout);
+            bolt.Place.LocalAngles = placement.GetRotation(withExtraLayout);
+        }
         SnapPieces(_state.Containers);
     }
 
