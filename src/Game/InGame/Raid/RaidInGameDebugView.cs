@@ -27,27 +27,26 @@ public sealed class RaidInGameDebugView : SimpleViewBase
     {
         var used = _raidDeck.SelectMany(team => team.RaidDecks).Select(place => place.CharacterUniqId).ToHashSet();
         var next = 1;
-        List<PlayerRaidDeckRecord[]> teams = [];
-        foreach (var team in _raidDeck)
-            teams.Add([.. team.RaidDecks.Select((place, i) =>
+        return [.. _raidDeck.Select(team => team.RaidDecks.Select(Fill).ToArray())];
+
+        PlayerRaidDeckRecord Fill(RaidDeckCharacterInfo place, int i)
+        {
+            var courier = place.CharacterUniqId;
+            if (courier < 1)
             {
-                var courier = place.CharacterUniqId;
-                if (courier < 1)
-                {
-                    while (!used.Add(next)) next++;
-                    courier = next;
-                }
-                if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
-                var first = Owned(place.SupportCard1UniqId);
-                var second = Owned(place.SupportCard2UniqId);
-                var third = Owned(place.SupportCard3UniqId);
-                return new PlayerRaidDeckRecord
-                {
-                    DeckId = i + 1, DeckSlotNumber = 1, CharacterSlot = courier, CardSlot1 = first, CardSlot2 = second, CardSlot3 = third,
-                    UnlockCardSlot1 = first > 1, UnlockCardSlot2 = second > 1, UnlockCardSlot3 = third > 1,
-                };
-            })]);
-        return teams;
+                while (!used.Add(next)) next++;
+                courier = next;
+            }
+            if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
+            var first = Owned(place.SupportCard1UniqId);
+            var second = Owned(place.SupportCard2UniqId);
+            var third = Owned(place.SupportCard3UniqId);
+            return new()
+            {
+                DeckId = i + 1, DeckSlotNumber = 1, CharacterSlot = courier, CardSlot1 = first, CardSlot2 = second, CardSlot3 = third,
+                UnlockCardSlot1 = first > 1, UnlockCardSlot2 = second > 1, UnlockCardSlot3 = third > 1,
+            };
+        }
 
         static int Owned(int keepsake) => SupportCardAPI.IsOwned(keepsake) ? keepsake : 0;
     }
@@ -64,13 +63,16 @@ public sealed class RaidInGameDebugView : SimpleViewBase
         public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider,
             [MaybeNullWhen(false)] out RaidDeckInfo team)
         {
-            team = new([.. (text ?? "").Split('+').Select(place =>
+            team = new([.. (text ?? "").Split('+').Select(ParsePlace)]);
+            return true;
+
+            RaidDeckCharacterInfo ParsePlace(string place)
             {
                 var numbers = place.Split(':');
+                return new(At(0), At(1), At(2), At(3));
+
                 int At(int i) => i < numbers.Length && int.TryParse(numbers[i], NumberStyles.None, provider, out var number) ? number : 1;
-                return new RaidDeckCharacterInfo(At(0), At(1), At(2), At(3));
-            })]);
-            return true;
+            }
         }
     }
 }

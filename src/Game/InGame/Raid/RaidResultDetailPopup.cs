@@ -47,7 +47,11 @@ public sealed class RaidResultDetailPopup : ClosePopup
         _totalScoreText.Value = Gain(result.PointsGained + result.FilmPoints);
         Show();
 
-        static void Line(Node group, Text text, int points) => (group.Active, text.Value) = (points > 0, Gain(points));
+        static void Line(Node group, Text text, int points)
+        {
+            group.Active = points > 0;
+            text.Value = Gain(points);
+        }
     }
 
     void Begin(string title, bool isScore)

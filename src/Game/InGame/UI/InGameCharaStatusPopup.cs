@@ -26,8 +26,8 @@ public sealed class InGameCharaStatusPopup : BasePopup
         if (ResourceLoader.LoadPieceOutlineIcon(chara.Color) is { } icon) _typeIcon.Sprite = icon;
         if (ResourceLoader.LoadCharacterCostumeThumbSprite(chara.CharacterUniqId, "default") is { } face) _thumbnail.Sprite = face;
         _skillDetailView.Setup(chara.SkillInfo);
-        _statusListView.Setup(chara.Buffs.Where(buff => !buff.IsPermanent),
-            BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.CharacterIndex == chara.Index));
+        var boardEffects = BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.CharacterIndex == chara.Index);
+        _statusListView.Setup(chara.Buffs.Where(buff => !buff.IsPermanent), boardEffects);
         _cardListView.Setup(chara.SupportCards);
         ShowPower(chara);
 
@@ -35,7 +35,11 @@ public sealed class InGameCharaStatusPopup : BasePopup
         _statusTab.Group = tabs;
         _cardTab.Group = tabs;
         _statusTab.On = true;
-        _statusTab.Value.Subscribe(isOn => (_statusListView.Node.Active, _cardListView.Node.Active) = (isOn, !isOn)).AddTo(this);
+        _statusTab.Value.Subscribe(isOn =>
+        {
+            _statusListView.Node.Active = isOn;
+            _cardListView.Node.Active = !isOn;
+        }).AddTo(this);
         _closeButton.Setup(PopupTexts.Close, "");
         Setup(useDefaultButtonSE: true);
     }

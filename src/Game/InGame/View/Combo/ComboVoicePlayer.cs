@@ -15,10 +15,12 @@ sealed class ComboVoicePlayer
     public ComboVoicePlayer(IEnumerable<int> uniqIds)
     {
         var party = uniqIds.ToList();
-        var speakers = party.Select(id => InfoOf(id, partner: false)).Concat(party.Select(id => InfoOf(id, partner: true)))
-            .OfType<CharacterInfo>().Distinct();
-        foreach (var speaker in speakers)
-            if (VoicesOf(speaker) is { Length: > 0 } voices) _voicesByKey[int.Parse($"{speaker.CharacterId}{speaker.SkinId}")] = voices;
+        var speakers = party.Select(id => InfoOf(id, partner: false)).Concat(party.Select(id => InfoOf(id, partner: true)));
+        foreach (var speaker in speakers.OfType<CharacterInfo>().Distinct())
+        {
+            var voices = VoicesOf(speaker);
+            if (voices.Length > 0) _voicesByKey[int.Parse($"{speaker.CharacterId}{speaker.SkinId}")] = voices;
+        }
         if (_voicesByKey.Count > 0 || CharacterMasterAPI.GetCharacterEntity(FallbackUniqId) is not { } radio) return;
         if (Plain(radio.CharacterId) is { Length: > 0 } calls) _voicesByKey[radio.CharacterId] = calls;
     }

@@ -15,7 +15,9 @@ public sealed class PieceFireTrailEffectView : PieceEffectView
     protected override void ApplyLook(PieceType type, PieceColor color)
     {
         base.ApplyLook(type, color);
-        if (_trailRenderer is { } trail) (trail.Start, trail.End) = (GetPieceColor(color), GetPieceColor(color).WithAlpha(0));
+        if (_trailRenderer is not { } trail) return;
+        trail.Start = GetPieceColor(color);
+        trail.End = GetPieceColor(color).WithAlpha(0);
     }
 
     /// <param name="target">The target's position in this effect's parent.</param>

@@ -12,7 +12,9 @@ public sealed class PieceMoveEffectView : PieceEffectView
     protected override void ApplyLook(PieceType type, PieceColor color)
     {
         base.ApplyLook(type, color);
-        if (_trailRenderer is { } trail) (trail.Start, trail.End) = (GetPieceColor(color), GetPieceColor(color).WithAlpha(0));
+        if (_trailRenderer is not { } trail) return;
+        trail.Start = GetPieceColor(color);
+        trail.End = GetPieceColor(color).WithAlpha(0);
     }
 
     public void Play(Vector3 target, Action? endAction = null)

@@ -44,8 +44,9 @@ public abstract class BossEnemyUIViewBase : Component
         enemy.Defeated.Where(_ => _shownHp > 0).Subscribe(_ => ShowHp(0)).AddTo(this);
         enemy.TurnEndHp.Subscribe(ShowTurnEnd).AddTo(this);
         // This effect lies on the board and thus has no icon. The text tells the player where the damage of the next turns comes from.
-        BoardModel.Instance.BoardEffects.Effects.Added.Where(effect => effect.Type == BoardEffectType.TurnEndEnemyDamage).Subscribe(effect =>
-            EventBus.Instance.Publish(new ShowSkillDetailMessage(new(effect.Description, SkillDetailEffectType.Up)))).AddTo(this);
+        BoardModel.Instance.BoardEffects.Effects.Added.Where(effect => effect.Type == BoardEffectType.TurnEndEnemyDamage)
+            .Subscribe(effect => EventBus.Instance.Publish(new ShowSkillDetailMessage(new(effect.Description, SkillDetailEffectType.Up))))
+            .AddTo(this);
         // TurnEndHp reports the boss's HP before the turn is quite over: couriers' effects and matches caused by moving rails can still
         // damage the boss. After the last move it reports nothing. So the gauge also catches up when the turn is over, or when the
         // player is offered more moves instead.

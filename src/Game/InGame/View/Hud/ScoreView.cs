@@ -15,8 +15,8 @@ public sealed class ScoreView : SimpleViewBase
     void Show(MatchRecord match)
     {
         var cells = match.Pieces.OfType<PieceModel>().Select(piece => piece.Cell).ToList();
-        if (cells.Count == 0
-            || ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Piece/Ef_Score")?.Create<ScoreEffectView>(_puzzleArea) is not { } number) return;
+        if (cells.Count == 0) return;
+        if (ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Piece/Ef_Score")?.Create<ScoreEffectView>(_puzzleArea) is not { } number) return;
         var place = BoardSpace.At((float)cells.Average(cell => cell.X), (float)cells.Average(cell => cell.Y));
         // Matches that cross or lie close together can have nearly the same middle: show their numbers one above the other.
         while (_puzzleArea.Children.Any(other => other != number.Node && IsNear(other.Place.LocalPosition, place))) place.Y += Line;

@@ -47,7 +47,8 @@ public partial class SkillEffectView
     Task FlyAsync(Vector3 origin, Vector3 to, PieceColor color)
     {
         if (ResourceLoader.LoadTemplate(InGameResourcePaths.AttackShot)?.Create<MoveEffectView>(_puzzleView.Node) is not { } shot) return Task.CompletedTask;
-        (origin, to) = (origin with { Z = 0 }, to with { Z = 0 });
+        origin.Z = 0;
+        to.Z = 0;
         var landed = new TaskCompletionSource();
         shot.Setup(origin, color);
         shot.PlayCurves(origin, to, landed.SetResult);

@@ -24,8 +24,9 @@ public sealed partial class MyCharaView
         if (_model is not { } model) return;
         var gauge = model.Gauge;
         // If a skill charges the gauge, there is no piece from which a light could come.
-        if (position == Vector2.Zero
-            || ResourceLoader.LoadTemplate(InGameResourcePaths.KillNormalSkillGauge01)?.Create<PieceFireTrailEffectView>(_puzzleView.Node) is not { } spark)
+        var hasSource = position != Vector2.Zero;
+        var template = hasSource ? ResourceLoader.LoadTemplate(InGameResourcePaths.KillNormalSkillGauge01) : null;
+        if (template?.Create<PieceFireTrailEffectView>(_puzzleView.Node) is not { } spark)
         {
             Raise(gauge);
             return;

@@ -55,10 +55,9 @@ public partial class PieceView
     async Task SendBeams(PieceType type, string path)
     {
         var number = 0;
-        var targets = type == PieceType.Fire
-            ? Piece.Targets.OrderBy(target => target.Cell.X * target.Cell.X + target.Cell.Y * target.Cell.Y)
-            : (IEnumerable<PieceModel>)Piece.Targets;
-        foreach (var target in targets.ToList())
+        var targets = Piece.Targets.ToList();
+        if (type == PieceType.Fire) targets = [.. targets.OrderBy(target => target.Cell.X * target.Cell.X + target.Cell.Y * target.Cell.Y)];
+        foreach (var target in targets)
         {
             var delay = type switch
             {

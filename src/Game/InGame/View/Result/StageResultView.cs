@@ -68,16 +68,16 @@ public abstract class StageResultView : Component
         _playerLevelGaugeView.OnStartLevelUpLoopAnim = _levelUpLoopTick;
         _rewardListView.Setup(rewards);
         var coins = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
-        _ostraCoinView.Setup(coins - rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin)
-            .Sum(reward => reward.ItemDto.Amount), coins);
+        var gained = rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);
+        _ostraCoinView.Setup(coins - gained, coins);
         _bankView.Setup(BankStore.Instance.LastSaving);
         _levelUpLoopTimer.Start(LevelUpLoopInterval, () => _levelUpLoopTick.OnNext(Unit.Default));
     }
 
     internal static void ShowHero(Image hero, int characterId)
     {
-        if (ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(characterId, true),
-            ResourceLoader.Smiling) is { } smiling) hero.Sprite = smiling;
+        var look = ResourceLoader.GetCharacterLookKey(characterId, true);
+        if (ResourceLoader.LoadCharacterRealSprite(look, ResourceLoader.Smiling) is { } smiling) hero.Sprite = smiling;
     }
 
     protected override void OnDestroy()
