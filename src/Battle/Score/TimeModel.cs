@@ -150,9 +150,8 @@ public sealed class TimeModel : IDisposable
     {
         if (_hasEnded || IsPlayerAway) return false;
         var board = BoardModel.Instance;
-        return _waitsForPlayer
-            ? board.Phase == BoardPhase.SuggestPiece && !IsCleared
-            : !board.IsMoveInProgress && board.BoardState.CurrentValue == PieceState.Stay;
+        if (_waitsForPlayer) return board.Phase == BoardPhase.SuggestPiece && !IsCleared;
+        return !board.IsMoveInProgress && board.BoardState.CurrentValue == PieceState.Stay;
     }
 }
 

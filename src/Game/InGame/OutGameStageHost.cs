@@ -63,7 +63,7 @@ public sealed class OutGameStageHost : IStageHost
         var (type, id, eventId, _) = exit.Stage;
         switch (type)
         {
-            case StageType.Normal when exit.IsCleared && !StatusAPI.GetIsFirstBundleDownLoad() && id == CommonConstants.GetInt("tutorial_last_stage_id"):
+            case StageType.Normal when exit.IsCleared && IsFirstDownloadDue(id):
                 // If there is nothing to download, this scene ends at once.
                 SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(
                     RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
@@ -76,10 +76,9 @@ public sealed class OutGameStageHost : IStageHost
                 SceneNavigator.ChangeScene(new TrainingStageSceneContext(ShowsBoost: false));
                 break;
             case StageType.Marathon:
-                SceneNavigator.ChangeScene(new MarathonEventMapSceneContext(eventId,
-                    [.. MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: false)
-                        .Select(row => row.MarathonDetailId)],
-                    id, exit.IsCleared, exit.IsRankUp));
+                var details = MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: false);
+                SceneNavigator.ChangeScene(new MarathonEventMapSceneContext(
+                    eventId, [.. details.Select(row => row.MarathonDetailId)], id, exit.IsCleared, exit.IsRankUp));
                 break;
             case StageType.Raid:
                 SceneNavigator.ChangeScene(new RaidEventTopSceneContext(eventId, id, exit.IsCleared, exit.IsRankUp));
@@ -89,4 +88,8 @@ public sealed class OutGameStageHost : IStageHost
                 break;
         }
     }
+
+    /// <summary>Whether the game downloads its content after this stage: that is done once, after the last stage of the tutorial.</summary>
+    static bool IsFirstDownloadDue(int stageId) =>
+        !StatusAPI.GetIsFirstBundleDownLoad() && stageId == CommonConstants.GetInt("tutorial_last_stage_id");
 }

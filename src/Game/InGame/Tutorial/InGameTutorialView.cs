@@ -36,8 +36,10 @@ public sealed class InGameTutorialView : SimpleViewBase
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
-    public static bool HasTutorial(int stageId, int moveCount) =>
-        TutorialSteps.All.Any(step => step.StageId == stageId && step.MoveCount == moveCount);
+    public static bool HasTutorial(int stageId, int moveCount) => StepsOf(stageId, moveCount).Any();
+
+    static IEnumerable<TutorialStep> StepsOf(int stageId, int moveCount) =>
+        TutorialSteps.All.Where(step => step.StageId == stageId && step.MoveCount == moveCount);
 
     /// <summary>
     /// Selects what there is to explain. The first stages have a tutorial until they are cleared,
@@ -68,7 +70,7 @@ public sealed class InGameTutorialView : SimpleViewBase
     {
         if (!_isTaught && _pages.Count == 0) return;
         var setup = Board.Setup;
-        var turn = TutorialSteps.All.Where(step => _isTaught && step.StageId == setup.StageId && step.MoveCount == moveCount).ToList();
+        List<TutorialStep> turn = _isTaught ? [.. StepsOf(setup.StageId, moveCount)] : [];
         var pages = _pages.FindAll(page => page.TurnCount == moveCount);
         if (pages.Count > 0) turn.Add(new TutorialPopupStep(setup.StageId, moveCount, () => [.. pages.Select(ToHelpPage)]));
 

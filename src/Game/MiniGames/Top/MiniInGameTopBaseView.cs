@@ -127,7 +127,8 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         {
             var reward = main.RewardName;
             var amount = main.ItemDto.Amount;
-            if (info is not MiniGameTopScoreDto(_, var stage, _)) return LocalizedText.Format(Texts + "main-mission-balloon-text", main.MaxCount, reward, amount);
+            if (info is not MiniGameTopScoreDto(_, var stage, _))
+                return LocalizedText.Format(Texts + "main-mission-balloon-text", main.MaxCount, reward, amount);
             var left = Math.Max(0, main.MaxCount - stage + 1);
             return LocalizedText.Format(Texts + "nuts-main-mission-balloon-text", left, reward, amount);
         }
