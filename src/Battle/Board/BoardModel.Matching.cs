@@ -76,21 +76,23 @@ public sealed partial class BoardModel
     MatchRecord? FireSwap(PieceModel? moved, PieceModel? other, bool simulate)
     {
         var isCombined = TryCombine(moved, other, simulate);
-        if (IsFire(moved) && other is null or { Color: not PieceColor.None })
+        if (IsFire(moved) && IsEmptyOrColored(other))
         {
             var color = moved!.Color != PieceColor.None ? moved.Color : other?.Color ?? PieceColor.None;
             if (!simulate && color != PieceColor.None) AimAt(color);
             return new(MatchShape.None, [moved, other]);
         }
-        if (IsFire(other) && moved is null or { Color: not PieceColor.None })
+        if (IsFire(other) && IsEmptyOrColored(moved))
         {
             if (!simulate && moved is not null) AimAt(moved.Color);
             return new(MatchShape.None, [moved, other]);
         }
-        return isCombined || IsSkill(moved) || IsSkill(other) ? new(MatchShape.None, [moved, other]) : null;
+        var needsNoLine = isCombined || IsSkill(moved) || IsSkill(other);
+        return needsNoLine ? new(MatchShape.None, [moved, other]) : null;
 
         static bool IsFire(PieceModel? piece) => piece is not null && InGameConst.FirePieceTypes.Contains(piece.Type);
         static bool IsSkill(PieceModel? piece) => piece is not null && InGameConst.CharaSkillPieceTypes.Contains(piece.Type);
+        static bool IsEmptyOrColored(PieceModel? piece) => piece is null or { Color: not PieceColor.None };
 
         void AimAt(PieceColor color)
         {

@@ -161,10 +161,13 @@ public sealed partial class PartyCharacterModel
         var type = piece.Type;
         if (InGameConst.CharaSkillPieceTypes.Contains(type)) return SkillPieceScore(piece);
         if (InGameConst.FirePieceTypes.Contains(type))
-            return piece.TargetColors is [var color, ..] ? PieceTypeRates.GetValueOrDefault(PieceType.Fire, 1) * _power.GetValueOrDefault(color) : 0;
+        {
+            if (piece.TargetColors is not [var color, ..]) return 0;
+            return PieceTypeRates.GetValueOrDefault(PieceType.Fire, 1) * _power.GetValueOrDefault(color);
+        }
 
-        var power = type == PieceType.Fall || InGameConst.TrapPieceTypes.Contains(type) ? AveragePower
-            : _power.GetValueOrDefault(piece.Color);
+        var hasAveragePower = type == PieceType.Fall || InGameConst.TrapPieceTypes.Contains(type);
+        var power = hasAveragePower ? AveragePower : _power.GetValueOrDefault(piece.Color);
         return power * PieceTypeRates.GetValueOrDefault(type, 1);
     }
 
