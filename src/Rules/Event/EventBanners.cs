@@ -18,13 +18,15 @@ public static class EventBanners
     ];
 
     /// <summary>Whether the player has ever seen the opening of an event.</summary>
-    public static bool IsAnyKnown => MarathonAPI.GetAll().Any(row => row.IsShowOpening) || RaidAPI.GetAll().Any(row => row.IsShowOpening)
+    public static bool IsAnyKnown => MarathonAPI.GetAll().Any(row => row.IsShowOpening)
+        || RaidAPI.GetAll().Any(row => row.IsShowOpening)
         || IdleAPI.GetAll().Any(row => row.IsShowOpening);
 
     static MarathonEventBannerDto OfMarathon(MarathonBaseEntity marathon)
     {
         var isOpen = !HasEnded(marathon.EndDate);
         var hasSeenOpening = MarathonAPI.Find(marathon.MarathonId) is { IsShowOpening: true };
+        var balloon = marathon.IsRevival ? "event_banner_balloon_revival" : "event_banner_balloon_normal";
         return new()
         {
             EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId),
@@ -32,8 +34,7 @@ public static class EventBanners
             IsNew = isOpen && marathon.IsForceTransition && !hasSeenOpening && StatusAPI.IsTutorialFinished(),
             IsMaintenance = marathon.IsMaintenance,
             IsRevival = marathon.IsRevival,
-            BalloonText = isOpen
-                ? CommonTexts.GetText(marathon.IsRevival ? "event_banner_balloon_revival" : "event_banner_balloon_normal") : "",
+            BalloonText = isOpen ? CommonTexts.GetText(balloon) : "",
         };
     }
 

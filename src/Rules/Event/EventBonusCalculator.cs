@@ -54,8 +54,8 @@ public static class EventBonusCalculator
     /// <summary>Returns the total bonus that a team would have.</summary>
     public static float RateOf(EventKind kind, int eventId, IEnumerable<int> couriers)
     {
-        var rates = BonusOf(kind, eventId).Where(bonus => bonus.IsOwned).DistinctBy(bonus => bonus.UniqId)
-            .ToDictionary(bonus => bonus.UniqId, bonus => bonus.BonusRate);
+        var owned = BonusOf(kind, eventId).Where(bonus => bonus.IsOwned).DistinctBy(bonus => bonus.UniqId);
+        var rates = owned.ToDictionary(bonus => bonus.UniqId, bonus => bonus.BonusRate);
         return couriers.Sum(courier => rates.GetValueOrDefault(courier));
     }
 

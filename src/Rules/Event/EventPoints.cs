@@ -31,7 +31,10 @@ public sealed class EventPoints : LazySingleton<EventPoints>
                     break;
                 case EventKind.Idle:
                     Store.Change(IdleAPI.Find(id), row =>
-                        (row.IdlePoint, row.TotalAcquiredIdlePoint) = (row.IdlePoint + amount, row.TotalAcquiredIdlePoint + amount));
+                    {
+                        row.IdlePoint += amount;
+                        row.TotalAcquiredIdlePoint += amount;
+                    });
                     break;
             }
         });

@@ -24,9 +24,11 @@ public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Typ
     public abstract void MarkFailed();
 
     /// <summary>Returns the rewards for a rank: those of the first range that includes it.</summary>
-    public IEnumerable<IRankReward> RewardsOf(int rank) =>
-        Rewards.GroupBy(reward => reward.Score).Where(bracket => bracket.Key >= rank).MinBy(bracket => bracket.Key)
-        ?? Enumerable.Empty<IRankReward>();
+    public IEnumerable<IRankReward> RewardsOf(int rank)
+    {
+        var brackets = Rewards.GroupBy(reward => reward.Score).Where(bracket => bracket.Key >= rank);
+        return brackets.MinBy(bracket => bracket.Key) ?? Enumerable.Empty<IRankReward>();
+    }
 
     /// <summary>Returns the index of a row's colour. After the first hundred ranks, the colour changes wherever the rewards do.</summary>
     public int ColorOf(int rank)

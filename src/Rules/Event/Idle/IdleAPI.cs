@@ -13,7 +13,8 @@ public static class IdleAPI
         if (Find(idleId) is { } joined)
         {
             // If the stored chapter doesn't exist, start again with the first one.
-            if (FirstChapterOf(idleId) is > 0 and var first && IdleChapterAPI.GetChapter(idleId, joined.CurrentNormalChapterId) is null)
+            var first = FirstChapterOf(idleId);
+            if (first > 0 && IdleChapterAPI.GetChapter(idleId, joined.CurrentNormalChapterId) is null)
                 Change(idleId, row => row.CurrentNormalChapterId = first);
             return joined;
         }
@@ -39,7 +40,7 @@ public static class IdleAPI
         row.LapBossStageId = bossStageId;
     });
     public static bool SpendIdlePoint(int idleId, int cost) =>
-        Find(idleId) is { } idle && idle.IdlePoint >= cost && Change(idleId, row => row.IdlePoint -= cost);
+        Find(idleId)?.IdlePoint >= cost && Change(idleId, row => row.IdlePoint -= cost);
 
     public static void SetCurrentChapter(int idleId, int chapterId) => Change(idleId, row =>
     {
@@ -53,10 +54,16 @@ public static class IdleAPI
             row.WatchMovieRewardBoostTimeCount = count;
             row.WatchMovieRewardBoostTimeCountLastDate = NowText;
         });
-    public static void SetSpeedAdRecoveryCount(int idleId, int count) =>
-        Change(idleId, row => (row.SpeedAdRewardRecoveryCount, row.SpeedAdRecoveryLastDate) = (count, NowText));
-    public static void SetLastClear(int idleId, IdleClearType type, int clearId) =>
-        Change(idleId, row => (row.LastClearType, row.LastClearId) = ((int)type, clearId));
+    public static void SetSpeedAdRecoveryCount(int idleId, int count) => Change(idleId, row =>
+    {
+        row.SpeedAdRewardRecoveryCount = count;
+        row.SpeedAdRecoveryLastDate = NowText;
+    });
+    public static void SetLastClear(int idleId, IdleClearType type, int clearId) => Change(idleId, row =>
+    {
+        row.LastClearType = (int)type;
+        row.LastClearId = clearId;
+    });
     public static bool SetGasolineCount(int idleId, int count) => Change(idleId, row => row.GasolineCount = count);
     public static bool SetTotalGasolineCount(int idleId, int total) => Change(idleId, row => row.TotalGasolineCount = total);
 }

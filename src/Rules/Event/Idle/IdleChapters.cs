@@ -10,11 +10,10 @@ public static class IdleChapters
     public static void Advance(int idleId, int stageId, StageType type, int level, int? movesUsed = null)
     {
         var kind = IdleStageAPI.KindOfStage(stageId);
-        var stage = IdleStageAPI.GetStage(idleId, stageId);
-        if (stage is not null)
-            IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType,
-                IdleCourseUtility.IsStageConditionMet(stage, type, level, movesUsed), isFinished: true);
-        if (stage is null || IdleAPI.Find(idleId) is not { } progress) return;
+        if (IdleStageAPI.GetStage(idleId, stageId) is not { } stage) return;
+        var isConditionMet = IdleCourseUtility.IsStageConditionMet(stage, type, level, movesUsed);
+        IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType, isConditionMet, isFinished: true);
+        if (IdleAPI.Find(idleId) is not { } progress) return;
 
         var clear = (IdleClearType)progress.LastClearType;
         if (clear is not (IdleClearType.Chapter or IdleClearType.Lap))

@@ -24,8 +24,8 @@ public static class IdleCourseUtility
     /// <param name="mayBoost">Whether the present may be a boost time. Otherwise it is always an item.</param>
     public static ValidatedWeightedItemEntry? DrawPresentReward(IIdleSubCharacterLotteryEntity sub, bool mayBoost = true)
     {
-        var pool = Rows.IdleSubCharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == sub.ItemPoolSetId
-            && (mayBoost || ItemAmountConverter.FromRewardRow(row).Type != ItemType.ImmediateBoostTime));
+        var pool = Rows.IdleSubCharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == sub.ItemPoolSetId);
+        if (!mayBoost) pool = pool.Where(row => ItemAmountConverter.FromRewardRow(row).Type != ItemType.ImmediateBoostTime);
         if (Draw(pool) is not { } present) return null;
         return new(ItemAmountConverter.FromRewardRow(present), present.TargetId, present.Weight, present.ValidateId);
     }
@@ -63,15 +63,19 @@ public static class IdleCourseUtility
             StageConditionType.OnlyPieceColorDeck =>
                 team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterBattleEntity(uniqId)?.PieceColor == value),
             StageConditionType.CharaUniqId => team.Contains(value),
-            StageConditionType.CharaId =>
-                team.Exists(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } who
-                    && (who.CharacterId == value || who.CharacterId1 == value)),
+            StageConditionType.CharaId => team.Exists(uniqId => IsCharacter(uniqId, value)),
             StageConditionType.OnlyRarityDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity == value),
             StageConditionType.UnderRarityRangeDeck =>
                 team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity <= value),
             StageConditionType.UnderMoveCount => movesUsed <= value,
             _ => false,
         };
+    }
+
+    static bool IsCharacter(int uniqId, int characterId)
+    {
+        var courier = CharacterMasterAPI.GetCharacterEntity(uniqId);
+        return courier is not null && (courier.CharacterId == characterId || courier.CharacterId1 == characterId);
     }
 
     static List<int> CurrentDeck()

@@ -101,7 +101,16 @@ public sealed class IdleRide
         return _player.CurrentSpeedUpCount < IdleEventConstants.GetInt("speed_up_max_count") ? EventBannerBadge.None : EventBannerBadge.Max;
     }
 
-    long End => IdleEventAPI.GetEvent(_player.IdleId) is { } ride && TimeUtility.ParseToSeconds(ride.EndDate) is > 0 and var end ? end : long.MaxValue;
+    long End
+    {
+        get
+        {
+            if (IdleEventAPI.GetEvent(_player.IdleId) is not { } ride) return long.MaxValue;
+            var end = TimeUtility.ParseToSeconds(ride.EndDate);
+            return end > 0 ? end : long.MaxValue;
+        }
+    }
+
     string Purpose => GivenTimeAPI.RideOf(_player.IdleId);
 
     /// <summary>

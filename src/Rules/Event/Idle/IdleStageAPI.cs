@@ -19,8 +19,11 @@ public static class IdleStageAPI
     public static IIdleStageData? GetStageOfStory(int idleId, int storyId) =>
         TableOf(storyId).OrEmpty().FirstOrDefault(row => row.IdleId == idleId && row.StoryId == storyId);
 
-    public static bool IsLastStageOfChapter(int idleId, int stageId) =>
-        GetStage(idleId, stageId) is { } stage && GetStagesOfChapter(idleId, stage.ChapterId) is [.., var last] && last.StageId == stageId;
+    public static bool IsLastStageOfChapter(int idleId, int stageId)
+    {
+        if (GetStage(idleId, stageId) is not { } stage) return false;
+        return GetStagesOfChapter(idleId, stage.ChapterId).LastOrDefault()?.StageId == stageId;
+    }
 
     /// <summary>Returns where the bike is washed before this stage, or null.</summary>
     public static IdleStageBikeWashEntity? GetStageExtra(int idleId, int stageId) =>

@@ -35,9 +35,17 @@ public static class IdleCurrentLapStageAPI
         });
     }
 
-    public static void ResetMap(int idleId, IdleContentKind kind) => Store.ChangeList(
-        Rows.FindAll(row => row.IdleId == idleId && IdleCourseUtility.GetCourseType(row.StageId) == kind),
-        row => row.IsConditionFlag = row.IsShowBikeStopAnimation = row.IsFinishStage = row.IsShowStartEffect = false);
+    public static void ResetMap(int idleId, IdleContentKind kind)
+    {
+        var stages = Rows.FindAll(row => row.IdleId == idleId && IdleCourseUtility.GetCourseType(row.StageId) == kind);
+        Store.ChangeList(stages, row =>
+        {
+            row.IsConditionFlag = false;
+            row.IsShowBikeStopAnimation = false;
+            row.IsFinishStage = false;
+            row.IsShowStartEffect = false;
+        });
+    }
 
     public static void SetShowStartEffect(int idleId, int stageId, bool isShown) =>
         Store.Change(Find(idleId, stageId), row => row.IsShowStartEffect = isShown);
@@ -47,8 +55,8 @@ public static class IdleCurrentLapStageAPI
     {
         const int spoiltEvent = 25;
         int[] spoiltStages = [60, 63, 1_000_016];
-        Store.ChangeList(Rows.FindAll(row => row.IdleId == spoiltEvent && row.IsFinishStage && spoiltStages.Contains(row.StageId)),
-            row => row.IsFinishStage = false);
+        var spoilt = Rows.FindAll(row => row.IdleId == spoiltEvent && row.IsFinishStage && spoiltStages.Contains(row.StageId));
+        Store.ChangeList(spoilt, row => row.IsFinishStage = false);
     }
 }
 
@@ -88,10 +96,21 @@ public static class IdleChartAPI
         Rows.Find(row => row.IdleId == idleId && row.ChartId == chartId) ?? Store.Add(new PlayerIdleChartRecord { IdleId = idleId, ChartId = chartId });
 
     /// <returns>Whether it was still closed.</returns>
-    public static bool Unlock(int idleId, int chartId) =>
-        GetOrCreate(idleId, chartId) is { IsUnlock: false } chart && Store.Change(chart, row => row.IsUnlock = true);
+    public static bool Unlock(int idleId, int chartId)
+    {
+        var chart = GetOrCreate(idleId, chartId);
+        return !chart.IsUnlock && Store.Change(chart, row => row.IsUnlock = true);
+    }
 
     /// <summary>Marks a chart as read. Returns false if it already was.</summary>
-    public static bool Clear(int idleId, int chartId) =>
-        GetOrCreate(idleId, chartId) is { IsClear: false } chart && Store.Change(chart, row => row.IsUnlock = row.IsClear = true);
+    public static bool Clear(int idleId, int chartId)
+    {
+        var chart = GetOrCreate(idleId, chartId);
+        if (chart.IsClear) return false;
+        return Store.Change(chart, row =>
+        {
+            row.IsClear = true;
+            row.IsUnlock = true;
+        });
+    }
 }

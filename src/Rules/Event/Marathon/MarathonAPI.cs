@@ -84,9 +84,12 @@ public static class MarathonDetailAPI
     public static IReadOnlyList<PlayerMarathonDetailRecord> GetAll() => Rows;
     public static PlayerMarathonDetailRecord? Find(int marathonDetailId) => Rows.Find(row => row.MarathonDetailId == marathonDetailId);
 
-    public static PlayerMarathonDetailRecord? GetOrCreate(int marathonId, int marathonDetailId) => Find(marathonDetailId)
-        ?? (MarathonMasterAPI.GetMarathonDetailEntity(marathonDetailId) is null ? null
-            : Store.Add(new PlayerMarathonDetailRecord { MarathonId = marathonId, MarathonDetailId = marathonDetailId }));
+    public static PlayerMarathonDetailRecord? GetOrCreate(int marathonId, int marathonDetailId)
+    {
+        if (Find(marathonDetailId) is { } existing) return existing;
+        if (MarathonMasterAPI.GetMarathonDetailEntity(marathonDetailId) is null) return null;
+        return Store.Add(new PlayerMarathonDetailRecord { MarathonId = marathonId, MarathonDetailId = marathonDetailId });
+    }
 
     public static bool IsTotalScoreRankRewardReceived(int marathonDetailId) =>
         Find(marathonDetailId) is { IsReceiveTotalScoreRankReward: true };

@@ -55,9 +55,11 @@ public static class MarathonMasterAPI
     public static MarathonDetailEntity? GetCurrentMarathonDetailEntity(int marathonId) =>
         GetMarathonDetailEntities(marathonId, includeOutOfPeriod: false).MaxBy(row => row.MarathonDetailId);
 
-    public static MarathonDetailEntity? GetMarathonDetailEntityOfStage(int marathonId, int marathonStageId) =>
-        GetMapNodeEntities().FirstOrDefault(node => node.MarathonId == marathonId && node.MarathonStageId == marathonStageId) is { } node
-            ? GetMarathonDetailEntity(node.MarathonDetailId) : null;
+    public static MarathonDetailEntity? GetMarathonDetailEntityOfStage(int marathonId, int marathonStageId)
+    {
+        var node = GetMapNodeEntities().FirstOrDefault(node => node.MarathonId == marathonId && node.MarathonStageId == marathonStageId);
+        return node is null ? null : GetMarathonDetailEntity(node.MarathonDetailId);
+    }
 
     /// <summary>How many stages an event has.</summary>
     public static int GetStageNodeCount(int marathonId) =>
@@ -91,7 +93,11 @@ public static class MarathonMasterAPI
         RankBrackets.Of(GetTotalScoreRankRewardEntities().Where(row => row.MarathonDetailId == marathonDetailId).Select(row => row.Score), rank);
 
     /// <summary>The event whose ranking gives an emblem; 0 for none.</summary>
-    public static int GetMarathonIdOfEmblem(int emblemId) =>
-        GetTotalScoreRankRewardEntities().FirstOrDefault(row => row.Type == (int)ItemType.Emblem && row.ItemId == emblemId)?.MarathonId
-        ?? GetHighScoreRankRewardEntities().FirstOrDefault(row => row.Type == (int)ItemType.Emblem && row.ItemId == emblemId)?.MarathonId ?? 0;
+    public static int GetMarathonIdOfEmblem(int emblemId)
+    {
+        if (GetTotalScoreRankRewardEntities().FirstOrDefault(IsEmblem) is { } reward) return reward.MarathonId;
+        return GetHighScoreRankRewardEntities().FirstOrDefault(IsEmblem)?.MarathonId ?? 0;
+
+        bool IsEmblem(IRankReward row) => row.Type == (int)ItemType.Emblem && row.ItemId == emblemId;
+    }
 }

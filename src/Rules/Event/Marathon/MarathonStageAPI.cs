@@ -30,9 +30,11 @@ public static class MarathonStageAPI
     public static bool IsBossOpen(int marathonId, int detailId, int level) =>
         FindBoss(marathonId, detailId, level) is { StageState: not (int)StageState.Lock };
 
-    static PlayerMarathonStageRecord? FindBoss(int marathonId, int detailId, int level) =>
-        MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss
-        ? FindLevel(marathonId, boss.MarathonStageId, level) : null;
+    static PlayerMarathonStageRecord? FindBoss(int marathonId, int detailId, int level)
+    {
+        var boss = MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss);
+        return boss is null ? null : FindLevel(marathonId, boss.MarathonStageId, level);
+    }
 
     /// <summary>A boss counts once, at however many levels it was beaten.</summary>
     public static (int Cleared, int WithRankS) CountClears(int marathonId)

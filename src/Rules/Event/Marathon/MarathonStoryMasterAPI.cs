@@ -21,13 +21,20 @@ public static class MarathonStoryMasterAPI
     public static string GetBossStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}Boss{Area(marathonDetailId) * 10}";
 
     /// <summary>Returns an empty string if the stage has no story at that level.</summary>
-    public static string GetStageStoryPath(int marathonStageId, int stageLevel) =>
-        GetStoryEntities().FirstOrDefault(row => row.MarathonStageId == marathonStageId && row.StageLevel == stageLevel) is { } story
-            ? "MarathonEvent/" + story.StoryJsonPath : "";
+    public static string GetStageStoryPath(int marathonStageId, int stageLevel)
+    {
+        var story = GetStoryEntities().FirstOrDefault(row => row.MarathonStageId == marathonStageId && row.StageLevel == stageLevel);
+        return story is null ? "" : "MarathonEvent/" + story.StoryJsonPath;
+    }
 
     /// <summary>Returns the common prefix of an event's story paths. It is taken from the event's rows, as marathons can share their stories.</summary>
-    static string Event(int marathonId) => GetCharacterStoryEntities()
-        .FirstOrDefault(row => row.EventId == marathonId) is { StoryJsonPath: var path }
-        ? $"MarathonEvent/{path[..(path.LastIndexOf('_') + 1)]}" : $"MarathonEvent/event_{marathonId:D3}_";
+    static string Event(int marathonId)
+    {
+        var story = GetCharacterStoryEntities().FirstOrDefault(row => row.EventId == marathonId);
+        if (story is null) return $"MarathonEvent/event_{marathonId:D3}_";
+        var path = story.StoryJsonPath;
+        return $"MarathonEvent/{path[..(path.LastIndexOf('_') + 1)]}";
+    }
+
     static int Area(int marathonDetailId) => MarathonMasterAPI.GetAreaNumber(marathonDetailId);
 }

@@ -94,8 +94,11 @@ public static class RaidAPI
         Store.InTransaction(() =>
         {
             Store.ChangeList(Player.PlayerRaidStageList, row =>
-                (row.CurrentEnemyHpBig, row.TotalCurrentStageScoreBig, row.MaxTurnScoreBig) = (Math.Max(row.CurrentEnemyHpBig, row.CurrentEnemyHp),
-                Math.Max(row.TotalCurrentStageScoreBig, row.TotalCurrentStageScore), Math.Max(row.MaxTurnScoreBig, row.MaxTurnScore)));
+            {
+                row.CurrentEnemyHpBig = Math.Max(row.CurrentEnemyHpBig, row.CurrentEnemyHp);
+                row.TotalCurrentStageScoreBig = Math.Max(row.TotalCurrentStageScoreBig, row.TotalCurrentStageScore);
+                row.MaxTurnScoreBig = Math.Max(row.MaxTurnScoreBig, row.MaxTurnScore);
+            });
             Store.ChangeList(Player.PlayerEventPoolScoreList, row => row.ScoreBig = Math.Max(row.ScoreBig, row.Score));
             Store.Change(Player.PlayerPuzzleLog, row => row.HpBig = Math.Max(row.HpBig, row.Hp));
             Store.Change(status, row => row.CompletedMigrateBigScore = true);
@@ -112,8 +115,12 @@ public static class RaidDetailAPI
     public static IReadOnlyList<PlayerRaidDetailRecord> GetAll() => Rows;
     public static PlayerRaidDetailRecord? Find(int raidDetailId) => Rows.Find(row => row.RaidDetailId == raidDetailId);
 
-    public static PlayerRaidDetailRecord? GetOrCreate(int raidId, int raidDetailId) => Find(raidDetailId)
-        ?? (RaidMasterAPI.GetRaidDetail(raidDetailId) is null ? null : Store.Add(new PlayerRaidDetailRecord { RaidId = raidId, RaidDetailId = raidDetailId }));
+    public static PlayerRaidDetailRecord? GetOrCreate(int raidId, int raidDetailId)
+    {
+        if (Find(raidDetailId) is { } existing) return existing;
+        if (RaidMasterAPI.GetRaidDetail(raidDetailId) is null) return null;
+        return Store.Add(new PlayerRaidDetailRecord { RaidId = raidId, RaidDetailId = raidDetailId });
+    }
 
     public static bool IsTotalScoreRankRewardReceived(int raidDetailId) => Find(raidDetailId) is { IsReceiveTotalScoreRankReward: true };
     public static void MarkTotalScoreRankRewardReceived(int raidDetailId) =>

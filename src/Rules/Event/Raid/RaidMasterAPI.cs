@@ -57,11 +57,18 @@ public static class RaidMasterAPI
     static bool GivesRankingRewards(int raidId) => GetRaidBase(raidId) is { CanReceiveRankingReward: true };
 
     public static List<RaidHighScoreRankRewardEntity> GetScoreRewardsOf(int raidId, int? lastRank = null) =>
-        GivesRankingRewards(raidId) ? [.. GetScoreRewards().Where(row => row.RaidId == raidId && (lastRank ?? row.Score) == row.Score)] : [];
+        FilterRewards(raidId, GetScoreRewards().Where(row => row.RaidId == raidId), lastRank);
     public static List<RaidTotalScoreRankRewardEntity> GetDetailScoreRewardsOfRaid(int raidId, int? lastRank = null) =>
-        GivesRankingRewards(raidId) ? [.. GetDetailScoreRewards().Where(row => row.RaidId == raidId && (lastRank ?? row.Score) == row.Score)] : [];
+        FilterRewards(raidId, GetDetailScoreRewards().Where(row => row.RaidId == raidId), lastRank);
     public static List<RaidTotalScoreRankRewardEntity> GetDetailScoreRewardsOf(int raidId, int raidDetailId, int? lastRank = null) =>
-        GivesRankingRewards(raidId) ? [.. GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId && (lastRank ?? row.Score) == row.Score)] : [];
+        FilterRewards(raidId, GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId), lastRank);
+
+    /// <param name="lastRank">The last rank of the bracket whose rewards are returned, or null for all brackets.</param>
+    static List<T> FilterRewards<T>(int raidId, IEnumerable<T> rewards, int? lastRank) where T : IRankReward
+    {
+        if (!GivesRankingRewards(raidId)) return [];
+        return [.. rewards.Where(row => lastRank is null || row.Score == lastRank)];
+    }
 
     public static (int First, int Last) GetScoreRewardRange(int raidId, int rank) =>
         RankBrackets.Of(GetScoreRewards().Where(row => row.RaidId == raidId).Select(row => row.Score), rank);
@@ -69,21 +76,31 @@ public static class RaidMasterAPI
         RankBrackets.Of(GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId).Select(row => row.Score), rank);
 
     /// <summary>The raid whose ranking gives an emblem; 0 for none.</summary>
-    public static int GetRaidIdOfEmblem(int emblemId) =>
-        GetDetailScoreRewards().FirstOrDefault(row => row.Type == (int)ItemType.Emblem && row.ItemId == emblemId)?.RaidId
-        ?? GetScoreRewards().FirstOrDefault(row => row.Type == (int)ItemType.Emblem && row.ItemId == emblemId)?.RaidId ?? 0;
+    public static int GetRaidIdOfEmblem(int emblemId)
+    {
+        if (GetDetailScoreRewards().FirstOrDefault(IsEmblem) is { } reward) return reward.RaidId;
+        return GetScoreRewards().FirstOrDefault(IsEmblem)?.RaidId ?? 0;
+
+        bool IsEmblem(IRankReward row) => row.Type == (int)ItemType.Emblem && row.ItemId == emblemId;
+    }
 
     // Bonuses of a battle: of all thresholds that were reached, the highest counts.
 
     public static int GetMaxDamageBonusScore(long damage) =>
         GetMaxDamageBonuses().Where(row => row.ScoreKey <= damage).MaxBy(row => row.ScoreKey)?.BonusScore ?? 0;
-    public static int GetDamageBonusPoint(int stageLevel, long damage) =>
-        GetDamageBonuses().Where(row => row.StageLevel == stageLevel && row.ScoreKey <= damage).MaxBy(row => row.ScoreKey)?.BonusEventPoint ?? 0;
+    public static int GetDamageBonusPoint(int stageLevel, long damage)
+    {
+        var reached = GetDamageBonuses().Where(row => row.StageLevel == stageLevel && row.ScoreKey <= damage);
+        return reached.MaxBy(row => row.ScoreKey)?.BonusEventPoint ?? 0;
+    }
     public static int GetDefeatBonusPoint(int stageLevel) =>
         Rows.RaidDefeatBonusList?.Find(row => row.StageLevel == stageLevel)?.BonusEventPoint ?? 0;
 
     /// <param name="seconds">The time that it took to defeat the boss.</param>
-    public static decimal GetEarlyTimeBonusRate(float seconds) =>
+    public static decimal GetEarlyTimeBonusRate(float seconds)
+    {
+        var bonus = GetEarlyTimeBonusRates().Where(row => row.TimeToDefeat >= seconds).MinBy(row => row.TimeToDefeat);
         // Rounded, because since .NET 11, 1.2f is converted to 1.20000004768 instead of 1.2.
-        Math.Round((decimal)(GetEarlyTimeBonusRates().Where(row => row.TimeToDefeat >= seconds).MinBy(row => row.TimeToDefeat)?.Rate ?? 1), 6);
+        return Math.Round((decimal)(bonus?.Rate ?? 1), 6);
+    }
 }

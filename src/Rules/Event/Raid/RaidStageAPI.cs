@@ -21,9 +21,11 @@ public static class RaidStageAPI
     public static BossEnemyParameter GetBossParameter(IEnumerable<IEnemyParameter> enemies) =>
         enemies.OfType<BossEnemyParameter>().FirstOrDefault(enemy => enemy.Type == EnemyKind.BossBig) ?? NoBoss;
 
-    static int FullHp(RaidStageEntity? stage) =>
-        stage is not null && StageMasterAPI.GetStageDetail(stage.StageDetailId) is { } detail
-        ? GetBossParameter(StageEnemies.Of(detail)).Hp : 0;
+    static int FullHp(RaidStageEntity? stage)
+    {
+        if (stage is null || StageMasterAPI.GetStageDetail(stage.StageDetailId) is not { } detail) return 0;
+        return GetBossParameter(StageEnemies.Of(detail)).Hp;
+    }
 
     public static void InitializeStages(int raidId)
     {

@@ -9,9 +9,11 @@ public static class RaidStoryMasterAPI
         [.. GetRows().Where(row => row.EventId == eventId && row.PreviewType == 0)];
 
     /// <summary>Returns an empty string if the stage has no story.</summary>
-    public static string GetStoryPath(int eventId, int raidStageId) =>
-        GetRows().FirstOrDefault(row => row.EventId == eventId && row.RaidStageId == raidStageId && row.PreviewType == 0) is { } story
-        ? "RaidEvent/" + story.StoryJsonPath : "";
+    public static string GetStoryPath(int eventId, int raidStageId)
+    {
+        var story = GetRows().FirstOrDefault(row => row.EventId == eventId && row.RaidStageId == raidStageId && row.PreviewType == 0);
+        return story is null ? "" : "RaidEvent/" + story.StoryJsonPath;
+    }
 }
 
 /// <summary>The periods within a raid battle in which enemies attack.</summary>
