@@ -55,9 +55,11 @@ public static partial class GachaAPI
         StampedDetail(gachaId, gachaType, step) is { } detail && ChosenPattern(detail) is not null;
 
     /// <summary>Returns the detail row whose draws fill the gacha's stamp card.</summary>
-    public static IGachaDetailEntity? StampedDetail(int gachaId, string gachaType, int step) => IsStepup(gachaType)
-        ? GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
-        : GetDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0);
+    public static IGachaDetailEntity? StampedDetail(int gachaId, string gachaType, int step)
+    {
+        if (!IsStepup(gachaType)) return GetDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0);
+        return GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0 && row.GachaStepupCount == step);
+    }
 
     static PatternEntity? ChosenPattern(IGachaDetailEntity detail)
     {

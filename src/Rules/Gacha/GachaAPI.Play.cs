@@ -72,8 +72,9 @@ public static partial class GachaAPI
         var isTicket = cost == ItemType.GachaTicket;
         var validateId = isTicket ? detail.GachaDetailId : detail.SpendServerValidateId;
         var route = new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId);
-        return payment is null ? AcquireAsync(validateId, route, drawn)
-            : SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GetTicketId(detail.GachaId) : 0, validateId, route, drawn, payment, isRecall);
+        if (payment is null) return AcquireAsync(validateId, route, drawn);
+        var ticketId = isTicket ? GetTicketId(detail.GachaId) : 0;
+        return SpendAndAcquireAsync(cost, detail.CostItemVal, ticketId, validateId, route, drawn, payment, isRecall);
     }
 
     public static Task AcquireAsync(int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn) =>
@@ -123,8 +124,11 @@ public static partial class GachaAPI
             results.Exists(earlier => earlier.ItemType == result.ItemType && earlier.ItemId == result.ItemId);
     }
 
-    static bool IsOwned(GachaResultItemDto result) =>
-        result.Character is not null ? CharacterAPI.Find(result.ItemId) is not null : SupportCardAPI.Get(result.ItemId) is not null;
+    static bool IsOwned(GachaResultItemDto result)
+    {
+        if (result.Character is not null) return CharacterAPI.Find(result.ItemId) is not null;
+        return SupportCardAPI.Get(result.ItemId) is not null;
+    }
 
     static void TakeCharacter(GachaResultItemDto result, bool isTutorial)
     {
@@ -182,9 +186,11 @@ public static partial class GachaAPI
     }
 
     /// <summary>Returns the type of item that a voice announces, or None if there is no voice.</summary>
-    public static ItemType SelectVoiceEffect(IEnumerable<GachaResultItemDto> results) =>
-        results.FirstOrDefault(result => result.Rarity == 3 && Chance("rarity_3_voice_effect")) is { } announced
-            ? ToItemType(announced.ItemType) : ItemType.None;
+    public static ItemType SelectVoiceEffect(IEnumerable<GachaResultItemDto> results)
+    {
+        var announced = results.FirstOrDefault(result => result.Rarity == 3 && Chance("rarity_3_voice_effect"));
+        return announced is null ? ItemType.None : ToItemType(announced.ItemType);
+    }
 
     public static RankUpEffect SelectMovieEffect(IReadOnlyList<GachaResultItemDto> results)
     {
@@ -197,10 +203,12 @@ public static partial class GachaAPI
     /// <summary>Reports the draw to the backend's log if it contains one of a campaign's couriers.</summary>
     public static void LogLotteryCampaign(ItemType type, IReadOnlyCollection<int> uniqIds, IEnumerable<GachaResultItemDto> results)
     {
-        var matches = results.Where(result => result.ItemType == (int)type && result.Character is { } character
-            && uniqIds.Contains(character.UniqId)).ToList();
-        if (matches is [var first, ..])
-            ActionLog.Send(ActionLogType.GachaLotteryCampaign,
-                $"{first.GachaId},{first.GachaDetailId},{type},{string.Join(',', matches.Select(result => result.ItemId))}");
+        var matches = results.Where(IsOfCampaign).ToList();
+        if (matches.Count == 0) return;
+        var itemIds = string.Join(',', matches.Select(result => result.ItemId));
+        ActionLog.Send(ActionLogType.GachaLotteryCampaign, $"{matches[0].GachaId},{matches[0].GachaDetailId},{type},{itemIds}");
+
+        bool IsOfCampaign(GachaResultItemDto result) =>
+            result.ItemType == (int)type && result.Character is { } character && uniqIds.Contains(character.UniqId);
     }
 }

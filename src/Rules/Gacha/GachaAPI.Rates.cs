@@ -8,8 +8,11 @@ public static partial class GachaAPI
     public static List<GachaRateRowDto> GetNormalRates(int gachaId) =>
         GetDetailsOfGacha(gachaId) is [var detail, ..] ? ComputeRates(NormalTypes(detail.NormalGroupId)) : [];
 
-    public static List<GachaRateRowDto> GetStepupNormalRates(int gachaId, int step) =>
-        GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step) is { } detail ? ComputeRates(NormalTypes(detail.NormalGroupId)) : [];
+    public static List<GachaRateRowDto> GetStepupNormalRates(int gachaId, int step)
+    {
+        var detail = GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step);
+        return detail is null ? [] : ComputeRates(NormalTypes(detail.NormalGroupId));
+    }
 
     /// <summary>
     /// Returns the chances in the gacha's guaranteed draw. If there are several, it prefers
@@ -17,21 +20,24 @@ public static partial class GachaAPI
     /// </summary>
     public static List<GachaRateRowDto> GetFixRates(int gachaId, GachaType type, int step)
     {
-        IEnumerable<IGachaDetailEntity> details = type == GachaType.StepUp
-            ? StepsOf.All(Rows.GachaStepupDetailList, gachaId).Where(row => row.GachaStepupCount == step)
-            : DetailsOf.All(Rows.GachaDetailList, gachaId);
-        return details.Where(row => row.FixGroupId > 0).OrderBy(row => IsImmediateTicket(row.CostItemType)).FirstOrDefault() is { } detail
-            ? ComputeRates(FixTypes(detail.FixGroupId)) : [];
+        var guaranteed = GetAllDetails(gachaId, type, step).Where(row => row.FixGroupId > 0);
+        var detail = guaranteed.OrderBy(row => IsImmediateTicket(row.CostItemType)).FirstOrDefault();
+        return detail is null ? [] : ComputeRates(FixTypes(detail.FixGroupId));
     }
 
     /// <summary>Returns the courier that the player has chosen for the stamp card, with a chance of 100 %. Empty if none is chosen.</summary>
     public static List<GachaRateRowDto> GetSelectFixRates(int gachaId, GachaType type, int step)
     {
-        IGachaDetailEntity? detail = type == GachaType.StepUp
-            ? StepsOf.All(Rows.GachaStepupDetailList, gachaId).FirstOrDefault(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
-            : DetailsOf.All(Rows.GachaDetailList, gachaId).FirstOrDefault(row => row.GachaStampId > 0);
-        return detail is not null && ChosenPattern(detail) is { } pattern
-            ? [MakeRateEntry(pattern, 100) with { IsOfStampCard = true }] : [];
+        var detail = GetAllDetails(gachaId, type, step).FirstOrDefault(row => row.GachaStampId > 0);
+        if (detail is null || ChosenPattern(detail) is not { } pattern) return [];
+        return [MakeRateEntry(pattern, 100) with { IsOfStampCard = true }];
+    }
+
+    /// <summary>Returns the details of a gacha or, if it is a step-up gacha, those of one step. Includes those paid with immediate tickets.</summary>
+    static IEnumerable<IGachaDetailEntity> GetAllDetails(int gachaId, GachaType type, int step)
+    {
+        if (type != GachaType.StepUp) return DetailsOf.All(Rows.GachaDetailList, gachaId);
+        return StepsOf.All(Rows.GachaStepupDetailList, gachaId).Where(row => row.GachaStepupCount == step);
     }
 
     /// <summary>In percent, the rarest first.</summary>

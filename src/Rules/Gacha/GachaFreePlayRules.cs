@@ -25,13 +25,17 @@ public static class GachaFreePlayRules
         };
     }
 
-    public static int GetUsedFreePlays(IGachaDetailEntity? detail) => detail is null ? 0 : GachaAPI.ParseLimitPlayType(detail.LimitPlayType) switch
+    public static int GetUsedFreePlays(IGachaDetailEntity? detail)
     {
-        GachaLimitPlayType.DailyCount => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: true),
-        GachaLimitPlayType.TotalCount => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: false),
-        GachaLimitPlayType.Vip => CountVipFreePlaysToday(),
-        _ => 0,
-    };
+        if (detail is null) return 0;
+        return GachaAPI.ParseLimitPlayType(detail.LimitPlayType) switch
+        {
+            GachaLimitPlayType.DailyCount => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: true),
+            GachaLimitPlayType.TotalCount => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: false),
+            GachaLimitPlayType.Vip => CountVipFreePlaysToday(),
+            _ => 0,
+        };
+    }
 
     /// <summary>
     /// Counts today's free draws that a pass has given, across all gachas. Repeated draws

@@ -61,7 +61,7 @@ public static class GachaHistoryAPI
     {
         // Draws from future days were made while the clock was wrong.
         var (from, to) = isDailyCount ? Today : (0, long.MaxValue);
-        return Rows.Where(row => row.GachaId == gachaId && row.GachaDetailId == gachaDetailId && row.CreatedTime >= from
-            && row.CreatedTime < to).Select(row => row.CreatedTime).Distinct().Count();
+        var times = Rows.Where(row => row.GachaId == gachaId && row.GachaDetailId == gachaDetailId).Select(row => row.CreatedTime);
+        return times.Where(time => time >= from && time < to).Distinct().Count();
     }
 }

@@ -23,7 +23,12 @@ public static class GachaStampAPI
         Change(gachaId, gachaStampId, card => card.StampCountInPhase = count);
 
     public static void SetPhase(int gachaId, int gachaStampId, int phase, int countInPhase, int loopCount) =>
-        Change(gachaId, gachaStampId, card => (card.StampPhase, card.StampCountInPhase, card.PhaseLoopCount) = (phase, countInPhase, loopCount));
+        Change(gachaId, gachaStampId, card =>
+        {
+            card.StampPhase = phase;
+            card.StampCountInPhase = countInPhase;
+            card.PhaseLoopCount = loopCount;
+        });
 
     static void Change(int gachaId, int gachaStampId, Action<PlayerGachaStampRecord> change) =>
         Store.Change(GetOrCreate(gachaId, gachaStampId), change);
@@ -40,10 +45,12 @@ public static class GachaStampSelectFixAPI
     public static List<PlayerGachaStampSelectFixRecord> GetUnselected() => Rows.FindAll(row => row.SelectCharacterId == 0);
 
     /// <param name="characterId">0 while no courier is chosen.</param>
-    public static void SetSelection(int gachaStampId, int gachaDetailId, int characterId) => Store.Change(
-        Find(gachaStampId, gachaDetailId)
-            ?? new() { Id = Store.NextId<PlayerGachaStampSelectFixRecord>(), GachaStampId = gachaStampId, GachaDetailId = gachaDetailId },
-        choice => choice.SelectCharacterId = characterId);
+    public static void SetSelection(int gachaStampId, int gachaDetailId, int characterId)
+    {
+        var choice = Find(gachaStampId, gachaDetailId)
+            ?? new() { Id = Store.NextId<PlayerGachaStampSelectFixRecord>(), GachaStampId = gachaStampId, GachaDetailId = gachaDetailId };
+        Store.Change(choice, row => row.SelectCharacterId = characterId);
+    }
 
     public static void EnsureSelections(IEnumerable<GachaBaseEntity> gachas)
     {
@@ -54,8 +61,8 @@ public static class GachaStampSelectFixAPI
     public static void EnsureSelection(GachaBaseEntity gacha)
     {
         var details = GachaAPI.GetDetailEntriesOfGacha(gacha.GachaId, gacha.GachaType);
-        if (details.FirstOrDefault(row => row.GachaStampId > 0) is not { } detail
-            || GachaAPI.FindDetailEntryByCostType(gacha.GachaId, ItemType.ImmediateGachaDefiniteSelect, gacha.GachaType) is null) return;
+        if (details.FirstOrDefault(row => row.GachaStampId > 0) is not { } detail) return;
+        if (GachaAPI.FindDetailEntryByCostType(gacha.GachaId, ItemType.ImmediateGachaDefiniteSelect, gacha.GachaType) is null) return;
         if (gacha.GachaType == nameof(GachaType.StepUp))
         {
             var card = GachaStampAPI.GetOrCreate(gacha.GachaId, detail.GachaStampId);
