@@ -29,8 +29,9 @@ public static class IapProductAPI
     /// <summary>Returns null for a kind of product that this client doesn't know.</summary>
     public static ProductDto? ToProduct(IIapProductEntity? row)
     {
-        if (row is null || !EnumText.TryParseDefined<ProductKind>(row.IapType, out var kind)
-            || !EnumText.TryParseDefined<ProductCategory>(row.Type, out var category)) return null;
+        if (row is null) return null;
+        if (!EnumText.TryParseDefined<ProductKind>(row.IapType, out var kind)) return null;
+        if (!EnumText.TryParseDefined<ProductCategory>(row.Type, out var category)) return null;
         var items = GetProductItems(row.IapId);
         int Amount(ItemType type) => items.Find(item => item.Type == type)?.Amount ?? 0;
         return new(row.IapId, kind, category, row.ProductId, row.Price, Amount(ItemType.Coin), Amount(ItemType.FreeCoin),

@@ -61,19 +61,26 @@ public static class PaymentAPI
     public static string Write(IEnumerable<PatternEntity> drawn) => string.Join(',',
         drawn.Select(thing => string.Create(CultureInfo.InvariantCulture, $"{thing.ItemType}.{thing.ItemId}.{thing.ItemVal}")));
 
-    public static List<PatternEntity> ReadDrawn(string text) =>
-    [
-        .. text.Split(',', StringSplitOptions.RemoveEmptyEntries)
-            .Select(thing => thing.Split('.').Select(number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray())
-            .Select(thing => new PatternEntity { ItemType = thing[0], ItemId = thing[1], ItemVal = thing[2] }),
-    ];
+    public static List<PatternEntity> ReadDrawn(string text)
+    {
+        return [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ReadThing)];
+
+        static PatternEntity ReadThing(string thing)
+        {
+            var numbers = thing.Split('.').Select(number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+            return new() { ItemType = numbers[0], ItemId = numbers[1], ItemVal = numbers[2] };
+        }
+    }
 
     /// <summary>
     /// Whether the goods were already delivered, by another caller that waited for the same payment. A payment whose goods couldn't be
     /// saved is still in the list. Compares the ids of requests, as the records may have been replaced by reloading the player's data.
     /// </summary>
-    public static bool IsSettled(PlayerPaymentRecord? payment) => payment is not null && Delivered.Contains(payment.RequestId)
-        && !Rows.Exists(row => row.RequestId == payment.RequestId);
+    public static bool IsSettled(PlayerPaymentRecord? payment)
+    {
+        if (payment is null || !Delivered.Contains(payment.RequestId)) return false;
+        return !Rows.Exists(row => row.RequestId == payment.RequestId);
+    }
 
     /// <summary>Closes the payment. Call this in the transaction that grants the goods.</summary>
     public static void Settle(PlayerPaymentRecord payment)

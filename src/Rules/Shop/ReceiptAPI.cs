@@ -28,8 +28,9 @@ public static class ReceiptAPI
     /// <param name="transactionId">Null keeps the current one. The same goes for <paramref name="receipt"/>.</param>
     /// <returns>The id of the receipt, or 0 if there is none.</returns>
     public static int UpdateReceipt(int receiptId, PurchaseStatus status, string? transactionId, string? receipt, int storeFailure,
-        string failureReason, string failureMessage) =>
-        Store.Change(Find(receiptId), row =>
+        string failureReason, string failureMessage)
+    {
+        var isFound = Store.Change(Find(receiptId), row =>
         {
             row.Status = (int)status;
             row.UpdateDate = NowText;
@@ -38,7 +39,9 @@ public static class ReceiptAPI
             row.IapFailureReason = storeFailure;
             row.FailureReason = failureReason;
             row.FailureMessage = failureMessage;
-        }) ? receiptId : 0;
+        });
+        return isFound ? receiptId : 0;
+    }
 
     public static PlayerReceiptRecord? FindByStatus(PurchaseStatus status, string productId, string? transactionId) =>
         FindByStatuses([status], productId, transactionId);

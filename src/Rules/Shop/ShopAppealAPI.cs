@@ -47,16 +47,19 @@ public static class ShopAppealAPI
         Store.Change(FindByType(kind, offerId), row => row.IsNeedAppealGachaTop = isNeeded);
 
     /// <summary>Stops showing offers on the gacha page once they can no longer be bought.</summary>
-    public static void ClearEndedGachaTopAppeals() =>
-        Store.ChangeList(Rows.FindAll(row => !row.IsCoin && row.IsNeedAppealGachaTop && IsOver(row.ShopItemId)), row => row.IsNeedAppealGachaTop = false);
+    public static void ClearEndedGachaTopAppeals()
+    {
+        var ended = Rows.FindAll(row => !row.IsCoin && row.IsNeedAppealGachaTop && IsOver(row.ShopItemId));
+        Store.ChangeList(ended, row => row.IsNeedAppealGachaTop = false);
+    }
 
     static bool IsOver(int shopPackId)
     {
         if (ShopPackMasterAPI.GetPack(shopPackId) is not { } pack || ShopPackAPI.Find(shopPackId) is not { } record) return true;
         var isSoldOut = pack.MaxBuyableCount != 0 && record.BuyCount >= pack.MaxBuyableCount;
         if (isSoldOut || ShopPackMasterAPI.HasUselessLimitBreaks(pack)) return true;
-        return pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara
-            ? !ShopPackMasterAPI.IsSkinVoicePackOffered(pack) : TimeUtility.NowSeconds >= record.SaleEndTime;
+        if (pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara) return !ShopPackMasterAPI.IsSkinVoicePackOffered(pack);
+        return TimeUtility.NowSeconds >= record.SaleEndTime;
     }
 
     /// <summary>Advertises the packs with voices of a courier that was just drawn.</summary>

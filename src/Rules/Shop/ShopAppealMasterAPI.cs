@@ -19,11 +19,11 @@ public static class ShopAppealMasterAPI
     public static List<ShopAppealEntity> GetGachaTopAppeals()
     {
         var waiting = ShopAppealAPI.ListNeedingGachaTopAppeal().Select(row => row.ShopItemId).ToHashSet();
-        return
-        [
-            .. GetRows().Where(row => (ShopAppealKind)row.ShopTypeId is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara
-                && waiting.Contains(row.ShopAppealId)).OrderByDescending(row => row.AppealOrder),
-        ];
+        var appeals = GetRows().Where(row => IsTriggeredByDraw(row) && waiting.Contains(row.ShopAppealId));
+        return [.. appeals.OrderByDescending(row => row.AppealOrder)];
+
+        static bool IsTriggeredByDraw(ShopAppealEntity row) =>
+            (ShopAppealKind)row.ShopTypeId is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara;
     }
 
     /// <summary>Returns the packs with voices of the couriers in these gachas. A pack is listed once for each of its gachas.</summary>

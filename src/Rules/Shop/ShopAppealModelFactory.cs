@@ -110,6 +110,10 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
     }
 
     static PieceColor Colour(int character) => RewardLookup.GetPieceColour(ItemType.Character, character);
-    static long LatestTime(PlayerShopAppealRecord? record) =>
-        record?.LatestAppealDate is { Length: > 0 } date and not "0" ? TimeUtility.ParseToSeconds(date) : 0;
+
+    static long LatestTime(PlayerShopAppealRecord? record)
+    {
+        var date = record?.LatestAppealDate;
+        return string.IsNullOrEmpty(date) || date == "0" ? 0 : TimeUtility.ParseToSeconds(date);
+    }
 }

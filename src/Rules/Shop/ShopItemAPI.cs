@@ -16,14 +16,17 @@ public static class ShopItemAPI
         Find(shopItemId) ?? new() { Id = Store.NextId<PlayerShopItemRecord>(), ShopItemId = shopItemId };
 
     /// <summary>Adds records of goods that the player can see for the first time.</summary>
-    public static void InitializeNewItems(IEnumerable<CountryShopItem> items) => Store.AddList(
-    [
-        .. from item in items.Select(item => item.ShopItem).DistinctBy(item => item.ShopItemId)
-           where Find(item.ShopItemId) is null
-           let end = PersonalSales.Begin((ShopAppealCondition)item.SaleConditionType, item.SaleConditionParameter, item.SaleTermSecond)
-           where end is not null
-           select new PlayerShopItemRecord { ShopItemId = item.ShopItemId, SaleEndTime = end.Value, IsNew = true },
-    ]);
+    public static void InitializeNewItems(IEnumerable<CountryShopItem> items)
+    {
+        List<PlayerShopItemRecord> records = [];
+        foreach (var item in items.Select(item => item.ShopItem).DistinctBy(item => item.ShopItemId))
+        {
+            if (Find(item.ShopItemId) is not null) continue;
+            var end = PersonalSales.Begin((ShopAppealCondition)item.SaleConditionType, item.SaleConditionParameter, item.SaleTermSecond);
+            if (end is not null) records.Add(new() { ShopItemId = item.ShopItemId, SaleEndTime = end.Value, IsNew = true });
+        }
+        Store.AddList(records);
+    }
 
     public static void AddBuyCount(int shopItemId, int count) => Store.Change(FindOrNew(shopItemId), row => row.BuyCount += count);
 

@@ -14,14 +14,18 @@ public static class ShopPackAPI
         Find(shopPackId) ?? new() { Id = Store.NextId<PlayerShopPackRecord>(), ShopPackId = shopPackId };
 
     /// <summary>Adds records of packs that the player can see for the first time, except for those that are triggered by drawing a courier.</summary>
-    public static void InitializeNewPacks(IEnumerable<CountryShopPack> packs) => Store.AddList(
-    [
-        .. from pack in packs.Select(pack => pack.ShopPack).DistinctBy(pack => pack.ShopPackId)
-           where pack.SaleConditionType != (int)ShopAppealCondition.GachaGetChara && Find(pack.ShopPackId) is null
-           let end = PersonalSales.Begin((ShopAppealCondition)pack.SaleConditionType, pack.SaleConditionParameter, pack.SaleTermSecond)
-           where end is not null
-           select new PlayerShopPackRecord { ShopPackId = pack.ShopPackId, SaleEndTime = end.Value, IsNew = true },
-    ]);
+    public static void InitializeNewPacks(IEnumerable<CountryShopPack> packs)
+    {
+        List<PlayerShopPackRecord> records = [];
+        foreach (var pack in packs.Select(pack => pack.ShopPack).DistinctBy(pack => pack.ShopPackId))
+        {
+            var condition = (ShopAppealCondition)pack.SaleConditionType;
+            if (condition == ShopAppealCondition.GachaGetChara || Find(pack.ShopPackId) is not null) continue;
+            var end = PersonalSales.Begin(condition, pack.SaleConditionParameter, pack.SaleTermSecond);
+            if (end is not null) records.Add(new() { ShopPackId = pack.ShopPackId, SaleEndTime = end.Value, IsNew = true });
+        }
+        Store.AddList(records);
+    }
 
     /// <summary>
     /// Starts the sale of packs that are triggered by drawing a courier. It ends after

@@ -50,8 +50,13 @@ public static class ShopPackMasterAPI
         if (CharacterLook.Owned(pack.SaleConditionParameter) is null && !CanDrawCourier(pack)) return false;
         var (outfit, voices) = LookIn(pack);
         if (outfit > 0 || voices == 0) return true;
-        return !GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara)
-            .Exists(other => LookIn(other) is { Outfit: > 0 } both && both.Voices == voices && !IsHeld(other));
+        return !GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara).Exists(OffersOutfitToo);
+
+        bool OffersOutfitToo(ShopPackEntity other)
+        {
+            var look = LookIn(other);
+            return look.Outfit > 0 && look.Voices == voices && !IsHeld(other);
+        }
     }
 
     static bool CanDrawCourier(ShopPackEntity pack) =>
@@ -61,8 +66,8 @@ public static class ShopPackMasterAPI
     internal static bool IsHeld(ShopPackEntity pack)
     {
         var (outfit, voices) = LookIn(pack);
-        return outfit > 0 ? AnotherCostumeAPI.IsOwned(outfit)
-            : VoicePackMasterAPI.Find(voices) is { } held && MainSkillVoiceAPI.Find(held.SkillVoiceId) is not null;
+        if (outfit > 0) return AnotherCostumeAPI.IsOwned(outfit);
+        return VoicePackMasterAPI.Find(voices) is { } voicePack && MainSkillVoiceAPI.Find(voicePack.SkillVoiceId) is not null;
     }
 
     /// <summary>Whether the pack contains limit break items for a courier whose limits are all broken. Other couriers can't use them.</summary>
@@ -74,8 +79,11 @@ public static class ShopPackMasterAPI
     {
         return (Find(ItemType.AnotherCostume), Find(ItemType.VoicePack));
 
-        int Find(ItemType type) =>
-            GetPackDetails(pack.ShopPackId).FirstOrDefault(row => row.ItemType == (int)type) is { } row ? NumberText.OrZero(row.OptionId) : 0;
+        int Find(ItemType type)
+        {
+            var content = GetPackDetails(pack.ShopPackId).FirstOrDefault(row => row.ItemType == (int)type);
+            return content is null ? 0 : NumberText.OrZero(content.OptionId);
+        }
     }
 
     /// <summary>Returns the end of the sale by the game clock, or 0 if it has none.</summary>
@@ -91,8 +99,12 @@ public static class ShopPackMasterAPI
 
     // Packs that are bought with real money have the id of an in-app product (IapId). For other packs, it is 0.
 
-    public static int GetShopPackIdByIapId(int iapId) =>
-        iapId == 0 ? 0 : Rows.ShopPackList?.Find(row => row.IapId == iapId)?.ShopPackId ?? 0;
+    public static int GetShopPackIdByIapId(int iapId)
+    {
+        if (iapId == 0) return 0;
+        return Rows.ShopPackList?.Find(row => row.IapId == iapId)?.ShopPackId ?? 0;
+    }
+
     public static int GetIapId(int shopPackId) => Packs.Find(Rows.ShopPackList, shopPackId)?.IapId ?? 0;
 
     // Badges
@@ -116,9 +128,11 @@ public static class ShopPackMasterAPI
     /// <summary>Starts the sale of packs that are triggered by drawing this courier.</summary>
     public static void StartGachaCharaPackSales(int gachaId, int characterUniqId)
     {
-        var packs = GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetChara)
-            .FindAll(pack => pack.SaleConditionParameter == characterUniqId && IdLists.Parse(pack.SaleConditionGetCharaGachaId).Contains(gachaId)
-                && !HasUselessLimitBreaks(pack));
+        var packs = GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetChara).FindAll(IsTriggered);
         if (packs.Count > 0) ShopPackAPI.RegisterGachaGetCharaPacks(packs);
+
+        bool IsTriggered(ShopPackEntity pack) => pack.SaleConditionParameter == characterUniqId
+            && IdLists.Parse(pack.SaleConditionGetCharaGachaId).Contains(gachaId)
+            && !HasUselessLimitBreaks(pack);
     }
 }
