@@ -101,8 +101,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
     {
         var division = detail.ReferenceDivisionIndex;
         var target = CharacterMasterAPI.GetCharacterEntity(detail.OptionId);
-        var looks = target is null ? [] : CharacterMasterAPI.GetCharacterEntities()
-            .Where(who => who.CharacterId == target.CharacterId || who.CharacterId1 == target.CharacterId).ToList();
+        var looks = target is null ? [] : LooksOf(target.CharacterId);
         var ids = looks.Select(who => who.UniqId).ToHashSet();
         var owned = Player.PlayerCharacterInventoryList.FindAll(row => ids.Contains(row.UniqId));
         var level = owned.Sum(row => row.Level);
@@ -112,14 +111,18 @@ public sealed class CharaTrainingPassModel : GamePassModel
         GamePassAPI.RecordRewards(reached, isReceived: false, TimeUtility.NowSeconds);
 
         var divisionDetails = _details.FindAll(other => other.ReferenceDivisionIndex == division);
-        var levelGroups = divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division));
-        var rewardGroups = divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division));
+        var levelGroups = divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division))
+            .Where(group => group.Count > 0);
+        var rewardGroups = divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division))
+            .Where(group => group.Count > 0);
         var product = DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId);
         return new(PassType: PassType, DetailId: detail.GamePassDetailId, HeaderBannerPath: detail.HeaderBannerPath, PageLevels: reached,
-            DivisionLevelGroups: [.. levelGroups.Where(group => group.Count > 0)],
-            DivisionRewardGroups: [.. rewardGroups.Where(group => group.Count > 0)],
-            IapId: detail.IapId, PremiumPrice: product?.Price ?? 0,
+            DivisionLevelGroups: [.. levelGroups], DivisionRewardGroups: [.. rewardGroups], IapId: detail.IapId, PremiumPrice: product?.Price ?? 0,
             PassName: target?.CharacterCategory ?? "", TargetCharacterMasters: looks, TargetCharacters: owned, CurrentLevel: level,
             IsPremium: IsPremiumDetail(detail.GamePassDetailId));
     }
+
+    /// <summary>Returns all looks of a courier, including those as one of a pair.</summary>
+    static List<CharacterEntity> LooksOf(int characterId) =>
+        [.. CharacterMasterAPI.GetCharacterEntities().Where(look => look.CharacterId == characterId || look.CharacterId1 == characterId)];
 }

@@ -42,7 +42,11 @@ public static class EventPassAPI
     public static void SetPremium(int eventPassId)
     {
         if (FindPass(eventPassId) is not { IsPremium: true })
-            Store.Change(FindOrNew(eventPassId), row => (row.IsPremium, row.IsReceiveAfterTerm) = (true, false));
+            Store.Change(FindOrNew(eventPassId), row =>
+            {
+                row.IsPremium = true;
+                row.IsReceiveAfterTerm = false;
+            });
     }
 
     /// <summary>Records that the rewards that were left at the end have been granted.</summary>
@@ -59,12 +63,13 @@ public static class EventPassAPI
     /// <summary>Returns the rewards of passes that began months ago, have ended and have nothing left to give.</summary>
     public static List<PlayerEventPassRewardRecord> FindOldRewards()
     {
-        var done = EventPassMasterAPI.GetEventPassEntities()
-            .Where(pass => EventAge.IsOld(pass.StartDate) && EventAge.IsOver(pass.EndDate) && FindPass(pass.EventPassId) is { IsReceiveAfterTerm: true })
-            .Select(pass => pass.EventPassId).ToHashSet();
+        var done = EventPassMasterAPI.GetEventPassEntities().Where(IsDone).Select(pass => pass.EventPassId).ToHashSet();
         var rewards = EventPassMasterAPI.GetEventPassRewardEntities().Where(reward => done.Contains(reward.EventPassId))
             .Select(reward => reward.EventPassRewardId).ToHashSet();
         return Player.PlayerEventPassRewardList.FindAll(row => rewards.Contains(row.EventPassRewardId));
+
+        static bool IsDone(EventPassBaseEntity pass) => EventAge.IsOld(pass.StartDate) && EventAge.IsOver(pass.EndDate)
+            && FindPass(pass.EventPassId) is { IsReceiveAfterTerm: true };
     }
 
     public static void CleanUpOldRewards()

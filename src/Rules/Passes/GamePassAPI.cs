@@ -14,11 +14,12 @@ public static class GamePassAPI
     public static void EnsurePass(IGamePassDetailEntity? detail, bool isNew)
     {
         if (detail is null) return;
-        Store.Change(Find(detail.GamePassId, detail.GamePassDetailId) ?? new()
+        var pass = Find(detail.GamePassId, detail.GamePassDetailId) ?? new()
         {
             Id = Store.NextId<PlayerGamePassRecord>(), GamePassId = detail.GamePassId, GamePassDetailId = detail.GamePassDetailId,
             ReferenceDivisionIndex = detail.ReferenceDivisionIndex,
-        }, row => row.IsNew = isNew);
+        };
+        Store.Change(pass, row => row.IsNew = isNew);
     }
 
     public static void SetNewByDetail(int detailId, bool isNew)

@@ -40,9 +40,14 @@ public static class GamePassMasterAPI
     /// <summary>
     /// Returns the rewards of all open details, grouped by division and then by detail. Details without rewards are left out.
     /// </summary>
-    public static List<List<List<GamePassRewardEntity>>> GetRewardsByDivision(int gamePassId) =>
-    [
-        .. GetOpenDetails(gamePassId).GroupBy(detail => detail.ReferenceDivisionIndex).Select(division =>
-            division.Select(detail => GetDetailRewards(detail.GamePassDetailId, division.Key)).Where(rewards => rewards.Count > 0).ToList()),
-    ];
+    public static List<List<List<GamePassRewardEntity>>> GetRewardsByDivision(int gamePassId)
+    {
+        return [.. GetOpenDetails(gamePassId).GroupBy(detail => detail.ReferenceDivisionIndex).Select(RewardsOf)];
+
+        static List<List<GamePassRewardEntity>> RewardsOf(IGrouping<int, GamePassDetailEntity> division)
+        {
+            var rewards = division.Select(detail => GetDetailRewards(detail.GamePassDetailId, division.Key));
+            return [.. rewards.Where(group => group.Count > 0)];
+        }
+    }
 }

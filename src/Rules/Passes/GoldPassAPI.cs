@@ -9,8 +9,14 @@ public static class GoldPassAPI
 
     public static PlayerGoldPassRecord? FindLatest(int goldPassId) =>
         Player.PlayerGoldPassList.Where(row => row.GoldPassId == goldPassId).MaxBy(row => row.PurchaseCount);
-    public static PlayerGoldPassRecord? FindLatestOfType(VipPassType type) => type == VipPassType.Undefined ? null
-        : Player.PlayerGoldPassList.Where(row => GoldPassMasterAPI.FindGoldPass(row.GoldPassId)?.VipPassType == (int)type).MaxBy(row => row.PurchaseCount);
+
+    public static PlayerGoldPassRecord? FindLatestOfType(VipPassType type)
+    {
+        if (type == VipPassType.Undefined) return null;
+        var passes = Player.PlayerGoldPassList.Where(row => GoldPassMasterAPI.FindGoldPass(row.GoldPassId)?.VipPassType == (int)type);
+        return passes.MaxBy(row => row.PurchaseCount);
+    }
+
     public static PlayerGoldPassRecord? Find(int goldPassId, int purchaseCount) =>
         Player.PlayerGoldPassList.Find(row => row.GoldPassId == goldPassId && row.PurchaseCount == purchaseCount);
     public static List<PlayerGoldPassRecord> GetEndingAfter(long seconds) =>
@@ -45,9 +51,12 @@ public static class GoldPassAPI
         Store.Add(new PlayerGoldPassRewardRecord { GoldPassRewardId = rewardId, PurchaseCount = purchaseCount });
     }
 
-    public static void ReceiveReward(int purchaseCount, int rewardId) => Store.Change(
-        Player.PlayerGoldPassRewardList.Find(row => row.PurchaseCount == purchaseCount && row.GoldPassRewardId == rewardId
-            && !row.IsReceived), reward => reward.IsReceived = true);
+    public static void ReceiveReward(int purchaseCount, int rewardId)
+    {
+        var reward = Player.PlayerGoldPassRewardList
+            .Find(row => row.PurchaseCount == purchaseCount && row.GoldPassRewardId == rewardId && !row.IsReceived);
+        Store.Change(reward, row => row.IsReceived = true);
+    }
 
     public static void RecordLogin(int goldPassId) => Store.Change(FindLatest(goldPassId), pass =>
     {

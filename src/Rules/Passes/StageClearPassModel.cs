@@ -30,16 +30,21 @@ public sealed class StageClearPassModel : GamePassModel
     public bool HasReceivableRewardIn(CountryType country)
     {
         var premium = PassesOf(country).Where(row => row.IsPremium).Select(row => row.StageClearPassId).ToHashSet();
-        return RewardsOf(country).Exists(reward => !IsLocked(reward)
-            && StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is { IsReceived: false } && IsMapCleared(country, reward.MapId));
+        return RewardsOf(country).Exists(IsReceivable);
 
-        bool IsLocked(StageClearPassRewardEntity reward) =>
-            reward.StageClearPassRewardType == PassTrack.Premium && !premium.Contains(reward.StageClearPassId);
+        bool IsReceivable(StageClearPassRewardEntity reward)
+        {
+            if (reward.StageClearPassRewardType == PassTrack.Premium && !premium.Contains(reward.StageClearPassId)) return false;
+            if (StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is not { IsReceived: false }) return false;
+            return IsMapCleared(country, reward.MapId);
+        }
     }
 
-    public bool IsAllReceivedIn(CountryType country) =>
-        StageClearPassAPI.GetRewardsOf([.. RewardsOf(country).Select(reward => reward.StageClearPassRewardId)]) is { Count: > 0 } rows
-        && rows.TrueForAll(row => row.IsReceived);
+    public bool IsAllReceivedIn(CountryType country)
+    {
+        var rewards = StageClearPassAPI.GetRewardsOf([.. RewardsOf(country).Select(reward => reward.StageClearPassRewardId)]);
+        return rewards.Count > 0 && rewards.TrueForAll(row => row.IsReceived);
+    }
 
     static IEnumerable<CountryType> Countries => StageClearPassMasterAPI.GetPasses().Select(pass => (CountryType)pass.CountryId).Distinct();
 

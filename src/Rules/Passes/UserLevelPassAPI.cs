@@ -47,9 +47,9 @@ public static class UserLevelPassAPI
     public static void ReceiveRewards(IEnumerable<int> rewardIds)
     {
         var id = Store.NextId<PlayerUserLevelPassRewardRecord>();
-        Store.ChangeList([.. rewardIds.Distinct()
-            .Select(rewardId => GetReward(rewardId) ?? new() { Id = id++, UserLevelPassRewardId = rewardId })],
-            row => row.IsReceived = true);
+        var rewards = rewardIds.Distinct()
+            .Select(rewardId => GetReward(rewardId) ?? new() { Id = id++, UserLevelPassRewardId = rewardId }).ToList();
+        Store.ChangeList(rewards, row => row.IsReceived = true);
     }
 
     static void SetPremium(PlayerUserLevelPassRecord? pass)

@@ -26,9 +26,14 @@ public sealed class UserLevelPassModel : GamePassModel
         get
         {
             var level = Player.PlayerStatus?.Level ?? 1;
-            return UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Exists(reward => reward.Level <= level
-                && (IsPremium || reward.UserLevelPassRewardType != PassTrack.Premium)
-                && UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true });
+            return UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Exists(IsReceivable);
+
+            bool IsReceivable(UserLevelPassRewardEntity reward)
+            {
+                if (reward.Level > level) return false;
+                if (reward.UserLevelPassRewardType == PassTrack.Premium && !IsPremium) return false;
+                return UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true };
+            }
         }
     }
 
@@ -36,5 +41,5 @@ public sealed class UserLevelPassModel : GamePassModel
         UserLevelPassAPI.GetRewardsByPassId(_pass.UserLevelPassId).Count(row => row.IsReceived)
         == UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Count;
 
-    public IGamePassViewDto? FindDetail(int detailId) => Detail is { } detail && detail.DetailId == detailId ? detail : null;
+    public IGamePassViewDto? FindDetail(int detailId) => Detail?.DetailId == detailId ? Detail : null;
 }
