@@ -22,6 +22,8 @@ public static class AnotherCostumeMasterAPI
     {
         var owned = Player.PlayerAnotherCostumeList;
         return GetAnotherCostumeEntitiesOfCharacter(characterUniqId)
-            .FirstOrDefault(row => owned.Exists(costume => costume.IsEquip && costume.AnotherCostumeUniqId == row.AnotherCostumeUniqId) && row.IsOpen());
+            .FirstOrDefault(row => IsWorn(row.AnotherCostumeUniqId) && row.IsOpen());
+
+        bool IsWorn(int costumeUniqId) => owned.Exists(costume => costume.IsEquip && costume.AnotherCostumeUniqId == costumeUniqId);
     }
 }

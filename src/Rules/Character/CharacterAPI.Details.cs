@@ -32,8 +32,8 @@ public static partial class CharacterAPI
 
     public static CharacterStatusDto? GetLevelStatus(int uniqId)
     {
-        if (Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is null
-            || Growth(uniqId, owned.AwakeningStatus) is not var (battler, rarity, growth)) return null;
+        if (Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is null) return null;
+        if (Growth(uniqId, owned.AwakeningStatus) is not var (battler, rarity, growth)) return null;
         return new(owned.Level, GetLevelCap(growth, owned.LimitBreakCount), GetParameters(battler)?.TotalPower ?? 0, owned.Exp,
             GetNeedExp(growth, owned.Level), GetNeedExpOfNextLevel(growth, owned.Level, owned.LimitBreakCount), (Rarity)rarity,
             (PieceColor)battler.PieceColor, owned.LimitBreakCount);
@@ -45,8 +45,8 @@ public static partial class CharacterAPI
     /// <summary>Describes a courier with the given progress, whether it has got that far or not.</summary>
     public static AwakeningCharacterStatus? BuildDetail(int uniqId, int exp, int limitBreakCount, int skillLevel, int awakeningStatus)
     {
-        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character
-            || Growth(uniqId, awakeningStatus) is not var (battler, rarity, growth)) return null;
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character) return null;
+        if (Growth(uniqId, awakeningStatus) is not var (battler, rarity, growth)) return null;
         var level = CharacterMasterAPI.GetLevelOfExp(growth, exp);
         return new()
         {
@@ -103,7 +103,8 @@ public static partial class CharacterAPI
     /// <summary>Whether the next awakening is available, its conditions are met, and the player has the items for it.</summary>
     public static bool CanAwaken(PlayableCharacterEntity? battler, IPlayerCharacterInventoryRecordView? owned)
     {
-        if (battler is null || owned is null || CharacterMasterAPI.GetCharacterEntity(battler.UniqId) is not { } character) return false;
+        if (battler is null || owned is null) return false;
+        if (CharacterMasterAPI.GetCharacterEntity(battler.UniqId) is not { } character) return false;
         if (!CharacterMasterAPI.CanAwaken(character, battler, owned.AwakeningStatus + 1)) return false;
 
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus) + 1;

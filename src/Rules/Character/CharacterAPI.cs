@@ -11,9 +11,13 @@ public static partial class CharacterAPI
     public static int Count() => Rows.Count;
     public static bool HasNew() => Rows.Exists(row => row.IsNew);
     public static PlayerCharacterInventoryRecord? Find(int uniqId) => Rows.Find(row => row.UniqId == uniqId);
+
     /// <summary>Returns the current rarity, which awakening raises.</summary>
-    public static int GetRarity(CharacterEntity character) => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId) is { } battle
-        ? CharacterMasterAPI.GetEffectiveRarity(battle, Find(character.UniqId)?.AwakeningStatus ?? 0) : character.Rarity;
+    public static int GetRarity(CharacterEntity character)
+    {
+        if (CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId) is not { } battler) return character.Rarity;
+        return CharacterMasterAPI.GetEffectiveRarity(battler, Find(character.UniqId)?.AwakeningStatus ?? 0);
+    }
 
     public static bool IsOwned(int uniqId) => Find(uniqId) is not null;
 
@@ -109,7 +113,11 @@ public static partial class CharacterAPI
 
     public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel,
         level: row => row.Level,
-        change: row => (row.Level, row.Exp) = (level, exp),
+        change: row =>
+        {
+            row.Level = level;
+            row.Exp = exp;
+        },
         subjectOf: (owned, character, battler, who) =>
             new(0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
 
@@ -171,7 +179,11 @@ public static partial class CharacterAPI
             if (owned.AwakeningStatus < (int)GameEnumHelpers.AwakeningStatusOfVoice(type)) return false;
             voiceNumber = 0;
         }
-        return Store.Change(owned, row => (row.SettingSkillVoiceNumber, row.SettingVoiceType) = (voiceNumber, (int)type));
+        return Store.Change(owned, row =>
+        {
+            row.SettingSkillVoiceNumber = voiceNumber;
+            row.SettingVoiceType = (int)type;
+        });
     }
 
     public static void SetCostume(int uniqId, SettingCostumeType type)

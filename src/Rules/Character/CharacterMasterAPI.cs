@@ -109,8 +109,8 @@ public static partial class CharacterMasterAPI
     {
         var top = GetLevelOfExp(rarity, exp) + 1;
         var table = rarity?.ExpTableId ?? 0;
-        return [.. GetCharacterExpTableEntities().Where(row => row.ExpTableId == table && row.Level >= fromLevel && row.Level <= top)
-            .Select(row => row.NeedExp)];
+        var levels = GetCharacterExpTableEntities().Where(row => row.ExpTableId == table && row.Level >= fromLevel && row.Level <= top);
+        return [.. levels.Select(row => row.NeedExp)];
     }
 
     public static int GetLevelLimit(int rarity, int limitBreakCount) =>

@@ -10,8 +10,11 @@ public static class GroupLevelAPI
 
     static IEnumerable<GroupLevelExpEntity> Open => GetGroupLevelEntities().Where(row => row.IsOpen());
 
-    public static int GetCurrentGroupLevel(int totalCharacterLevel) =>
-        totalCharacterLevel == 0 ? FirstLevel : Open.LastOrDefault(row => row.NeedTotalLevel <= totalCharacterLevel)?.Level ?? FirstLevel;
+    public static int GetCurrentGroupLevel(int totalCharacterLevel)
+    {
+        if (totalCharacterLevel == 0) return FirstLevel;
+        return Open.LastOrDefault(row => row.NeedTotalLevel <= totalCharacterLevel)?.Level ?? FirstLevel;
+    }
 
     public static int GetNeedTotalCharaLevel(int groupLevel) => Open.FirstOrDefault(row => row.Level == groupLevel)?.NeedTotalLevel ?? 0;
     public static int GetGroupLevelMax() => Open.Select(row => row.Level).DefaultIfEmpty(FirstLevel).Max();

@@ -45,9 +45,11 @@ public static class SkillMasterAPI
             : GetMainSkill(mainSkillId, name, gaugePieceCount);
 
     /// <summary>A higher skill level needs fewer pieces.</summary>
-    public static int GetGaugeCountAtLevel(int levelEffectType, int gaugePieceCount, int level) =>
-        LevelEffects.All(Rows.SkillLevelEffectList, levelEffectType).FirstOrDefault(row => row.Level == level) is { } effect
-            ? ScaleGaugeCount(gaugePieceCount, effect.Effect) : gaugePieceCount;
+    public static int GetGaugeCountAtLevel(int levelEffectType, int gaugePieceCount, int level)
+    {
+        var effect = LevelEffects.All(Rows.SkillLevelEffectList, levelEffectType).FirstOrDefault(row => row.Level == level);
+        return effect is null ? gaugePieceCount : ScaleGaugeCount(gaugePieceCount, effect.Effect);
+    }
 
     public static IReadOnlyList<SkillLevelEffect> GetGaugeCountsByLevel(int levelEffectType, int gaugePieceCount) =>
         [.. LevelEffects.All(Rows.SkillLevelEffectList, levelEffectType)

@@ -77,15 +77,23 @@ public static class SupportCardAPI
 
     // Raising a card also counts for missions.
 
-    public static void SetLevel(int uniqId, int level, int exp) => Raise(uniqId, row => row.Level,
-        row => (row.Level, row.Exp) = (level, exp),
-        (before, after) =>
-            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLevel, new(0, SupportCardMasterAPI.GetRarity(uniqId), uniqId),
-                after, before));
+    public static void SetLevel(int uniqId, int level, int exp) => Raise(uniqId,
+        level: row => row.Level,
+        change: row =>
+        {
+            row.Level = level;
+            row.Exp = exp;
+        },
+        count: (before, after) =>
+        {
+            var rarity = SupportCardMasterAPI.GetRarity(uniqId);
+            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLevel, new(0, rarity, uniqId), after, before);
+        });
 
-    public static void SetLimitBreak(int uniqId, int count) => Raise(uniqId, row => row.LimitBreakCount,
-        row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
-        (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, after, before));
+    public static void SetLimitBreak(int uniqId, int count) => Raise(uniqId,
+        level: row => row.LimitBreakCount,
+        change: row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
+        count: (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, after, before));
 
     static void Raise(int uniqId, Func<PlayerSupportCardInventoryRecord, int> level, Action<PlayerSupportCardInventoryRecord> change,
         Action<int, int> count)

@@ -65,13 +65,18 @@ public static class SupportCardMasterAPI
         GetPower(card, GetSupportCardRarityEntities().First(row => row.Rarity == card.Rarity).LevelLimitDefault, 0);
 
     /// <summary>The story that the card's scene belongs to.</summary>
-    public static string GetStoryName(int uniqId) => GetSupportCardEntity(uniqId) is { } card
-        ? Series.Find(Rows.CardSceneSeriesList, card.SceneSeriesId)?.StoryName ?? "" : "";
+    public static string GetStoryName(int uniqId)
+    {
+        if (GetSupportCardEntity(uniqId) is not { } card) return "";
+        return Series.Find(Rows.CardSceneSeriesList, card.SceneSeriesId)?.StoryName ?? "";
+    }
 
     public static CardEffect? GetCardEffect(int cardEffectId) =>
         Effects.Find(BattleRows.CardEffectList, cardEffectId) is { } effect ? new(effect) : null;
 
-    public static string GetCardEffectCategoryName(int cardEffectId) =>
-        Effects.Find(BattleRows.CardEffectList, cardEffectId) is { } effect
-            ? BattleRows.CardEffectWordList?.Find(row => row.TypeId == effect.TypeId)?.CategoryName ?? "" : "";
+    public static string GetCardEffectCategoryName(int cardEffectId)
+    {
+        if (Effects.Find(BattleRows.CardEffectList, cardEffectId) is not { } effect) return "";
+        return BattleRows.CardEffectWordList?.Find(row => row.TypeId == effect.TypeId)?.CategoryName ?? "";
+    }
 }
