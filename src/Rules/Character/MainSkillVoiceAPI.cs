@@ -7,8 +7,11 @@ public static class MainSkillVoiceAPI
     public static PlayerMainSkillVoiceInventoryRecord? Find(int mainSkillVoiceId) =>
         Player.PlayerMainSkillVoiceInventoryList.Find(row => row.MainSkillVoiceId == mainSkillVoiceId);
 
-    public static MainSkillVoiceEntity? FindUnlockedVoice(int characterUniqId, int voiceNumber) =>
-        MainSkillVoiceMasterAPI.GetVoiceOf(characterUniqId, voiceNumber) is { } voice && IsUnlocked(voice) ? voice : null;
+    public static MainSkillVoiceEntity? FindUnlockedVoice(int characterUniqId, int voiceNumber)
+    {
+        if (MainSkillVoiceMasterAPI.GetVoiceOf(characterUniqId, voiceNumber) is not { } voice) return null;
+        return IsUnlocked(voice) ? voice : null;
+    }
 
     public static List<MainSkillVoiceEntity> GetUnlockedVoices(int characterUniqId) =>
         [.. MainSkillVoiceMasterAPI.GetVoicesOf(characterUniqId).Where(IsUnlocked)];

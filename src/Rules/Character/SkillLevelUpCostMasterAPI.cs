@@ -9,7 +9,7 @@ public static class SkillLevelUpCostMasterAPI
     public static SkillLevelConditionEntity[] GetCostsBetween(int pieceColorType, int rarity, int currentLevel, int selectedLevel) =>
     [
         .. GetCosts()
-            .Where(row => row.PieceColorType == pieceColorType && row.Rarity == rarity && row.SkillLevel > currentLevel
-                && row.SkillLevel <= selectedLevel),
+            .Where(row => row.PieceColorType == pieceColorType && row.Rarity == rarity
+                && row.SkillLevel > currentLevel && row.SkillLevel <= selectedLevel),
     ];
 }

@@ -90,8 +90,11 @@ public static class SkillMasterAPI
 
     // Enemy skills
 
-    public static EnemySkill GetEnemySkill(int enemySkillId, string name) =>
-        enemySkillId != 0 && EnemySkills.Find(Rows.SkillEnemyList, enemySkillId) is { } skill ? new(name, skill) : EnemySkill.None;
+    public static EnemySkill GetEnemySkill(int enemySkillId, string name)
+    {
+        var skill = enemySkillId == 0 ? null : EnemySkills.Find(Rows.SkillEnemyList, enemySkillId);
+        return skill is null ? EnemySkill.None : new(name, skill);
+    }
 
     public static EnemySkill GetEnemySkillOfCharacter(int enemySkillId, int characterUniqId) =>
         GetEnemySkill(enemySkillId, GetCharacterSkillName(characterUniqId));

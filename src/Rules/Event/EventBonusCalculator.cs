@@ -68,8 +68,13 @@ public static class EventBonusCalculator
         get
         {
             var marathons = MarathonMasterAPI.GetOpenMarathonEntities();
-            if (marathons.Count == 0) return RaidMasterAPI.GetCurrentRaidBase() is { } raid ? (EventKind.Raid, raid.RaidId) : default;
-            return marathons.Find(row => !row.IsRevival) is { } marathon ? (EventKind.Marathon, marathon.MarathonId) : default;
+            if (marathons.Count > 0)
+            {
+                var marathon = marathons.Find(row => !row.IsRevival);
+                return marathon is null ? default : (EventKind.Marathon, marathon.MarathonId);
+            }
+            var raid = RaidMasterAPI.GetCurrentRaidBase();
+            return raid is null ? default : (EventKind.Raid, raid.RaidId);
         }
     }
 

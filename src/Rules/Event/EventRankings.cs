@@ -168,8 +168,9 @@ public static class EventRankings
         foreach (var bracket in board.Rewards.GroupBy(reward => reward.Score).OrderBy(bracket => bracket.Key))
         {
             var last = bracket.Key;
-            rows.Add(new(LocalizedText.Format(first == last ? one : several, first, last),
-                [.. bracket.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount))]));
+            var title = LocalizedText.Format(first == last ? one : several, first, last);
+            var rewards = bracket.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount));
+            rows.Add(new(title, [.. rewards]));
             first = last + 1;
         }
         return rows;

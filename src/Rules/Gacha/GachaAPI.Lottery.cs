@@ -71,12 +71,18 @@ public static partial class GachaAPI
     static List<PatternEntity> Valid(List<PatternEntity?> drawn) => IsValidDraw(drawn) ? [.. drawn.OfType<PatternEntity>()] : [];
 
     /// <summary>Whether everything that was drawn is a courier or card that exists.</summary>
-    public static bool IsValidDraw(IEnumerable<PatternEntity?> drawn) => drawn.All(pattern => (ItemType)(pattern?.ItemType ?? 0) switch
+    public static bool IsValidDraw(IEnumerable<PatternEntity?> drawn) => drawn.All(Exists);
+
+    static bool Exists(PatternEntity? pattern)
     {
-        ItemType.Character =>
-            CharacterMasterAPI.GetCharacterEntity(pattern!.ItemId) is not null
-            && CharacterMasterAPI.GetCharacterBattleEntity(pattern.ItemId) is not null,
-        ItemType.SupportCard => SupportCardMasterAPI.GetSupportCardEntity(pattern!.ItemId) is not null,
-        _ => false,
-    });
+        if (pattern is null) return false;
+        var id = pattern.ItemId;
+        return (ItemType)pattern.ItemType switch
+        {
+            ItemType.Character =>
+                CharacterMasterAPI.GetCharacterEntity(id) is not null && CharacterMasterAPI.GetCharacterBattleEntity(id) is not null,
+            ItemType.SupportCard => SupportCardMasterAPI.GetSupportCardEntity(id) is not null,
+            _ => false,
+        };
+    }
 }

@@ -93,8 +93,8 @@ public sealed class CharaTrainingPassModel : GamePassModel
     static void RecordAllRewards(int detailId, int division)
     {
         var known = GamePassAPI.FindRewards(detailId, division).Select(row => row.GamePassRewardId).ToHashSet();
-        GamePassAPI.RecordRewards(GamePassMasterAPI.GetDetailRewards(detailId, division)
-            .FindAll(reward => !known.Contains(reward.GamePassRewardId)), isReceived: false, clearDate: 0);
+        var missing = GamePassMasterAPI.GetDetailRewards(detailId, division).FindAll(reward => !known.Contains(reward.GamePassRewardId));
+        GamePassAPI.RecordRewards(missing, isReceived: false, clearDate: 0);
     }
 
     CharaTrainingPassViewDto BuildView(GamePassDetailEntity detail)

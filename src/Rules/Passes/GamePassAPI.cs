@@ -24,8 +24,8 @@ public static class GamePassAPI
 
     public static void SetNewByDetail(int detailId, bool isNew)
     {
-        if (Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detailId) is { } pass && pass.IsNew != isNew)
-            Store.Change(pass, row => row.IsNew = isNew);
+        var pass = Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detailId);
+        if (pass is not null && pass.IsNew != isNew) Store.Change(pass, row => row.IsNew = isNew);
     }
 
     /// <summary>Returns the first record of a pass, or null if it has several divisions.</summary>
@@ -36,14 +36,16 @@ public static class GamePassAPI
     }
 
     /// <summary>Returns one list for each division. If a division's first detail has no record, creates it.</summary>
-    public static List<List<PlayerGamePassRecord>> GetPassesByDivision(IEnumerable<IGamePassDetailEntity> details) =>
-    [
-        .. details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList().Select(detail =>
+    public static List<List<PlayerGamePassRecord>> GetPassesByDivision(IEnumerable<IGamePassDetailEntity> details)
+    {
+        List<List<PlayerGamePassRecord>> divisions = [];
+        foreach (var first in details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList())
         {
-            if (Find(detail.GamePassId, detail.GamePassDetailId) is null) EnsurePass(detail, isNew: true);
-            return FindByDivision(detail.GamePassId, detail.ReferenceDivisionIndex);
-        }),
-    ];
+            if (Find(first.GamePassId, first.GamePassDetailId) is null) EnsurePass(first, isNew: true);
+            divisions.Add(FindByDivision(first.GamePassId, first.ReferenceDivisionIndex));
+        }
+        return divisions;
+    }
 
     public static List<PlayerGamePassRecord> GetLatestPerDivision(IEnumerable<List<PlayerGamePassRecord>> divisions) =>
         [.. divisions.Select(rows => rows.MaxBy(row => row.GamePassDetailId)).OfType<PlayerGamePassRecord>()];
@@ -57,17 +59,19 @@ public static class GamePassAPI
         [.. GetDivisionRewards(division).Where(row => row.GamePassDetailId == detailId)];
 
     /// <summary>Returns one list for each division. If the rewards of its first detail have no records, creates them.</summary>
-    public static List<List<PlayerGamePassRewardRecord>> GetRewardsByDivision(IEnumerable<IGamePassDetailEntity> details) =>
-    [
-        .. details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList().Select(detail =>
+    public static List<List<PlayerGamePassRewardRecord>> GetRewardsByDivision(IEnumerable<IGamePassDetailEntity> details)
+    {
+        List<List<PlayerGamePassRewardRecord>> divisions = [];
+        foreach (var first in details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList())
         {
-            var id = detail.GamePassDetailId;
-            var division = detail.ReferenceDivisionIndex;
+            var id = first.GamePassDetailId;
+            var division = first.ReferenceDivisionIndex;
             if (FindRewards(id, division).Count == 0)
                 RecordRewards(GamePassMasterAPI.GetDetailRewards(id, division), isReceived: false, clearDate: 0);
-            return FindRewards(id, division);
-        }),
-    ];
+            divisions.Add(FindRewards(id, division));
+        }
+        return divisions;
+    }
 
     /// <summary>Records when rewards were reached. Those that already have a date aren't changed.</summary>
     public static void RecordRewards(IReadOnlyCollection<GamePassRewardEntity> rewards, bool isReceived, long clearDate)

@@ -10,11 +10,17 @@ public sealed class GamePassModelSet
     {
         var open = GamePassMasterAPI.GetOpenGamePasses();
         if (open.Find(pass => pass.GamePassType == (int)GamePassType.UserLevelPass) is { } level)
-            _all.Add(UserLevelPass = new(level.GamePassId));
+        {
+            UserLevelPass = new(level.GamePassId);
+            _all.Add(UserLevelPass);
+        }
         foreach (var pass in open.Where(pass => pass.GamePassType == (int)GamePassType.CharaTrainingPass)) _charaTraining.Add(new(pass));
         _all.AddRange(_charaTraining);
         if (open.Find(pass => pass.GamePassType == (int)GamePassType.StageClearPass) is { } stages)
-            _all.Add(StageClearPass = new(stages.GamePassId));
+        {
+            StageClearPass = new(stages.GamePassId);
+            _all.Add(StageClearPass);
+        }
     }
 
     public UserLevelPassModel? UserLevelPass { get; set; }

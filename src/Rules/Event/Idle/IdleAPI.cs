@@ -31,8 +31,12 @@ public static class IdleAPI
     static int FirstChapterOf(int idleId) => IdleChapterAPI.GetFirstChapter(idleId, IdleContentKind.Normal)?.ChapterId ?? 0;
     static bool Change(int idleId, Action<PlayerIdleRecord> change) => Store.Change(Find(idleId), change);
 
-    public static int GetMileageLap(int idleId, IdleContentKind kind) =>
-        (kind == IdleContentKind.Normal ? Find(idleId)?.MileageNormalLap : Find(idleId)?.MileageLimitedLap) ?? 0;
+    public static int GetMileageLap(int idleId, IdleContentKind kind)
+    {
+        if (Find(idleId) is not { } idle) return 0;
+        return kind == IdleContentKind.Normal ? idle.MileageNormalLap : idle.MileageLimitedLap;
+    }
+
     public static void AddLap(int idleId, IdleContentKind kind, int bossStageId) => Change(idleId, row =>
     {
         if (kind == IdleContentKind.Normal) row.MileageNormalLap++;

@@ -30,9 +30,12 @@ public static class IdleChapters
         var isMet = IdleCurrentLapStageAPI.CountConditionMet(idleId, chapterId) >= chapter.FlagCount;
         var chart = IdleChartMasterAPI.GetChartOfChapter(idleId, chapterId);
         if (chapter.FlagCount > 0)
-            ActionLog.Send(ActionLogType.IdleEventConditionFlag, string.Create(CultureInfo.InvariantCulture,
-                $"{stageId}, {IdleChartMasterAPI.ParseIdList(chart?.StoryIds ?? "").LastOrDefault()}, ,"
-                + $"{IdleAPI.GetMileageLap(idleId, kind)}, {(isMet ? 1 : 0)}"));
+        {
+            var lastStory = IdleChartMasterAPI.ParseIdList(chart?.StoryIds ?? "").LastOrDefault();
+            var lap = IdleAPI.GetMileageLap(idleId, kind);
+            ActionLog.Send(ActionLogType.IdleEventConditionFlag,
+                string.Create(CultureInfo.InvariantCulture, $"{stageId}, {lastStory}, ,{lap}, {(isMet ? 1 : 0)}"));
+        }
         if (chart is not null) IdleChartAPI.Clear(idleId, chart.ChartId);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleClearChapterCount);
         Analytics.IdleClearChapterCount(idleId, kind, chapterId);

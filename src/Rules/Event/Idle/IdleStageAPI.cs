@@ -44,9 +44,11 @@ public static class IdleStageLevelAPI
     public static IReadOnlyList<IdleBattleStageNormalEntity> GetNormalLevels() => Rows.IdleBattleStageNormalList.OrEmpty();
     public static IReadOnlyList<IdleBattleStageLimitedEntity> GetLimitedLevels() => Rows.IdleBattleStageLimitedList.OrEmpty();
 
-    public static IReadOnlyList<IIdleBattleStageData> GetStageLevels(int stageId) => Levels.All(
-        IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited ? Rows.IdleBattleStageLimitedList
-            : Rows.IdleBattleStageNormalList, stageId);
+    public static IReadOnlyList<IIdleBattleStageData> GetStageLevels(int stageId)
+    {
+        var isLimited = IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited;
+        return Levels.All(isLimited ? Rows.IdleBattleStageLimitedList : Rows.IdleBattleStageNormalList, stageId);
+    }
 
     public static IIdleBattleStageData? GetStageLevel(int stageId, int level) =>
         GetStageLevels(stageId).FirstOrDefault(row => row.StageLevel == level);

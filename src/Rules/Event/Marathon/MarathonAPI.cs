@@ -18,8 +18,8 @@ public static class MarathonAPI
     public static PlayerMarathonRecord? GetOrCreate(int marathonId)
     {
         if (Find(marathonId) is { } joined) return joined;
-        if (MarathonMasterAPI.GetMarathonEntity(marathonId) is not { } marathon
-            || MarathonStageMasterAPI.GetFirstStageEntityOfMarathon(marathonId) is not { } first) return null;
+        if (MarathonMasterAPI.GetMarathonEntity(marathonId) is not { } marathon) return null;
+        if (MarathonStageMasterAPI.GetFirstStageEntityOfMarathon(marathonId) is not { } first) return null;
         return Store.Add(new PlayerMarathonRecord
         {
             MarathonId = marathonId, JoinAt = TimeUtility.NowSeconds, LastSendScoreTime = TimeUtility.NowSeconds,

@@ -49,8 +49,8 @@ public static class MarathonStageAPI
 
     public static void Initialize(int marathonId)
     {
-        if (Rows.Exists(row => row.MarathonId == marathonId)
-            || MarathonStageMasterAPI.GetFirstStageEntityOfMarathon(marathonId) is not { } first) return;
+        if (Rows.Exists(row => row.MarathonId == marathonId)) return;
+        if (MarathonStageMasterAPI.GetFirstStageEntityOfMarathon(marathonId) is not { } first) return;
         Add(marathonId, first.MarathonStageId, (int)NodeKind.Normal, level: 0);
     }
 
@@ -70,8 +70,8 @@ public static class MarathonStageAPI
 
     public static void UnlockNextStage(int marathonId, int detailId, int stageId)
     {
-        if (MarathonMapAPI.GetMapNodeEntity(detailId, stageId + 1) is not { } next
-            || (NodeKind)next.NodeType is not (NodeKind.Normal or NodeKind.Boss)) return;
+        if (MarathonMapAPI.GetMapNodeEntity(detailId, stageId + 1) is not { } next) return;
+        if ((NodeKind)next.NodeType is not (NodeKind.Normal or NodeKind.Boss)) return;
         Store.InTransaction(() =>
         {
             Unlock(marathonId, detailId, next.MarathonStageId, level: 0);
@@ -102,13 +102,15 @@ public static class MarathonStageAPI
 
     public static void RecordClear(int marathonId, int stageId, int level, int rank, int score)
     {
-        if (MarathonMapAPI.GetMapNodeEntityOfStage(stageId) is not { } node || FindLevel(marathonId, stageId, level) is not { } stage)
-            return;
+        if (MarathonMapAPI.GetMapNodeEntityOfStage(stageId) is not { } node) return;
+        if (FindLevel(marathonId, stageId, level) is not { } stage) return;
         Store.InTransaction(() =>
         {
-            if (stage.ClearCount == 0 && node.NodeType == (int)NodeKind.Boss) UnlockNextDetail(marathonId, node.MarathonDetailId);
-            else if (stage.ClearCount == 0 && node.NodeType == (int)NodeKind.Normal)
-                UnlockNextStage(marathonId, node.MarathonDetailId, stageId);
+            if (stage.ClearCount == 0)
+            {
+                if (node.NodeType == (int)NodeKind.Boss) UnlockNextDetail(marathonId, node.MarathonDetailId);
+                else if (node.NodeType == (int)NodeKind.Normal) UnlockNextStage(marathonId, node.MarathonDetailId, stageId);
+            }
             SaveResult(marathonId, node.MarathonDetailId, stageId, level, StageState.Clear, rank, score);
         });
     }

@@ -16,8 +16,8 @@ public static class RaidAPI
     public static PlayerRaidRecord? GetOrCreate(int raidId)
     {
         if (Find(raidId) is { } joined) return joined;
-        if (RaidMasterAPI.GetRaidBase(raidId) is not { } raid || RaidStageMasterAPI.GetFirstStageOfRaid(raidId) is not { } first)
-            return null;
+        if (RaidMasterAPI.GetRaidBase(raidId) is not { } raid) return null;
+        if (RaidStageMasterAPI.GetFirstStageOfRaid(raidId) is not { } first) return null;
         var tickets = RaidEventConstants.GetInt("event_start_challenge_ticket_count");
         return Store.Add(new PlayerRaidRecord
         {

@@ -25,7 +25,9 @@ public static class RaidDeckAPI
     public static void SaveSlots(IReadOnlyList<DeckSlotDto> edits) => Store.InTransaction(() =>
     {
         foreach (var edit in edits)
-            Store.Change(Rows.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber), row =>
+        {
+            var slot = Rows.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber);
+            Store.Change(slot, row =>
             {
                 row.CharacterSlot = edit.Character.ItemId;
                 row.CardSlot1 = edit.Card1.ItemId;
@@ -35,5 +37,6 @@ public static class RaidDeckAPI
                 row.CardSlot3 = edit.Card3.ItemId;
                 row.UnlockCardSlot3 = edit.Card3Unlocked;
             });
+        }
     });
 }
