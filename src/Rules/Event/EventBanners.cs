@@ -56,13 +56,14 @@ public static class EventBanners
     {
         var isOpen = !HasEnded(idle.EndDate);
         var hasSeenOpening = IdleAPI.Find(idle.IdleId) is { IsShowOpening: true };
+        var ride = isOpen ? IdleRide.Of(idle.IdleId) : null;
         return new()
         {
             EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId),
             EndDate = idle.EndDate,
             IsNew = isOpen && !hasSeenOpening && StatusAPI.IsTutorialFinished(),
             IsMaintenance = idle.IsMaintenance,
-            BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? BadgeOf(ride) : EventBannerBadge.None,
+            BannerState = ride is null ? EventBannerBadge.None : BadgeOf(ride),
             BalloonText = isOpen ? IdleEventTexts.GetText("idle_banner_word_default") : "",
         };
     }

@@ -7,7 +7,8 @@ public static class EventBonusCalculator
     public static float CalcRate(int limitBreakCount, float baseRate, float limitBreakRate, float limitBreakRateMax)
     {
         var gained = limitBreakCount * limitBreakRate;
-        return ((gained < 0 ? 0 : Math.Min(gained, limitBreakRateMax)) + baseRate) / 100;
+        var counted = gained < 0 ? 0 : Math.Min(gained, limitBreakRateMax);
+        return (counted + baseRate) / 100;
     }
 
     public static List<EventBonusCharacterDto> BuildBonusList(IEnumerable<(int UniqId, float BaseRate, float LimitBreakRate)> rows,
@@ -16,8 +17,8 @@ public static class EventBonusCalculator
         .. rows.Select(row =>
         {
             var owned = CharacterAPI.Find(row.UniqId);
-            return new EventBonusCharacterDto(row.UniqId,
-                CalcRate(owned?.LimitBreakCount ?? 0, row.BaseRate, row.LimitBreakRate, limitBreakRateMax), owned is not null, owned);
+            var rate = CalcRate(owned?.LimitBreakCount ?? 0, row.BaseRate, row.LimitBreakRate, limitBreakRateMax);
+            return new EventBonusCharacterDto(row.UniqId, rate, owned is not null, owned);
         }),
     ];
 

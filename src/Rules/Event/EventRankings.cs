@@ -146,10 +146,15 @@ public static class EventRankings
             _ => await GameApi.Instance.FetchRankingUserList(board.Number, 1, 100, cancellation),
         };
         var me = AccountAPI.GetDisplayableUserId();
-        var rows = users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me,
-            user.Thumbnail, ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score,
-            board.ColorOf(user.Rank), board.Type));
-        return new(board.EventId, board.Title, [.. rows], mine);
+        return new(board.EventId, board.Title, [.. users.Select(ToRow)], mine);
+
+        EventRankingRowDto ToRow(RankingUserModel user)
+        {
+            var isMe = me != "" && user.UserSubId == me;
+            var frame = ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity);
+            return new(user.Rank, user.Nickname, user.UserSubId, isMe, user.Thumbnail, frame, user.Level, user.Score,
+                board.ColorOf(user.Rank), board.Type);
+        }
     }
 
     /// <summary>Returns the rewards, with a row for each range of ranks.</summary>

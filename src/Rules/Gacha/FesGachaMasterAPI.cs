@@ -38,8 +38,8 @@ public static class FesGachaMasterAPI
     /// <param name="cost">The ticket that pays for the guaranteed draw. With None, the first guaranteed draw counts.</param>
     public static List<GachaRateRowDto> GetFixRates(int gachaId, ItemType cost = ItemType.None)
     {
-        var detail = GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true)
-            .Find(row => row.FixGroupId > 0 && (cost == ItemType.None || row.CostItemType == (int)cost));
+        var guaranteed = GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true).FindAll(row => row.FixGroupId > 0);
+        var detail = guaranteed.Find(row => cost == ItemType.None || row.CostItemType == (int)cost);
         return detail is null ? [] : GachaAPI.ComputeRates(GachaAPI.FixTypes(detail.FixGroupId));
     }
 }

@@ -195,7 +195,8 @@ public static partial class GachaAPI
     public static RankUpEffect SelectMovieEffect(IReadOnlyList<GachaResultItemDto> results)
     {
         if (results.Any(result => result.Rarity == 3 && Chance("rarity_3_movie_effect"))) return RankUpEffect.Rarity3;
-        return results.Any(result => result.Rarity == 2 && Chance("rarity_2_movie_effect")) ? RankUpEffect.Rarity2 : RankUpEffect.Default;
+        if (results.Any(result => result.Rarity == 2 && Chance("rarity_2_movie_effect"))) return RankUpEffect.Rarity2;
+        return RankUpEffect.Default;
     }
 
     static bool Chance(string constant) => Dice.Shared.Range(0, 100) < GetConstant(constant);

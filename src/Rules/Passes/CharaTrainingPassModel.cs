@@ -75,9 +75,8 @@ public sealed class CharaTrainingPassModel : GamePassModel
         {
             RecordAllRewards(last.GamePassDetailId, last.ReferenceDivisionIndex);
             if (!IsAllReceivedOf(last.GamePassDetailId, last.ReferenceDivisionIndex)) continue;
-            var next = _details
-                .FindAll(detail => detail.ReferenceDivisionIndex == last.ReferenceDivisionIndex && detail.GamePassDetailId > last.GamePassDetailId)
-                .MinBy(detail => detail.GamePassDetailId);
+            var division = _details.FindAll(detail => detail.ReferenceDivisionIndex == last.ReferenceDivisionIndex);
+            var next = division.FindAll(detail => detail.GamePassDetailId > last.GamePassDetailId).MinBy(detail => detail.GamePassDetailId);
             if (next is null) continue;
             Store.InTransaction(() =>
             {
@@ -117,7 +116,8 @@ public sealed class CharaTrainingPassModel : GamePassModel
             .Where(group => group.Count > 0);
         var product = DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId);
         return new(PassType: PassType, DetailId: detail.GamePassDetailId, HeaderBannerPath: detail.HeaderBannerPath, PageLevels: reached,
-            DivisionLevelGroups: [.. levelGroups], DivisionRewardGroups: [.. rewardGroups], IapId: detail.IapId, PremiumPrice: product?.Price ?? 0,
+            DivisionLevelGroups: [.. levelGroups], DivisionRewardGroups: [.. rewardGroups],
+            IapId: detail.IapId, PremiumPrice: product?.Price ?? 0,
             PassName: target?.CharacterCategory ?? "", TargetCharacterMasters: looks, TargetCharacters: owned, CurrentLevel: level,
             IsPremium: IsPremiumDetail(detail.GamePassDetailId));
     }

@@ -12,8 +12,11 @@ public static class UserLevelMasterAPI
     public static int GetLevelCap() => Rows.UserLevelMaxList?.Find(row => row.IsOpen())?.Level ?? int.MaxValue;
 
     /// <param name="exp">The total experience ever earned.</param>
-    public static int GetLevelFromExp(long exp) =>
-        Math.Min(Rows.UserExpList?.FindLast(row => row.NeedExp <= exp)?.Level ?? 1, GetLevelCap());
+    public static int GetLevelFromExp(long exp)
+    {
+        var level = Rows.UserExpList?.FindLast(row => row.NeedExp <= exp)?.Level ?? 1;
+        return Math.Min(level, GetLevelCap());
+    }
 
     public static int GetNeedExp(int level) => Rows.UserExpList?.Find(row => row.Level == level)?.NeedExp ?? 0;
 

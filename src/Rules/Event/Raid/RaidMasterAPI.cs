@@ -34,8 +34,13 @@ public static class RaidMasterAPI
     // The parts of a raid, called details. The id of a part is the raid's id and one more digit.
 
     public static RaidDetailEntity? GetRaidDetail(int raidDetailId) => Rows.RaidDetailList?.Find(row => row.RaidDetailId == raidDetailId);
-    public static List<RaidDetailEntity> GetRaidDetailsOf(int raidId, bool includeOutOfPeriod) =>
-        [.. GetRaidDetails().Where(row => row.RaidDetailId / 10 == raidId && (includeOutOfPeriod || TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)))];
+
+    public static List<RaidDetailEntity> GetRaidDetailsOf(int raidId, bool includeOutOfPeriod)
+    {
+        var details = GetRaidDetails().Where(row => row.RaidDetailId / 10 == raidId);
+        return [.. details.Where(row => includeOutOfPeriod || TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
+    }
+
     public static RaidDetailEntity? GetCurrentRaidDetail(int raidId) =>
         GetRaidDetailsOf(raidId, includeOutOfPeriod: false).MaxBy(row => row.RaidDetailId);
 

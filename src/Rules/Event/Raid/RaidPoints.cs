@@ -20,7 +20,7 @@ public readonly record struct RaidPoints(int Stage, int Damage, int Defeat, int 
     {
         var forStage = (int)(rankRate * NumberText.OrZero(stage.BasePoint));
         var forDamage = RaidMasterAPI.GetDamageBonusPoint(stage.StageLevel, damage);
-        return new(forStage, forDamage, defeat,
-            (int)Math.Round((double)(gearRate * (forStage + forDamage + defeat)), MidpointRounding.ToEven));
+        var forGear = (int)Math.Round((double)(gearRate * (forStage + forDamage + defeat)), MidpointRounding.ToEven);
+        return new(forStage, forDamage, defeat, forGear);
     }
 }

@@ -25,8 +25,11 @@ public static class RaidStageMasterAPI
         Found(OfRaid.All(Rows, raidId).MaxBy(row => (row.RaidDetailId, row.StageLevel)), $"raidStageEntity is null. raidId : {raidId}");
 
     /// <summary>Chooses a random board for a battle, and returns the name of its file, or null if the pattern has no boards.</summary>
-    public static string? DrawPuzzlePatternAsset(int raidStagePuzzlePatternId) =>
-        WeightedPick.PickOne([.. GetPuzzlePatterns().Where(row => row.RaidStagePuzzlePatternId == raidStagePuzzlePatternId)], row => row.Weight)?.AssetFileName;
+    public static string? DrawPuzzlePatternAsset(int raidStagePuzzlePatternId)
+    {
+        var boards = GetPuzzlePatterns().Where(row => row.RaidStagePuzzlePatternId == raidStagePuzzlePatternId).ToList();
+        return WeightedPick.PickOne(boards, row => row.Weight)?.AssetFileName;
+    }
 
     /// <summary>A stage that doesn't exist is never open.</summary>
     public static bool IsStageOpenAt(int raidStageId, DateTime time) =>
