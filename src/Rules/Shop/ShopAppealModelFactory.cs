@@ -24,14 +24,13 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
         if (record is null && mustBeKnown) return null;
 
         var product = pack.IapId == 0 ? null : IapProductAPI.GetProductItems(pack.IapId);
+        var items = product ?? [.. contents.Select(row => new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId))];
         var price = product is null ? 0 : IapProductAPI.GetPrice(pack.IapId);
         var condition = (ShopAppealCondition)pack.SaleConditionType;
         var end = condition == ShopAppealCondition.None ? 0 : ShopPackMasterAPI.GetSaleEndTime(pack);
         var model = Common(appeal, ShopAppealKind.ShopPackNormal, record) with
         {
-            Items = product is null
-                ? [.. contents.Select(row => new ShopAppealItemDto((ItemType)row.ItemType, row.Amount, row.OptionId))]
-                : [.. product.Select(item => new ShopAppealItemDto(item.Type, item.Amount, item.OptionId))],
+            Items = [.. items.Select(item => new ShopAppealItemDto(item.Type, item.Amount, item.OptionId))],
             SaleConditionType = condition,
             // What is sold for money has its own tab.
             ContentLayout = product is null ? ShopCategory.Set : ShopCategory.Pack,
@@ -45,16 +44,12 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             return OfCharacter(model, pack) with { LatestAppealTime = mustBeKnown ? model.LatestAppealTime : 0 };
 
         model = model with { Description = appeal.Description };
-        if (product?.Find(item => item.Type == ItemType.ImmediatePartsGacha) is { } box)
+        if (product?.Find(item => item.Type == ItemType.ImmediatePartsGacha) is not { } box) return model;
+        return model with
         {
-            var gachaId = box.Id;
-            return model with
-            {
-                Kind = ShopAppealKind.ShopPackPartsBox,
-                PartsBoxLists = (PartsGachaMasterAPI.GetRates(gachaId, box.Type), PartsGachaMasterAPI.GetFixRates(gachaId, box.Type)),
-            };
-        }
-        return model;
+            Kind = ShopAppealKind.ShopPackPartsBox,
+            PartsBoxLists = (PartsGachaMasterAPI.GetRates(box.Id, box.Type), PartsGachaMasterAPI.GetFixRates(box.Id, box.Type)),
+        };
     }
 
     public static ShopAppealModel CreateForCoin(ShopAppealEntity appeal, ShopCoinRow coin) =>
