@@ -6,8 +6,8 @@ namespace Ostra.Stores;
 /// <summary>Trades a ticket for a courier or a keepsake of the player's choice.</summary>
 public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 {
+    readonly OneAtATime _trades = new();
     TradeResultDto? _entrance;
-    bool _isTrading;
 
     public Signal<TradeListDto> TradeListPublished { get; } = new();
     /// <summary>Opens the list of what a trade offers.</summary>
@@ -43,29 +43,20 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
     /// <summary>Returns what the player would get.</summary>
     public static TradeResultDto? Preview(TradeItemRef item) => ItemPresentation.Of(item.ItemType, item.ItemId);
 
-    async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
+    Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation) =>
+        Select(action.Item) ? _trades.BuyAsync(() => TradeAsync(SelectedTrade!, SelectedTradeItem!), TradeFailed) : Task.CompletedTask;
+
+    async Task<bool> TradeAsync(TradeBaseEntity trade, TradeItemEntity chosen)
     {
-        if (_isTrading || !Select(action.Item) || SelectedTrade is not { } trade || SelectedTradeItem is not { } chosen) return;
-        _isTrading = true;
-        try
+        var type = (ItemType)chosen.ItemType;
+        var entrance = ItemPresentation.Of(type, chosen.ItemId);
+        await PaidGoods.SwapAsync(PriceOf(trade), () => TradeAPI.Count(trade.TradeId), [RewardOf(chosen)]).ThenAsync(() =>
         {
-            var type = (ItemType)chosen.ItemType;
-            var entrance = ItemPresentation.Of(type, chosen.ItemId);
-            await PaidGoods.SwapAsync(PriceOf(trade), () => TradeAPI.Count(trade.TradeId), [RewardOf(chosen)]);
             _entrance = entrance;
             Analytics.UseTradeTicket(trade.TradeId, type, chosen.ItemId);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-            TradeFailed.Publish();
-            return;
-        }
-        finally
-        {
-            _isTrading = false;
-        }
-        TradeCompleted.Publish();
+            TradeCompleted.Publish();
+        });
+        return true;
     }
 
     static ItemAmount PriceOf(TradeBaseEntity trade) => new((ItemType)trade.ItemType, trade.UseAmount, Text(trade.ItemId));

@@ -171,6 +171,25 @@ public sealed class ExchangeTests : OnlineTest
     });
 
     [Fact]
+    public void A_trade_whose_goods_wait_in_the_gift_box_has_not_failed() => Play(async () =>
+    {
+        var completed = Hear(TradeStore.Instance.TradeCompleted);
+        var failed = Hear(TradeStore.Instance.TradeFailed);
+        var offer = TradeMasterAPI.GetTradeItems(3)![0];
+        var (type, id) = (offer.ItemType, offer.ItemId);
+        (offer.ItemType, offer.ItemId) = ((int)ItemType.GachaTicket, TicketId);
+        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 1, "3"), new RewardRouteKey(RewardRoute.Debug));
+        Line.Lose("/api/rvfc", Loss.Request);
+
+        var trade = Bus.PublishAsync(new ExecuteTradeAction(new(3, ItemType.GachaTicket, TicketId)));
+        var waiting = await Record.ExceptionAsync(() => trade);
+        (offer.ItemType, offer.ItemId) = (type, id);
+
+        Assert.IsType<GiftBoxFallbackException>(waiting);
+        Assert.Equal((1, 0, 1), (completed.Count, failed.Count, TicketsWaiting));
+    });
+
+    [Fact]
     public void The_limited_exchange_takes_its_coins_with_the_goods() => Play(async () =>
     {
         var store = LimitedExchangeStore.Instance;
