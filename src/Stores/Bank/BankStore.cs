@@ -100,8 +100,9 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
 
     BankSaving? Saving(int before, int after)
     {
-        if (CurrentRank is not { } rank || IapProductAPI.GetProductItem(rank.IapId, ItemType.Coin) is not { } paid
-            || IapProductAPI.GetProductItem(rank.IapId, ItemType.FreeCoin) is not { } free) return null;
+        if (CurrentRank is not { } rank) return null;
+        if (IapProductAPI.GetProductItem(rank.IapId, ItemType.Coin) is not { } paid) return null;
+        if (IapProductAPI.GetProductItem(rank.IapId, ItemType.FreeCoin) is not { } free) return null;
         return new(rank.BankRankId, paid.ItemVal, free.ItemVal, paid.ItemVal + free.ItemVal, before, after);
     }
 
@@ -127,17 +128,19 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
     /// <summary>Marks a rank as bought after its purchase, which has already brought the gems. The bank may have ended since.</summary>
     internal void CloseRank(int iapId, string boughtAt)
     {
-        if (BankMasterAPI.GetOpenBankEntity(TimeUtility.Parse(boughtAt)) is { } bank
-            && BankMasterAPI.GetBankRankEntitiesOfPattern(bank.PatternId).Find(rank => rank.IapId == iapId) is { } rank)
-            BankAPI.MarkPurchased(bank.BankId, rank.BankRankId);
+        if (BankMasterAPI.GetOpenBankEntity(TimeUtility.Parse(boughtAt)) is { } bank)
+        {
+            var bought = BankMasterAPI.GetBankRankEntitiesOfPattern(bank.PatternId).Find(rank => rank.IapId == iapId);
+            if (bought is not null) BankAPI.MarkPurchased(bank.BankId, bought.BankRankId);
+        }
         Initialize();
     }
 
     void OnPurchased(BankPurchasedAction action)
     {
         // The purchase itself marks the rank as bought. Without that mark, nothing was bought.
-        if (BankAPI.Find(action.BankId, action.BankRankId) is not { IsPurchased: true }
-            || BankMasterAPI.GetBankEntity(action.BankId) is not { } bank) return;
+        if (BankAPI.Find(action.BankId, action.BankRankId) is not { IsPurchased: true }) return;
+        if (BankMasterAPI.GetBankEntity(action.BankId) is not { } bank) return;
         if (BankMasterAPI.GetBankRankEntity(bank.PatternId, action.BankRankId) is { } rank
             && IapProductAPI.GetProduct(rank.IapId) is { } product)
             CoinGain.Publish((product.PaidCoins + product.FreeCoins, action.Value));

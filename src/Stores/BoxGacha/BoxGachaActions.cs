@@ -37,15 +37,18 @@ public static class BoxGachaActions
     public static Task DrawAsync(int boxGachaId, int drawLapCount, IReadOnlyList<BoxGachaSlotDto> drawn, Action? pay = null)
     {
         IReadOnlyList<BoxGachaResultItemDto> results = [];
-        return PaidGoods.DeliverAsync(() =>
+        return PaidGoods.DeliverAsync(Draw, () => [.. results.Where(result => result.RewardRoute is not null).Select(PrizeOf)]);
+
+        void Draw()
         {
             pay?.Invoke();
             PlayerMissionAPI.AddProgressByKey(MissionKeys.BoxGacha, boxGachaId, drawn.Count);
             results = BoxGachaResultStore.Instance.Apply(boxGachaId, drawLapCount, drawn);
             BoxGachaHistoryAPI.AddDraws(results, drawLapCount);
             BoxGachaHistoryAPI.CleanUpOld();
-        }, () => [.. results.Where(result => result.RewardRoute is not null)
-            .Select(result => RewardEntryFactory.Create(result.AcquiredItem, result.RewardRoute!, result.ValidateId,
-            item => RewardKeyFactory.ForBoxGachaReward(boxGachaId, result.BoxEntry, drawLapCount, item)))]);
+        }
+        RewardEntry PrizeOf(BoxGachaResultItemDto result) =>
+            RewardEntryFactory.Create(result.AcquiredItem, result.RewardRoute!, result.ValidateId,
+                item => RewardKeyFactory.ForBoxGachaReward(boxGachaId, result.BoxEntry, drawLapCount, item));
     }
 }

@@ -53,8 +53,12 @@ public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>, IStore
 
     void BuildBox(int boxGachaId, int lap)
     {
-        List<BoxGachaSlotDto> slots = [.. BoxGachaAPI.GetPrizeEntitiesOfLap(boxGachaId, lap).OrderBy(prize => prize.Id)
-            .SelectMany(prize => Enumerable.Range(1, prize.ItemAmount).Select(number => new BoxGachaSlotDto(number, prize)))];
+        List<BoxGachaSlotDto> slots =
+        [
+            .. from prize in BoxGachaAPI.GetPrizeEntitiesOfLap(boxGachaId, lap).OrderBy(prize => prize.Id)
+               from number in Enumerable.Range(1, prize.ItemAmount)
+               select new BoxGachaSlotDto(number, prize),
+        ];
         _all.Value = [.. slots];
         foreach (var drawn in BoxGachaHistoryAPI.GetByLap(boxGachaId, lap))
         {

@@ -50,8 +50,11 @@ static class GachaSummaries
             new[] { main, SkillMasterAPI.GetSubSkill(subSkillId)?.WideDescription }.Where(line => !string.IsNullOrEmpty(line)));
     }
 
-    static CharacterSummaryDto OfCard(int id) => SupportCardMasterAPI.GetSupportCardEntity(id) is { } card
-        ? new(ItemType.SupportCard, id, RewardLookup.GetPieceColour(ItemType.SupportCard, id), card.CardName, card.Rarity,
-            SupportCardMasterAPI.GetDefaultMaxPower(card), "", SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "")
-        : new(ItemType.SupportCard, id, default, "", 0, null, "", "");
+    static CharacterSummaryDto OfCard(int id)
+    {
+        if (SupportCardMasterAPI.GetSupportCardEntity(id) is not { } card) return new(ItemType.SupportCard, id, default, "", 0, null, "", "");
+        var effect = SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "";
+        return new(ItemType.SupportCard, id, RewardLookup.GetPieceColour(ItemType.SupportCard, id), card.CardName, card.Rarity,
+            SupportCardMasterAPI.GetDefaultMaxPower(card), "", effect);
+    }
 }

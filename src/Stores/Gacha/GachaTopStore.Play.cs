@@ -26,27 +26,47 @@ partial class GachaTopStore
             RequestStampSelect(gacha);
             return;
         }
+        if (TypeOf(gacha) == GachaType.StepUp) _step = (GachaStepupDetailEntity)detail;
+        PlayConfirmRequested.Publish((BuildConfirm(gacha, detail), Scenes.Active.Name == SceneNames.OutGameGachaResult));
+    }
+
+    GachaPlayConfirmDto BuildConfirm(GachaBaseEntity gacha, IGachaDetailEntity detail)
+    {
         var isStepUp = TypeOf(gacha) == GachaType.StepUp;
-        if (isStepUp) _step = (GachaStepupDetailEntity)detail;
-        var ticket = IsTicketCost((ItemType)detail.CostItemType) ? GachaAPI.FindTicketByGacha(gacha.GachaId) : null;
         var wallet = CurrencyWalletStore.Instance;
-        PlayConfirmRequested.Publish((new(Gacha: gacha, Detail: detail,
+        var confirm = new GachaPlayConfirmDto(
+            Gacha: gacha,
+            Detail: detail,
             StepDetails: isStepUp ? GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId) : [],
-            PlayerStepUp: isStepUp ? GachaStepupAPI.Find(gacha.GachaId) : null, PaidCoins: wallet.Coin.CurrentValue,
-            FreeCoins: wallet.FreeCoin.CurrentValue, TicketCount: ticket is null ? 0 : GetOwnedTicketCount(gacha.GachaId),
-            LimitCount: LimitOf(detail), PlayedCount: GachaFreePlayRules.GetUsedFreePlays(detail), TicketName: ticket?.TicketName ?? "",
-            TicketIconName: ticket?.ResourceName ?? "",
-            TicketItemName: ticket is null ? "" : RewardLookup.GetName(ItemType.GachaTicket, ticket.GachaTicketId),
-            TicketUnitName: ticket is null ? "" : RewardLookup.GetUnitWord(ItemType.GachaTicket, ticket.GachaTicketId),
-            Status: GachaAPI.GetPlayableState(gacha, detail)), Scenes.Active.Name == SceneNames.OutGameGachaResult));
+            PlayerStepUp: isStepUp ? GachaStepupAPI.Find(gacha.GachaId) : null,
+            PaidCoins: wallet.Coin.CurrentValue,
+            FreeCoins: wallet.FreeCoin.CurrentValue,
+            TicketCount: 0,
+            LimitCount: LimitOf(detail),
+            PlayedCount: GachaFreePlayRules.GetUsedFreePlays(detail),
+            TicketName: "",
+            TicketIconName: "",
+            TicketItemName: "",
+            TicketUnitName: "",
+            Status: GachaAPI.GetPlayableState(gacha, detail));
+        if (!IsTicketCost((ItemType)detail.CostItemType) || GachaAPI.FindTicketByGacha(gacha.GachaId) is not { } ticket) return confirm;
+        return confirm with
+        {
+            TicketCount = GetOwnedTicketCount(gacha.GachaId),
+            TicketName = ticket.TicketName,
+            TicketIconName = ticket.ResourceName,
+            TicketItemName = RewardLookup.GetName(ItemType.GachaTicket, ticket.GachaTicketId),
+            TicketUnitName = RewardLookup.GetUnitWord(ItemType.GachaTicket, ticket.GachaTicketId),
+        };
     }
 
     async Task OnPlayAsync(PlayGachaAction action, CancellationToken cancellation)
     {
         // A second tap while the first draw runs must not pay again.
         if (_isPlaying) return;
-        if (FindPlayable(action.GachaId) is not { } gacha
-            || GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType) is { } detail && !CanStillPlay(detail))
+        var gacha = FindPlayable(action.GachaId);
+        var detail = gacha is null ? null : GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType);
+        if (gacha is null || detail is not null && !CanStillPlay(detail))
         {
             GachaOutOfTerm.Publish();
             return;
@@ -79,8 +99,8 @@ partial class GachaTopStore
     {
         if (IsUnlimited(detail)) return true;
         var isOfPass = GachaAPI.ParseLimitPlayType(detail.LimitPlayType) == GachaLimitPlayType.Vip;
-        return (isOfPass ? GachaFreePlayRules.GetFreePlayState(detail, _passes)
-            : GachaFreePlayRules.GetCountedFreePlayState(detail)) == GachaPlayState.CanPlay;
+        var state = isOfPass ? GachaFreePlayRules.GetFreePlayState(detail, _passes) : GachaFreePlayRules.GetCountedFreePlayState(detail);
+        return state == GachaPlayState.CanPlay;
     }
 
     async Task<(IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped)> DrawAsync(GachaBaseEntity gacha, int gachaDetailId)

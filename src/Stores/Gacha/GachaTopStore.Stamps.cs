@@ -80,8 +80,11 @@ partial class GachaTopStore
 
     void OnSelectStampCharacter(SelectGachaStampCharacterAction action)
     {
-        if ((GachaAPI.FindDetail(action.GachaDetailId) ?? (IGachaDetailEntity?)GachaAPI.FindStepupDetail(action.GachaDetailId)) is not { } detail
-            || PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, action.CharacterId)) is not { } pattern) return;
+        IGachaDetailEntity? detail = GachaAPI.FindDetail(action.GachaDetailId);
+        detail ??= GachaAPI.FindStepupDetail(action.GachaDetailId);
+        if (detail is null) return;
+        var choice = GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, action.CharacterId);
+        if (PatternOf(choice) is not { } pattern) return;
         GachaStampSelectFixAPI.SetSelection(detail.GachaStampId, detail.GachaDetailId, action.CharacterId);
         StampSelectedReward.Publish(new((ItemType)pattern.ItemType, pattern.ItemId,
             RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)));

@@ -117,10 +117,10 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
 
         var (canSelect, selected) = CanSelectStampCharacter(gacha);
         var vip = all.FirstOrDefault(detail => detail.LimitPlayType == nameof(GachaLimitPlayType.Vip));
+        var vipState = vip is null ? GachaPlayState.None : GachaFreePlayRules.GetFreePlayState(vip, _passes);
         IReadOnlyList<IGachaDetailEntity> current = _step is not null && step > 0 ? [_step] : all;
-        GachaDetailChanged.Publish(new(gacha, all, step, ticket is not null, ticket, canSelect, selected,
-            HasPaidCoinCost: current.Any(detail => (ItemType)detail.CostItemType == ItemType.Coin),
-            vip is null ? GachaPlayState.None : GachaFreePlayRules.GetFreePlayState(vip, _passes)));
+        var hasPaidCoinCost = current.Any(detail => (ItemType)detail.CostItemType == ItemType.Coin);
+        GachaDetailChanged.Publish(new(gacha, all, step, ticket is not null, ticket, canSelect, selected, hasPaidCoinCost, vipState));
         PlayButtonsChanged.Publish(BuildButtons(gacha, offered, tickets, hasTicket: ticket is not null));
     }
 

@@ -85,8 +85,10 @@ public static class UnfinishedDraws
         EndFilm();
         return
         [
-            .. unseen.GroupBy(thing => (thing.ItemType, thing.ItemId)).Select(kind => GiftBoxStore.Received(new(
-                (ItemType)kind.Key.ItemType, kind.Sum(thing => thing.ItemVal), kind.Key.ItemId.ToString(CultureInfo.InvariantCulture)))),
+            .. from thing in unseen
+               group thing.ItemVal by (thing.ItemType, thing.ItemId) into kind
+               let id = kind.Key.ItemId.ToString(CultureInfo.InvariantCulture)
+               select GiftBoxStore.Received(new((ItemType)kind.Key.ItemType, kind.Sum(), id)),
         ];
     }
 }

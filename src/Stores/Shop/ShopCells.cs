@@ -12,26 +12,54 @@ static class ShopCells
     static ShopPackCell Describe(ShopPackEntity pack)
     {
         var isIap = pack.IapId != 0;
-        List<ItemAmount> items = isIap ? IapProductAPI.GetProductItems(pack.IapId)
-            : [.. ShopPackMasterAPI.GetPackDetails(pack.ShopPackId).Select(row => new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId))];
-        var box = items.Find(item => item.Type == ItemType.ImmediatePartsGacha);
-        var canWatch = pack.IsPackAdReward && ShopPackAPI.IsAdRewardAvailable(pack.ShopPackId);
-        var (hasEnd, left) = TimeLeft(pack.ResetBuyableCountType, pack.SaleConditionType, ShopPackMasterAPI.GetSaleEndTime(pack));
+        var items = isIap ? IapProductAPI.GetProductItems(pack.IapId) : ItemsOf(pack);
         var price = isIap ? IapProductAPI.GetPrice(pack.IapId) : 0;
-        var adsLeft = canWatch ? 1 : 0;
-        var isForCourier = isIap && pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara;
-        return new(ShopPackId: pack.ShopPackId, PackRarity: pack.PackRarity,
-            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.Id), item.Amount)), Name: pack.Name,
-            RemainingBuyCount: pack.IsPackAdReward ? adsLeft : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)),
-            MaxBuyableCount: pack.MaxBuyableCount, PriceLabel: isIap ? ShopStore.Instance.GetPriceLabel(pack.IapId, price) : "",
-            ResetType: (ResetPeriod)pack.ResetBuyableCountType, CostKind: pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType,
-            CostValue: pack.CostItemValue, Price: price, HasTimeLimit: hasEnd, TimeLeftText: left, IsAdReward: pack.IsPackAdReward,
-            CanWatchAd: canWatch, IsIapPack: isIap,
-            IsAvailable: !isForCourier || CharacterLook.Owned(pack.SaleConditionParameter) is not null,
+        var (hasEnd, left) = TimeLeft(pack.ResetBuyableCountType, pack.SaleConditionType, ShopPackMasterAPI.GetSaleEndTime(pack));
+        return new(
+            ShopPackId: pack.ShopPackId,
+            PackRarity: pack.PackRarity,
+            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.Id), item.Amount)),
+            Name: pack.Name,
+            RemainingBuyCount: Remaining(pack),
+            MaxBuyableCount: pack.MaxBuyableCount,
+            PriceLabel: isIap ? ShopStore.Instance.GetPriceLabel(pack.IapId, price) : "",
+            ResetType: (ResetPeriod)pack.ResetBuyableCountType,
+            CostKind: pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType,
+            CostValue: pack.CostItemValue,
+            Price: price,
+            HasTimeLimit: hasEnd,
+            TimeLeftText: left,
+            IsAdReward: pack.IsPackAdReward,
+            CanWatchAd: CanWatchAd(pack),
+            IsIapPack: isIap,
+            IsAvailable: IsAvailable(pack),
             Desc: isIap ? pack.Desc : "",
-            PickupLineups: box is null ? ([], [])
-                : (PartsGachaMasterAPI.GetRates(box.Id, box.Type),
-                    PartsGachaMasterAPI.GetFixRates(box.Id, box.Type)));
+            PickupLineups: PartsRates(items));
+    }
+
+    static List<ItemAmount> ItemsOf(ShopPackEntity pack) =>
+        [.. ShopPackMasterAPI.GetPackDetails(pack.ShopPackId).Select(row => new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId))];
+
+    static bool CanWatchAd(ShopPackEntity pack) => pack.IsPackAdReward && ShopPackAPI.IsAdRewardAvailable(pack.ShopPackId);
+
+    static int Remaining(ShopPackEntity pack)
+    {
+        if (pack.IsPackAdReward) return CanWatchAd(pack) ? 1 : 0;
+        return Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId));
+    }
+
+    /// <summary>Whether the player can buy the pack. Some packs for real money are for a courier that the player has to own.</summary>
+    static bool IsAvailable(ShopPackEntity pack)
+    {
+        var isForCourier = pack.IapId != 0 && pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara;
+        return !isForCourier || CharacterLook.Owned(pack.SaleConditionParameter) is not null;
+    }
+
+    /// <summary>Returns the rates of the bike parts in a pack; empty if it has none.</summary>
+    static (IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates) PartsRates(List<ItemAmount> items)
+    {
+        if (items.Find(item => item.Type == ItemType.ImmediatePartsGacha) is not { } box) return ([], []);
+        return (PartsGachaMasterAPI.GetRates(box.Id, box.Type), PartsGachaMasterAPI.GetFixRates(box.Id, box.Type));
     }
 
     public static List<ShopItemDto> Items(IReadOnlyCollection<int> kinds) =>
@@ -56,6 +84,9 @@ static class ShopCells
         Holdings.LeftOf(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)), (ItemType)item.ItemType, item.OptionId);
 
     /// <summary>Returns an offer's remaining time. Only shown for offers with a sale condition whose purchase limit isn't reset regularly.</summary>
-    static (bool HasEnd, string Text) TimeLeft(int resetType, int condition, long end) =>
-        resetType == 0 && condition != 0 && end != 0 ? (true, TimeUtility.RemainingTimeText(end - TimeUtility.NowSeconds)) : (false, "");
+    static (bool HasEnd, string Text) TimeLeft(int resetType, int condition, long end)
+    {
+        var isShown = resetType == 0 && condition != 0 && end != 0;
+        return isShown ? (true, TimeUtility.RemainingTimeText(end - TimeUtility.NowSeconds)) : (false, "");
+    }
 }

@@ -21,15 +21,14 @@ partial class ShopPackStore
         ResetBuyCountsIfDue();
         _queue = [];
         _all = [];
-        var packAppeals = ShopAppealMasterAPI.GetAppeals(currency: false);
+        var packAppeals = ShopAppealMasterAPI.GetAppeals(currency: false)
+            .FindAll(appeal => appeal.ShopTypeId != (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara);
         var coinAppeals = ShopAppealMasterAPI.GetAppeals(currency: true);
         var factory = Appeals;
-        Collect(packs.Where(IsInStock),
-            pack => packAppeals.Find(appeal => appeal.ShopAppealId == pack.ShopPackId
-                && appeal.ShopTypeId != (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara),
+        Collect(packs.Where(IsInStock), pack => packAppeals.Find(appeal => appeal.ShopAppealId == pack.ShopPackId),
             (appeal, _) => factory.Create(appeal, mustBeKnown: true));
-        Collect(coins.Where(coin => coin.LimitCount < 1 || coin.RemainingCount > 0),
-            coin => coinAppeals.Find(appeal => appeal.ShopAppealId == coin.ShopCoinId), ShopAppealModelFactory.CreateForCoin);
+        var coinsLeft = coins.Where(coin => coin.LimitCount < 1 || coin.RemainingCount > 0);
+        Collect(coinsLeft, coin => coinAppeals.Find(appeal => appeal.ShopAppealId == coin.ShopCoinId), ShopAppealModelFactory.CreateForCoin);
 
         _all = [.. _all.OrderByDescending(entry => entry.DisplayOrder)];
         _queue = [.. _queue.Where(IsForThisPlayer).OrderByDescending(entry => entry.DisplayOrder)];

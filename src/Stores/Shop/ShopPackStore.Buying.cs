@@ -58,11 +58,12 @@ partial class ShopPackStore
             .. from row in ShopPackMasterAPI.GetPackDetails(id)
                let item = new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId)
                select RewardEntryFactory.Create(item, new(RewardRoute.BuyShopPack, row.ShopPackDetailId), row.ServerValidateId,
-                   // Rewards for videos are given once a day, everything else as often as it is paid.
-                   content =>
-                       pack.IsPackAdReward ? RewardKeyFactory.ForShopPackAdReward(id, row.ShopPackDetailId, content)
-                       : RewardKeyFactory.ForShopItemReward(row.ShopPackDetailId, content)),
+                   content => KeyOf(row.ShopPackDetailId, content)),
         ]);
+
+        // Rewards for videos are given once a day, everything else as often as it is paid.
+        RewardKey KeyOf(int detailId, ItemAmount content) => pack.IsPackAdReward
+            ? RewardKeyFactory.ForShopPackAdReward(id, detailId, content) : RewardKeyFactory.ForShopItemReward(detailId, content);
     }
 
     static Task PayItemAsync(ShopItemEntity item, int count, SpendCurrencyAction price) => PaidGoods.BuyAsync(price, () =>
@@ -78,22 +79,20 @@ partial class ShopPackStore
         if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => PaymentAPI.IsFor(payment, PriceOf(pack))) is { } pack)
             return PayPackAsync(pack, PaidGoods.Recall(payment, PriceOf(pack)));
         var count = payment.Purpose.Count(letter => letter == ',') + 1;
-        return ShopItemMasterAPI.GetRows().FirstOrDefault(item => PaymentAPI.IsFor(payment, PriceOf(item, count))) is { } item
-            ? PayItemAsync(item, count, PaidGoods.Recall(payment, PriceOf(item, count))) : null;
+        var paid = ShopItemMasterAPI.GetRows().FirstOrDefault(item => PaymentAPI.IsFor(payment, PriceOf(item, count)));
+        return paid is null ? null : PayItemAsync(paid, count, PaidGoods.Recall(payment, PriceOf(paid, count)));
     }
 
     async Task<bool> BuyItemAsync(ShopItemDto cell, int count)
     {
         var id = cell.ShopItemId;
-        if (count is < 1 or > MostAtOnce || ShopItemMasterAPI.GetItem(id) is not { } item || IsOver(ShopItemMasterAPI.GetSaleEndTime(item)))
-            return false;
+        if (count is < 1 or > MostAtOnce || ShopItemMasterAPI.GetItem(id) is not { } item) return false;
+        if (IsOver(ShopItemMasterAPI.GetSaleEndTime(item))) return false;
         var type = (ItemType)item.ItemType;
         var cost = item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType;
         var left = item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id);
         var held = OwnedCurrency(cost);
-        var isInStock = item.IsItemAdReward ? count == 1 && ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
-            : item.MaxBuyableCount <= 0 || ShopCells.Remaining(item) >= count;
-        if (!isInStock) return false;
+        if (!IsInStock(item, count, left)) return false;
         var price = PriceOf(item, count);
         if (!PaidGoods.CanBuy(price)) return false;
         var hasRoom = Holdings.RoomFor(type, cell.Thumbnail.ItemId, RewardRoute.BuyShopItem) >= item.Amount * count;
@@ -104,6 +103,13 @@ partial class ShopPackStore
             new(cell, count, price.SpendItems.Sum(part => part.Amount), owned, owned + item.Amount * count, held, OwnedCurrency(cost),
                 left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id))));
         return true;
+    }
+
+    /// <param name="left">How many the player can still buy.</param>
+    static bool IsInStock(ShopItemEntity item, int count, int left)
+    {
+        if (item.IsItemAdReward) return count == 1 && ShopItemAPI.IsAdRewardAvailable(item.ShopItemId, left, item.MaxBuyableCount);
+        return item.MaxBuyableCount <= 0 || ShopCells.Remaining(item) >= count;
     }
 
     /// <summary>Returns the goods of a purchase. Those that the backend grants are separate, because each has a key of its own there.</summary>

@@ -86,8 +86,10 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
     public static void ResetBuyCountsIfDue()
     {
         var dates = DateAPI.Get();
-        foreach (var period in ResetPeriods.Due(dates?.LastWeeklyResetShopItemBuyCountTime ?? 0,
-            dates?.LastMonthlyResetShopItemBuyCountTime ?? 0, dates?.LastDailyResetShopItemBuyCountTime ?? 0)) Reset(period);
+        var weekly = dates?.LastWeeklyResetShopItemBuyCountTime ?? 0;
+        var monthly = dates?.LastMonthlyResetShopItemBuyCountTime ?? 0;
+        var daily = dates?.LastDailyResetShopItemBuyCountTime ?? 0;
+        foreach (var period in ResetPeriods.Due(weekly, monthly, daily)) Reset(period);
     }
 
     static void Reset(ResetPeriod period) => Data.RecordStore.Instance.InTransaction(() =>

@@ -89,7 +89,9 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
     // Packs
 
     /// <summary>Returns the chances of the parts boxes in a product. Empty if it contains none.</summary>
-    internal static IReadOnlyList<GachaRateRowDto> PartsBoxRates(int iapId) =>
-        IapProductAPI.GetProduct(iapId)?.Items.FirstOrDefault(item => item.Type == ItemType.ImmediatePartsGacha) is { } box
-            ? PartsGachaMasterAPI.GetRates(box.Id, box.Type) : [];
+    internal static IReadOnlyList<GachaRateRowDto> PartsBoxRates(int iapId)
+    {
+        var box = IapProductAPI.GetProduct(iapId)?.Items.FirstOrDefault(item => item.Type == ItemType.ImmediatePartsGacha);
+        return box is null ? [] : PartsGachaMasterAPI.GetRates(box.Id, box.Type);
+    }
 }
