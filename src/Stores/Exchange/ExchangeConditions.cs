@@ -32,9 +32,11 @@ static class ExchangeConditions
         };
     }
 
-    static bool IsChapterCleared(int idleId, int chapterId) =>
-        IdleChartMasterAPI.GetChartOfChapter(idleId, chapterId) is { } chart
-        && IdleChartAPI.GetCharts(idleId).Exists(row => row.ChartId == chart.ChartId && row.IsClear);
+    static bool IsChapterCleared(int idleId, int chapterId)
+    {
+        if (IdleChartMasterAPI.GetChartOfChapter(idleId, chapterId) is not { } chart) return false;
+        return IdleChartAPI.GetCharts(idleId).Exists(row => row.ChartId == chart.ChartId && row.IsClear);
+    }
 
     /// <summary>Explains what unlocks the item; empty if it isn't locked.</summary>
     public static string LockText(int conditionId)

@@ -90,25 +90,41 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
         var type = (ItemType)row.ItemType;
         var id = NumberText.OrZero(row.OptionId);
         var left = Math.Max(0, Left(row));
-        return new(ExchangeId: row.ExchangeId, ExchangeItemId: row.ExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
+        var isSoldOut = row.MaxBuyableCount > 0 && left == 0;
+        var cost = (ItemType)row.CostItemType;
+        // The points of these events expire before the next monthly reset.
+        var isNeverReset = cost is ItemType.MarathonEventPoint or ItemType.IdleEventPoint;
+        return new(
+            ExchangeId: row.ExchangeId,
+            ExchangeItemId: row.ExchangeItemId,
+            Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
             Amount: row.Amount,
-            ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainingCount: left,
+            ValidateId: row.ServerValidateId,
+            Name: RewardLookup.GetName(type, id),
+            RemainingCount: left,
             MaxBuyableCount: row.MaxBuyableCount,
-            // The points of these events expire before the next monthly reset.
-            ResetBuyableCountType: (ItemType)row.CostItemType is ItemType.MarathonEventPoint or ItemType.IdleEventPoint
-                ? ResetPeriod.None : (ResetPeriod)row.ResetBuyableCountType,
-            CostItemType: (ItemType)row.CostItemType,
+            ResetBuyableCountType: isNeverReset ? ResetPeriod.None : (ResetPeriod)row.ResetBuyableCountType,
+            CostItemType: cost,
             CostItemValue: row.CostItemValue,
             // No condition is shown for an item that the player can't buy any more.
-            LockText: row.MaxBuyableCount > 0 && left == 0 ? "" : ExchangeConditions.LockText(row.ExchangeConditionId), CostItemOptionId: currency);
+            LockText: isSoldOut ? "" : ExchangeConditions.LockText(row.ExchangeConditionId),
+            CostItemOptionId: currency);
     }
 
     /// <summary>How many can still be bought. Only valid for items with a limit.</summary>
     static int Left(ExchangeItemEntity row) =>
         Holdings.LeftOf(row.MaxBuyableCount - ExchangeItemAPI.GetBuyCount(row.ExchangeItemId), (ItemType)row.ItemType, row.OptionId);
 
-    static bool CanBuyAny(int exchangeId, int held) => ExchangeAPI.GetExchangeItemEntitiesOf(exchangeId)
-        .Exists(row => (row.MaxBuyableCount <= 0 || Left(row) > 0) && row.CostItemValue <= held && !ExchangeConditions.IsLocked(row.ExchangeConditionId));
+    static bool CanBuyAny(int exchangeId, int held)
+    {
+        return ExchangeAPI.GetExchangeItemEntitiesOf(exchangeId).Exists(CanBuy);
+
+        bool CanBuy(ExchangeItemEntity row)
+        {
+            var isInStock = row.MaxBuyableCount <= 0 || Left(row) > 0;
+            return isInStock && row.CostItemValue <= held && !ExchangeConditions.IsLocked(row.ExchangeConditionId);
+        }
+    }
 
     public static int HeldCost(ExchangeItemDto item) =>
         Holdings.Of(item.CostItemType, CurrencyId(item.CostItemType, item.CostItemOptionId));

@@ -24,10 +24,10 @@ static class ItemPresentation
     {
         var id = character.UniqId;
         var isAtBest = owned?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount();
-        return new(id, character.CharacterId, character.Rarity, character.SkinId, character.SkinName,
-            (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0),
-            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(id)),
-            IsNew: owned is null, ItemType.Character, Ostra: isAtBest ? Worth("chara", character.Rarity) : 0);
+        var color = (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0);
+        var view = ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(id));
+        return new(id, character.CharacterId, character.Rarity, character.SkinId, character.SkinName, color, view, IsNew: owned is null,
+            ItemType.Character, Ostra: isAtBest ? Worth("chara", character.Rarity) : 0);
     }
 
     static int Worth(string kind, int rarity) => CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{rarity}");

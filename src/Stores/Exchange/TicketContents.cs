@@ -25,10 +25,14 @@ static class TicketContents
     {
         if (GachaAPI.FindTicketById(ticketId) is not { } ticket) return [];
         var lineup = GachaAPI.GetNormalRates(ticket.GachaId);
-        return lineup.GroupBy(rate => rate.Rarity).MaxBy(group => group.Key)?.Select(rate => rate.Text) ?? [];
+        var rarest = lineup.GroupBy(rate => rate.Rarity).MaxBy(group => group.Key);
+        return rarest?.Select(rate => rate.Text) ?? [];
     }
 
-    static IEnumerable<string> OfTrade(ItemType type, int ticketId) =>
-        TradeMasterAPI.GetOpenTrades().Find(trade => trade.ItemType == (int)type && trade.ItemId == ticketId) is { } trade
-            ? (TradeMasterAPI.GetTradeItems(trade.TradeId) ?? []).Select(item => RewardLookup.GetName((ItemType)item.ItemType, item.ItemId)) : [];
+    static IEnumerable<string> OfTrade(ItemType type, int ticketId)
+    {
+        var trade = TradeMasterAPI.GetOpenTrades().Find(open => open.ItemType == (int)type && open.ItemId == ticketId);
+        if (trade is null || TradeMasterAPI.GetTradeItems(trade.TradeId) is not { } items) return [];
+        return items.Select(item => RewardLookup.GetName((ItemType)item.ItemType, item.ItemId));
+    }
 }

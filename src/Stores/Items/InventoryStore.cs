@@ -56,9 +56,8 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
             AcquireItemLogAPI.AddLogs(history);
         });
         AcquisitionHistory.AddRange(history);
-        foreach (var (item, route) in rewards.Select(reward => (reward.Item, reward.RouteKey))
-            .Where(reward => reward.Item.Type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket))
-            Analytics.GetTradeTicket(route.Type, item.OptionId, item.Amount);
+        foreach (var (item, route) in rewards.Select(reward => (reward.Item, reward.RouteKey)))
+            if (TradeStore.IsTradeTicket(item.Type)) Analytics.GetTradeTicket(route.Type, item.OptionId, item.Amount);
         if (sendLog)
             ActionLog.Send(ActionLogType.AcquireItem,
                 [.. rewards.Where(reward => ItemKind.Of(reward.Item.Type).Kept != Kept.InWallet && reward.Item.Type != ItemType.Parts)

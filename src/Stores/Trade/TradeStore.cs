@@ -36,8 +36,8 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
         var (tradeId, type, id) = item;
         SelectedTrade = TradeMasterAPI.GetOpenTrade(tradeId);
         SelectedTradeItem = SelectedTrade is null ? null : TradeMasterAPI.GetTradeItem(tradeId, type, id);
-        return SelectedTradeItem is not null && TradeAPI.GetCountLeft(SelectedTrade!) > 0
-            && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
+        if (SelectedTrade is null || SelectedTradeItem is null) return false;
+        return TradeAPI.GetCountLeft(SelectedTrade) > 0 && PaidGoods.CanSwap(PriceOf(SelectedTrade), [RewardOf(SelectedTradeItem)]);
     }
 
     /// <summary>Returns what the player would get.</summary>
@@ -67,8 +67,8 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 
     void OnShowReward(ShowTradeRewardAction action)
     {
-        var entrance = _entrance is { } traded && (traded.UniqId, traded.ItemType) == (action.ItemId, action.ItemType) ? traded
-            : ItemPresentation.Of(action.ItemType, action.ItemId);
+        var isLastTrade = _entrance is { } traded && traded.UniqId == action.ItemId && traded.ItemType == action.ItemType;
+        var entrance = isLastTrade ? _entrance : ItemPresentation.Of(action.ItemType, action.ItemId);
         _entrance = null;
         if (entrance is not null) TradeRewardPresented.Publish(entrance);
         else OnList(new(0));
