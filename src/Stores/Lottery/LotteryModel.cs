@@ -90,8 +90,11 @@ public sealed class LotteryModel
         Possession = LotteryFacade.GetPossessionList(EventId);
     }
 
-    bool IsDistributing(DateTime now) =>
-        IsEnabled && CurrentPrizeList?.LotteryEvent is { } on && on.DistributionStartAt <= now && now < on.DistributionEndAt;
+    bool IsDistributing(DateTime now)
+    {
+        if (!IsEnabled || CurrentPrizeList?.LotteryEvent is not { } on) return false;
+        return on.DistributionStartAt <= now && now < on.DistributionEndAt;
+    }
 
     public bool IsGoldPassDailyRewardAvailable(bool hasGoldPass, DateTime now) =>
         hasGoldPass && IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextLoginLotteryTime());

@@ -72,11 +72,21 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         var plays = Plays(pass.EventPassId);
         var current = EventPassMasterAPI.GetLevelEntityOfPlayCount(plays);
         var next = EventPassMasterAPI.GetNextLevelEntityOfPlayCount(plays) ?? current;
-        return new(EventPassId: pass.EventPassId, GameEventType: (EventKind)pass.GameEventType, StartDate: pass.StartDate,
-            EndDate: pass.EndDate, CurrentLevel: current?.Level ?? 1, PointInLevel: plays - (current?.PlayCount ?? 0),
-            NextLevel: next?.Level ?? 1, PointsPerLevel: (next?.PlayCount ?? 0) - (current?.PlayCount ?? 0),
-            ReceivableCount: Receivable(pass.EventPassId).Count(), IsPremium: IsPremium(pass.EventPassId),
-            PremiumPrice: EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0, IsMaintenance: pass.IsMaintenance);
+        var levelStart = current?.PlayCount ?? 0;
+        var levelEnd = next?.PlayCount ?? 0;
+        return new(
+            EventPassId: pass.EventPassId,
+            GameEventType: (EventKind)pass.GameEventType,
+            StartDate: pass.StartDate,
+            EndDate: pass.EndDate,
+            CurrentLevel: current?.Level ?? 1,
+            PointInLevel: plays - levelStart,
+            NextLevel: next?.Level ?? 1,
+            PointsPerLevel: levelEnd - levelStart,
+            ReceivableCount: Receivable(pass.EventPassId).Count(),
+            IsPremium: IsPremium(pass.EventPassId),
+            PremiumPrice: EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0,
+            IsMaintenance: pass.IsMaintenance);
     }
 
     public IReadOnlyList<EventPassLevelDTO>? BuildLevels()
@@ -91,11 +101,21 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
             {
                 var free = level.LastOrDefault(reward => !reward.IsPremium);
                 var premium = level.LastOrDefault(reward => reward.IsPremium);
-                return new EventPassLevelDTO(Level: level.Key, IsLastLevel: level.Key == levels.Count, IsReached: reached >= level.Key,
-                    IsPassed: level.Key < reached, FreeRewardId: free?.EventPassRewardId ?? 0, FreeItem: Picture(free),
-                    FreeAmount: free?.Amount ?? 0, FreeValidateId: free?.ValidateId ?? 0, FreeState: StateOf(free, reached, true),
-                    PremiumRewardId: premium?.EventPassRewardId ?? 0, PremiumItem: Picture(premium), PremiumAmount: premium?.Amount ?? 0,
-                    PremiumValidateId: premium?.ValidateId ?? 0, PremiumState: StateOf(premium, reached, isPremium),
+                return new EventPassLevelDTO(
+                    Level: level.Key,
+                    IsLastLevel: level.Key == levels.Count,
+                    IsReached: reached >= level.Key,
+                    IsPassed: level.Key < reached,
+                    FreeRewardId: free?.EventPassRewardId ?? 0,
+                    FreeItem: Picture(free),
+                    FreeAmount: free?.Amount ?? 0,
+                    FreeValidateId: free?.ValidateId ?? 0,
+                    FreeState: StateOf(free, reached, true),
+                    PremiumRewardId: premium?.EventPassRewardId ?? 0,
+                    PremiumItem: Picture(premium),
+                    PremiumAmount: premium?.Amount ?? 0,
+                    PremiumValidateId: premium?.ValidateId ?? 0,
+                    PremiumState: StateOf(premium, reached, isPremium),
                     EventPassId: pass.EventPassId);
             }),
         ];
@@ -160,9 +180,9 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     /// </summary>
     static void ReceiveAfterTerm()
     {
-        foreach (var player in EventPassAPI.GetOpenPasses()
-            .FindAll(row => EventPassMasterAPI.HasEnded(row.EventPassId) && !PaymentAPI.IsBegun(PremiumPrice(row.EventPassId))))
-            RecordStore.Instance.InTransaction(() => PutIntoGiftBox(player.EventPassId));
+        var ended = EventPassAPI.GetOpenPasses()
+            .FindAll(row => EventPassMasterAPI.HasEnded(row.EventPassId) && !PaymentAPI.IsBegun(PremiumPrice(row.EventPassId)));
+        foreach (var player in ended) RecordStore.Instance.InTransaction(() => PutIntoGiftBox(player.EventPassId));
     }
 
     static void PutIntoGiftBox(int endedPassId)

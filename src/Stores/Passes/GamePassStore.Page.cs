@@ -64,11 +64,13 @@ partial class GamePassStore
                 level.Key == last, Slot(level, Free), Slot(level, Premium), view.PremiumPrice)),
         ];
 
-        GamePassRewardDto Slot(IGrouping<int, GamePassRewardEntity> level, int track) =>
-            level.FirstOrDefault(reward => reward.GamePassRewardType == track) is { } reward
-                ? new(level.Key, _displayedId, reward.GamePassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId),
-                    reward.Amount, reward.ValidateId, StateOf(reward, view.CurrentLevel), _reached.GamePassId)
-                : new(level.Key, _displayedId, 0, new(), 0, 0, PassRewardState.None, _reached.GamePassId);
+        GamePassRewardDto Slot(IGrouping<int, GamePassRewardEntity> level, int track)
+        {
+            var reward = level.FirstOrDefault(reward => reward.GamePassRewardType == track);
+            if (reward is null) return new(level.Key, _displayedId, 0, new(), 0, 0, PassRewardState.None, _reached.GamePassId);
+            return new(level.Key, _displayedId, reward.GamePassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId),
+                reward.Amount, reward.ValidateId, StateOf(reward, view.CurrentLevel), _reached.GamePassId);
+        }
     }
 
     PassRewardState StateOf(GamePassRewardEntity reward, int currentLevel)
@@ -79,13 +81,18 @@ partial class GamePassStore
         return owned is { IsReceived: true } ? PassRewardState.Received : PassRewardState.Receivable;
     }
 
-    bool IsTrackReceived(Func<GamePassRewardRowDto, GamePassRewardDto> track) =>
-        CurrentPage.CurrentValue is { } page
-        && page.Rows.Select(track).Where(slot => slot.GamePassRewardId != 0).All(slot => slot.State == PassRewardState.Received);
+    bool IsTrackReceived(Func<GamePassRewardRowDto, GamePassRewardDto> track)
+    {
+        if (CurrentPage.CurrentValue is not { } page) return false;
+        var rewards = page.Rows.Select(track).Where(slot => slot.GamePassRewardId != 0);
+        return rewards.All(slot => slot.State == PassRewardState.Received);
+    }
 
-    bool IsDone() =>
-        _reached is not null && _displayedId == _reached.GamePassDetailId && IsPremium(_displayedId)
-        && IsTrackReceived(row => row.FreeReward) && IsTrackReceived(row => row.PremiumReward);
+    bool IsDone()
+    {
+        if (!ShowsCurrentDetail || !IsPremium(_displayedId)) return false;
+        return IsTrackReceived(row => row.FreeReward) && IsTrackReceived(row => row.PremiumReward);
+    }
 
     // Moving between the pages
 

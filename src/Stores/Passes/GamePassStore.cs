@@ -95,13 +95,12 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
     List<IGamePassNestDto> BuildStageClearNest()
     {
         if (_passes?.StageClearPass is not { } pass) return [];
-        return [.. Sorted(
-            from country in StageClearPassMasterAPI.GetPasses().Where(row => row.IsOpen())
-                .Select(row => (CountryType)row.CountryId).Distinct()
-            select new StageClearPassNestDto((int)country, MapMasterAPI.GetCountryTitle(country),
-                !StatusMapAPI.IsOpened(country),
-                new(pass.IsPremiumIn(country), pass.IsNewIn(country), pass.HasReceivableRewardIn(country), pass.IsAllReceivedIn(country))))
-            .OrderBy(entry => entry is StageClearPassNestDto { IsUnopened: true })];
+        var countries = StageClearPassMasterAPI.GetPasses().Where(row => row.IsOpen()).Select(row => (CountryType)row.CountryId).Distinct();
+        var entries = Sorted(
+            from country in countries
+            select new StageClearPassNestDto((int)country, MapMasterAPI.GetCountryTitle(country), !StatusMapAPI.IsOpened(country),
+                new(pass.IsPremiumIn(country), pass.IsNewIn(country), pass.HasReceivableRewardIn(country), pass.IsAllReceivedIn(country))));
+        return [.. entries.OrderBy(entry => entry is StageClearPassNestDto { IsUnopened: true })];
     }
 
     /// <summary>Sorts new passes first, then premium passes that still have rewards. Premium passes without any come last.</summary>

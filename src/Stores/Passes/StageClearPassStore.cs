@@ -93,17 +93,19 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
             .. maps.Select((map, i) =>
             {
                 var isLast = i == maps.Count - 1;
+                var free = map.FirstOrDefault(reward => reward.StageClearPassRewardType == Free);
+                var premium = map.FirstOrDefault(reward => reward.StageClearPassRewardType == Premium);
                 return new StageClearPassRowDTO(passId, MapMasterAPI.GetMap(map.Key)?.MapName ?? "", isLast, IsCleared: IsMapCleared(map.Key),
-                    IsNextCleared: !isLast && IsMapCleared(maps[i + 1].Key),
-                    Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Free)),
-                    Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Premium)));
+                    IsNextCleared: !isLast && IsMapCleared(maps[i + 1].Key), Describe(free), Describe(premium));
             }),
         ];
     }
 
-    static bool IsMapCleared(int mapId) =>
-        MapMasterAPI.GetStagesOfMap(mapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss
-        && StageAPI.IsStageCleared(boss.StageId);
+    static bool IsMapCleared(int mapId)
+    {
+        var boss = MapMasterAPI.GetStagesOfMap(mapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss);
+        return boss is not null && StageAPI.IsStageCleared(boss.StageId);
+    }
 
     static StageClearPassRewardDto Describe(StageClearPassRewardEntity? reward) => reward is null ? new(0, new(), 0, PassRewardState.None)
         : new(reward.StageClearPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount, StateOf(reward));

@@ -31,8 +31,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
 
     public void Initialize()
     {
-        _isFirstToday = TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(StatusAPI.GetStatus()?.UserLevelPassDailyAccessDate
-            ?? AppConstants.UnsetText));
+        var lastVisit = StatusAPI.GetStatus()?.UserLevelPassDailyAccessDate ?? AppConstants.UnsetText;
+        _isFirstToday = TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(lastVisit));
         _displayedId = Current.UserLevelPassId;
         _isPreviewing = false;
         UserLevelPassAPI.SetAllNew(false);
@@ -105,11 +105,13 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         ];
     }
 
-    static UserLevelPassRewardDto Cell(IGrouping<int, UserLevelPassRewardEntity> level, int track) =>
-        level.FirstOrDefault(reward => reward.UserLevelPassRewardType == track) is { } reward
-        ? new(level.Key, reward.UserLevelPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId),
-            reward.Amount, reward.ValidateId, StateOf(reward), reward.UserLevelPassId)
-        : new(level.Key, 0, new(), 0, 0, PassRewardState.None, level.First().UserLevelPassId);
+    static UserLevelPassRewardDto Cell(IGrouping<int, UserLevelPassRewardEntity> level, int track)
+    {
+        var reward = level.FirstOrDefault(reward => reward.UserLevelPassRewardType == track);
+        if (reward is null) return new(level.Key, 0, new(), 0, 0, PassRewardState.None, level.First().UserLevelPassId);
+        return new(level.Key, reward.UserLevelPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId),
+            reward.Amount, reward.ValidateId, StateOf(reward), reward.UserLevelPassId);
+    }
 
     UserLevelPassHeader? BuildHeader(int passId)
     {
@@ -123,10 +125,11 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         var from = UserLevelMasterAPI.GetNeedExp(reached);
         var to = UserLevelMasterAPI.GetNeedExp(next);
         var hasNext = next > reached;
-        return new(passId, reached, level, NextLevel: hasNext ? next : reached, ExpToNext: hasNext ? Math.Max(0, to - exp) : 0,
-            ReceivableCount: UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable),
-            IsPremium(passId), Price, IsMaintenance,
-            Progress: hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1,
+        var expToNext = hasNext ? Math.Max(0, to - exp) : 0;
+        var progress = hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1;
+        var receivable = UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable);
+        return new(passId, reached, level, NextLevel: hasNext ? next : reached, expToNext, receivable, IsPremium(passId), Price,
+            IsMaintenance, progress,
             IsCompleted: !hasNext && UserLevelPassMasterAPI.GetLatestPass()?.UserLevelPassId == Current.UserLevelPassId);
     }
 
@@ -134,8 +137,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     {
         if (IsMaintenance) return;
         var id = Current.UserLevelPassId;
-        MapHeader.Publish(UserLevelPassMasterAPI.GetPass(id) is { } pass && TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)
-            ? BuildHeader(id) : null);
+        var isOpen = UserLevelPassMasterAPI.GetPass(id) is { } pass && TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate);
+        MapHeader.Publish(isOpen ? BuildHeader(id) : null);
     }
 
     // Moving between the passes

@@ -74,14 +74,27 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     {
         if (master is null || GoldPassMasterAPI.FindVipPass((VipPassType)master.VipPassType) is not { } benefit) return null;
         var remaining = player is null ? 0 : TimeUtility.ParseToSeconds(player.EndDate) - TimeUtility.NowSeconds;
-        return new(GoldPassId: master.GoldPassId, StartDate: master.StartDate, EndDate: master.EndDate,
-            PurchaseCount: player?.PurchaseCount ?? 0, GroupPurchaseCount: GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId),
-            LoginCount: player?.LoginCount ?? 0, LimitDayCount: master.LimitDayCount, DailyFreeCoin: benefit.LoginBonusEachDayFreeCoin,
-            DailySkipTicket: benefit.LoginBonusEachDaySkipClock, IsActive: remaining > 0,
-            RemainingText: remaining > 0 ? TimeUtility.RemainingTimeText(remaining) : LocalizedText.Get("gold-pass-disable-purchase-date"),
-            NextLoginValidateAt: player?.NextLoginValidateAt ?? TimeUtility.FormatDate(0), IapId: master.IapId, SaleIapId: master.SaleIapId,
-            IapCoinAmount: Coins(master.IapId), SaleIapCoinAmount: Coins(master.SaleIapId), IsMaintenance: master.IsMaintenance,
-            IsSale: (VipPassType)master.VipPassType == VipPassType.Gold && master.IapId != 0 && (player?.PurchaseCount ?? 0) < 1);
+        var isActive = remaining > 0;
+        var purchases = player?.PurchaseCount ?? 0;
+        return new(
+            GoldPassId: master.GoldPassId,
+            StartDate: master.StartDate,
+            EndDate: master.EndDate,
+            PurchaseCount: purchases,
+            GroupPurchaseCount: GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId),
+            LoginCount: player?.LoginCount ?? 0,
+            LimitDayCount: master.LimitDayCount,
+            DailyFreeCoin: benefit.LoginBonusEachDayFreeCoin,
+            DailySkipTicket: benefit.LoginBonusEachDaySkipClock,
+            IsActive: isActive,
+            RemainingText: isActive ? TimeUtility.RemainingTimeText(remaining) : LocalizedText.Get("gold-pass-disable-purchase-date"),
+            NextLoginValidateAt: player?.NextLoginValidateAt ?? TimeUtility.FormatDate(0),
+            IapId: master.IapId,
+            SaleIapId: master.SaleIapId,
+            IapCoinAmount: Coins(master.IapId),
+            SaleIapCoinAmount: Coins(master.SaleIapId),
+            IsMaintenance: master.IsMaintenance,
+            IsSale: (VipPassType)master.VipPassType == VipPassType.Gold && master.IapId != 0 && purchases < 1);
     }
 
     static int Coins(int iapId) => IapProductAPI.GetProductItem(iapId, ItemType.Coin)?.ItemVal ?? 0;

@@ -54,8 +54,12 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
                 AnnounceAPI.IsNew(page.AnnounceId), PickCharacter(page), Remaining(page), IsSeen));
     }
 
-    TimeSpan Remaining(SpecialPageEntity page) =>
-        SpecialPageMasterAPI.HasCountdown(page) && TimeUtility.Parse(page.CountdownEndDate) - Now is { Ticks: > 0 } left ? left : default;
+    TimeSpan Remaining(SpecialPageEntity page)
+    {
+        if (!SpecialPageMasterAPI.HasCountdown(page)) return default;
+        var left = TimeUtility.Parse(page.CountdownEndDate) - Now;
+        return left > TimeSpan.Zero ? left : default;
+    }
 
     List<SpecialPageButtonDto> BuildButtons(SpecialPageEntity page) => IsCountdown ? [] :
     [
