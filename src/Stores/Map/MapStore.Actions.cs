@@ -98,21 +98,20 @@ partial class MapStore
     {
         var exchange = ExchangeAPI.GetOpenExchangeEventEntity()?.ExchangeId ?? 0;
         var offer = exchange == 0 ? null : ExchangeAPI.GetExchangeItemEntitiesOf(exchange).FirstOrDefault();
-        SpecialIconReady.Publish((exchange,
-            offer is null ? null : ResourceLoader.LoadItemThumbSprite((ItemType)offer.CostItemType, offer.CostItemOptionId)));
+        var icon = offer is null ? null : ResourceLoader.LoadItemThumbSprite((ItemType)offer.CostItemType, offer.CostItemOptionId);
+        SpecialIconReady.Publish((exchange, icon));
     }
 
     void OnShowStageDetail(ShowStageDetailAction action)
     {
         var node = action.Node;
-        var stageId = action.Node.StageId;
+        var stageId = node.StageId;
+        var title = _areaTitle.Value is { } area ? MapMasterAPI.TitleOf(area.AreaName, area.MapName) : "";
         var stage = StageAPI.GetStage(stageId);
         var kinds = StageRewardLines.KindsLeft(stage?.ClearCount ?? 0, stage is { IsReceiveSRankReward: true },
             StatusAPI.IsTutorialFinished());
         StageDetailReady.Publish(new(
-            StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true), node,
-            _areaTitle.Value is { } title ? MapMasterAPI.TitleOf(title.AreaName, title.MapName) : "",
-            StaminaStore.Instance.Stamina.CurrentValue,
+            StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true), node, title, StaminaStore.Instance.Stamina.CurrentValue,
             StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetStageRewards(stageId, kind)),
             StageExceptionMasterAPI.IsSkipTarget(StageType.Normal, stageId), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     }

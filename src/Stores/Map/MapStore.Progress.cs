@@ -14,19 +14,37 @@ partial class MapStore
         var isStartTold = record.IsShownStartStory;
         var isClearTold = record.IsShownClearStory;
         var isMapCleared = !isClearTold && StageAPI.IsMapBossCleared(MapId);
-        var isAreaCleared = !isClearTold && MapMasterAPI.GetAvailableMapsOfArea(AreaId, Lap) is { Count: > 0 } maps
-            && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));
+        var isAreaCleared = !isClearTold && IsAreaCleared();
         var story = "";
         if (!isStartTold) story = MapStoryAPI.GetStartStoryPath(_map.ResourceMapId, Lap);
         else if (isMapCleared || isAreaCleared) story = MapStoryAPI.GetClearStoryPath(_map.ResourceMapId, Lap);
         var hasNextLap = MapMasterAPI.GetAvailableMaps(Lap + 1, CurrentCountry).Count > 0;
+        var nextStage = hasNextLap ? MapMasterAPI.GetStages(Lap + 1, CurrentCountry).FirstOrDefault() : null;
         ProgressUpdated.Publish(new(
-            AreaId: AreaId, ResourceAreaId: _area.ResourceAreaId, ResourceMapId: _map.ResourceMapId, CurrentStageId: _currentStage,
-            FrontierStageId: _frontierStage, LeaderCharacterId: _leader, CountryOpeningPending: !StatusMapAPI.IsOpened(CurrentCountry),
-            StartStoryPending: !isStartTold, MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared, LapCleared: IsLapCleared(),
-            StoryPath: story, Lap: Lap, HasNextLap: hasNextLap,
-            NextLapFirstStageId: hasNextLap && MapMasterAPI.GetStages(Lap + 1, CurrentCountry) is [var first, ..] ? first.StageId : 0,
-            Country: (CountryType)record.CountryId, MapId: MapId, CountryNewlyOpened: OpenCountries()));
+            AreaId: AreaId,
+            ResourceAreaId: _area.ResourceAreaId,
+            ResourceMapId: _map.ResourceMapId,
+            CurrentStageId: _currentStage,
+            FrontierStageId: _frontierStage,
+            LeaderCharacterId: _leader,
+            CountryOpeningPending: !StatusMapAPI.IsOpened(CurrentCountry),
+            StartStoryPending: !isStartTold,
+            MapClearStoryPending: isMapCleared,
+            AreaCleared: isAreaCleared,
+            LapCleared: IsLapCleared(),
+            StoryPath: story,
+            Lap: Lap,
+            HasNextLap: hasNextLap,
+            NextLapFirstStageId: nextStage?.StageId ?? 0,
+            Country: (CountryType)record.CountryId,
+            MapId: MapId,
+            CountryNewlyOpened: OpenCountries()));
+    }
+
+    bool IsAreaCleared()
+    {
+        var maps = MapMasterAPI.GetAvailableMapsOfArea(AreaId, Lap);
+        return maps.Count > 0 && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));
     }
 
     /// <summary>Whether all available stages of the lap except bonus stages are cleared, but its ending hasn't been shown yet.</summary>
@@ -116,8 +134,9 @@ partial class MapStore
 
     void OnFindUnlockableCountry(FindUnlockableCountryAction action)
     {
-        CountryUnlockable.Publish(StatusMapAPI.GetTutorialPendingCountries()
-            .Find(country => OpenedBy.ContainsKey(country) && IsOpenedByPredecessor(country) && MapMasterAPI.IsCountryOpen(country)));
+        var unlockable = StatusMapAPI.GetTutorialPendingCountries()
+            .Find(country => OpenedBy.ContainsKey(country) && IsOpenedByPredecessor(country) && MapMasterAPI.IsCountryOpen(country));
+        CountryUnlockable.Publish(unlockable);
         if (action.SignalAppealsDone) AppealsDone.Publish();
     }
 }

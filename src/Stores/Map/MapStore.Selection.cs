@@ -52,10 +52,10 @@ partial class MapStore
         foreach (var (i, area) in areas.Index())
         {
             if (MapAPI.GetMapsInArea(area.AreaId, lap) is not { Count: > 0 } reached) continue;
-            entries.Add(new(i, area.AreaId, area.ResourceAreaId, area.AreaName,
-                ClearedMapCount: maps[i].TakeWhile(map => StageAPI.IsMapBossCleared(map.MapId)).Count(), MapCount: maps[i].Count,
-                Maps: [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)],
-                ResourceMapIds: maps[i].ConvertAll(map => map.ResourceMapId)));
+            var cleared = maps[i].TakeWhile(map => StageAPI.IsMapBossCleared(map.MapId));
+            var reachedMaps = maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe);
+            entries.Add(new(i, area.AreaId, area.ResourceAreaId, area.AreaName, ClearedMapCount: cleared.Count(), MapCount: maps[i].Count,
+                Maps: [.. reachedMaps], ResourceMapIds: maps[i].ConvertAll(map => map.ResourceMapId)));
         }
         return new(country, lap, MapAPI.GetLapsWithMaps(country), areas.Count, uncleared < 0 ? areas.Count : uncleared, entries,
             Math.Max(0, areas.FindIndex(area => area.AreaId == AreaId)), StatusMapAPI.IsOpened(country));
@@ -86,8 +86,9 @@ partial class MapStore
         var (stages, cleared, rankS) = CountStages(map.MapId);
         var boss = BossOf(map.MapId);
         var record = MapAPI.GetMapRecord(map.MapId);
-        return new(boss == 0 ? 0 : MapNodes.BuildBossList(boss).FirstOrDefault()?.UniqId ?? 0, boss, map.MapName, stages, cleared, rankS,
-            IsNew: record is { IsShownStartStory: false }, IsLocked: record is null, AreAllRankS(Secrets(map.MapId)));
+        var face = boss == 0 ? 0 : MapNodes.BuildBossList(boss).FirstOrDefault()?.UniqId ?? 0;
+        return new(face, boss, map.MapName, stages, cleared, rankS, IsNew: record is { IsShownStartStory: false }, IsLocked: record is null,
+            AreAllRankS(Secrets(map.MapId)));
     }
 
     static int BossOf(int mapId) =>

@@ -38,8 +38,13 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public void Initialize()
     {
         Games = MiniGameMasterAPI.GetOpenMiniGameEntities();
-        HasUnplayed = Games.Any(game => Row(game) is not { } row || (MiniGameType)game.MiniGameType == MiniGameType.Nuts
-            && row.TotalPlayCount == 0);
+        HasUnplayed = Games.Any(IsUnplayed);
+    }
+
+    static bool IsUnplayed(MiniGameBaseEntity game)
+    {
+        if (Row(game) is not { } row) return true;
+        return (MiniGameType)game.MiniGameType == MiniGameType.Nuts && row.TotalPlayCount == 0;
     }
 
     /// <summary>Selects the mini-game whose scene is opening.</summary>
@@ -80,8 +85,8 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
         {
             var type = (MiniGameType)game.MiniGameType;
             var row = Row(game);
-            return new MiniGameEntry(game.MiniGameId, type, game.BnrImageName, game.IsMaintenance, row?.TotalPlayCount ?? 0,
-                row is not null && (type == MiniGameType.Merge || row.TotalPlayCount > 0));
+            var isPlayed = row is not null && (type == MiniGameType.Merge || row.TotalPlayCount > 0);
+            return new MiniGameEntry(game.MiniGameId, type, game.BnrImageName, game.IsMaintenance, row?.TotalPlayCount ?? 0, isPlayed);
         });
         return CommonConstants.GetInt("minigame_comming_soon_show_flag") == 0 ? [.. entries]
             : [.. entries, new(0, MiniGameType.None, "bnr_mg_coming_soon", false, 0, false)];

@@ -62,9 +62,11 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
 
     void IStore.Recount() => Reload();
 
-    void Count() =>
-        (_dailyClaimableCount.Value, _mainClaimableCount.Value) = (DailyMissions.Count(mission => mission.IsClaimable),
-            MainMissions.Count(mission => mission.IsClaimable));
+    void Count()
+    {
+        _dailyClaimableCount.Value = DailyMissions.Count(mission => mission.IsClaimable);
+        _mainClaimableCount.Value = MainMissions.Count(mission => mission.IsClaimable);
+    }
 
     public void RegisterActions(EventBus bus)
     {

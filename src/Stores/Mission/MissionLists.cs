@@ -20,17 +20,23 @@ static class MissionLists
     public static bool HasParts => SkillDeckPartMasterAPI.IsSkillDeckReleased(PartsFeature);
 
     public static List<MissionItemDto> Daily() => Build(MissionCategory.Daily, PlayerMissionAPI.GetActiveDailyMissions(), row =>
-        MissionAPI.GetDailyMissionDetailEntity(row.MissionDetailId, row.PatternId, row.MissionTemplateId) is { } detail
-            ? new(row.MissionDetailId, detail.UnlockMissionDetailId, MissionAPI.GetDailyMissionEntity(row.PatternId, row.MissionTemplateId)?.Title ?? "",
-                detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId) : null);
+    {
+        if (MissionAPI.GetDailyMissionDetailEntity(row.MissionDetailId, row.PatternId, row.MissionTemplateId) is not { } detail) return null;
+        var title = MissionAPI.GetDailyMissionEntity(row.PatternId, row.MissionTemplateId)?.Title ?? "";
+        return new(row.MissionDetailId, detail.UnlockMissionDetailId, title, detail.ItemType, detail.ItemId, detail.ItemValue,
+            detail.ValidateId, row.MissionTemplateId);
+    });
 
     public static List<MissionItemDto> Main()
     {
         var titles = MissionAPI.GetMainMissionEntities().ToLookup(mission => mission.MainMissionId, mission => mission.Title);
         return Build(MissionCategory.Main, PlayerMissionAPI.GetActiveMainMissions(), row =>
-            MissionAPI.GetMainMissionDetailEntity(row.MainMissionDetailId, row.MainMissionId) is { } detail
-                ? new(row.MainMissionDetailId, detail.UnlockMissionDetailId, titles[row.MainMissionId].FirstOrDefault() ?? "",
-                    detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId) : null);
+        {
+            if (MissionAPI.GetMainMissionDetailEntity(row.MainMissionDetailId, row.MainMissionId) is not { } detail) return null;
+            var title = titles[row.MainMissionId].FirstOrDefault() ?? "";
+            return new(row.MainMissionDetailId, detail.UnlockMissionDetailId, title, detail.ItemType, detail.ItemId, detail.ItemValue,
+                detail.ValidateId, row.MissionTemplateId);
+        });
     }
 
     /// <summary>Lists only unlocked missions, campaign by campaign.</summary>
@@ -66,15 +72,27 @@ static class MissionLists
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) counter = list.Count;
             else if (row.Progress >= row.ProgressMax) done++;
             var type = (ItemType)step.ItemType;
-            var thumbnail = RewardLookup.BuildDisplayRecord((ItemType)step.ItemType, step.ItemId);
-            list.Add(new(Index: list.Count + 1, MissionDetailId: step.DetailId, UnlockMissionDetailId: step.UnlockId, Category: category,
-                RewardType: row.MissionKey.Contains(MissionKeys.RewardVideoAd) ? MissionRewardType.Video : MissionRewardType.Challenge,
-                Title: step.Title, ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)),
-                Thumbnail: thumbnail, ValidateId: step.ValidateId, RewardName: RewardLookup.GetName(type, step.ItemId),
-                Rarity: RewardLookup.GetRarity(type, step.ItemId), LimitedMissionId: step.LimitedMissionId, CurrentCount: row.Progress,
+            var isForVideo = row.MissionKey.Contains(MissionKeys.RewardVideoAd);
+            var precondition = list.Find(earlier => earlier.MissionDetailId == step.UnlockId);
+            list.Add(new(
+                Index: list.Count + 1,
+                MissionDetailId: step.DetailId,
+                UnlockMissionDetailId: step.UnlockId,
+                Category: category,
+                RewardType: isForVideo ? MissionRewardType.Video : MissionRewardType.Challenge,
+                Title: step.Title,
+                ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)),
+                Thumbnail: RewardLookup.BuildDisplayRecord(type, step.ItemId),
+                ValidateId: step.ValidateId,
+                RewardName: RewardLookup.GetName(type, step.ItemId),
+                Rarity: RewardLookup.GetRarity(type, step.ItemId),
+                LimitedMissionId: step.LimitedMissionId,
+                CurrentCount: row.Progress,
                 MaxCount: row.ProgressMax,
-                IsActive: list.Find(earlier => earlier.MissionDetailId == step.UnlockId) is not { IsReceived: false }, IsNew: row.IsNew,
-                IsReceived: row.IsReceived, DestScene: SceneOf(template, step),
+                IsActive: precondition is not { IsReceived: false },
+                IsNew: row.IsNew,
+                IsReceived: row.IsReceived,
+                DestScene: SceneOf(template, step),
                 DestParam: template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam,
                 MiniGameType: MiniGameType.None));
         }

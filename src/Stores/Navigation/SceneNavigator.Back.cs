@@ -72,7 +72,14 @@ public static partial class SceneNavigator
     }
 
     /// <summary>The page from which the player came to this one. Empty if there is none, as after a tap on the footer.</summary>
-    public static string PageBefore => Trail.FindLastIndex(page => page.Name == Here) is > 0 and var here ? Trail[here - 1].Name : "";
+    public static string PageBefore
+    {
+        get
+        {
+            var here = Trail.FindLastIndex(page => page.Name == Here);
+            return here > 0 ? Trail[here - 1].Name : "";
+        }
+    }
 
     /// <summary>Remembers a courier or keepsake that was chosen on this page, for when the player comes back.</summary>
     public static void RememberChoice(int uniqId) => Chosen[Here] = uniqId;

@@ -11,7 +11,8 @@ public static partial class SceneNavigator
     {
         var id = context.EventId;
         var marathon = MarathonMasterAPI.GetMarathonEntity(id);
-        switch (marathon is { IsMaintenance: false } ? MarathonMasterAPI.GetTermState(id) : EventPhase.None)
+        var phase = marathon is { IsMaintenance: false } ? MarathonMasterAPI.GetTermState(id) : EventPhase.None;
+        switch (phase)
         {
             case EventPhase.Open:
                 Connect(SceneNames.MarathonEventMap, SceneConnectMode.Single, context);
@@ -30,7 +31,8 @@ public static partial class SceneNavigator
     {
         var id = context.RaidEventId;
         var raid = RaidMasterAPI.GetRaidBase(id);
-        switch (raid is { IsMaintenance: false } ? RaidMasterAPI.GetPhase(id) : EventPhase.None)
+        var phase = raid is { IsMaintenance: false } ? RaidMasterAPI.GetPhase(id) : EventPhase.None;
+        switch (phase)
         {
             // A tap on the event's banner shows this message without coming here, but missions and news lead here, too.
             case EventPhase.Open when !RaidAPI.CanJoin() && RaidAPI.Find(id) is not { IsShowOpening: true }:

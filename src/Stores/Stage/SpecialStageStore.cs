@@ -8,7 +8,7 @@ namespace Ostra.Stores;
 public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefreshedStore
 {
     readonly ReactiveProperty<bool> _playBlocked = new(true);
-    bool _isFinishingStory;
+    readonly OneAtATime _stories = new();
 
     public IReadOnlyList<SpecialStageGroupDTO> SpecialSeries { get; private set; } = [];
     public Signal<SpecialStageDetail> StageDetailRequested { get; } = new();
@@ -61,28 +61,56 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         var kind = (SpecialStageKind)step.SpecialStageType;
         var played = SpecialStageDetailAPI.Find(id);
         var state = (StageState)(played?.StageState ?? 0);
-        var lockText = "";
-        if (state == StageState.Lock)
-        {
-            var isAfterStory = previous is { SpecialStageType: (int)SpecialStageKind.Story };
-            var format = LocalizedText.Get(isAfterStory ? "special-stage-store-unlock-story" : "special-stage-store-unlock-stage");
-            lockText = string.Format(CultureInfo.InvariantCulture, format, $"{series.Title} {step.StepNumber - 1}");
-        }
-        var story = kind == SpecialStageKind.Story ? SpecialStageStoryMasterAPI.GetStory(id) : null;
-        var enemies = kind == SpecialStageKind.Story ? [] : StageMasterAPI.BuildSpecialStageParameter(id).Enemies;
-        var enemy = kind == SpecialStageKind.BossStage ? enemies.Find(other => other.Type.IsBoss()) : enemies.FirstOrDefault();
-        var face = story?.CharacterUniqId ?? enemy?.CharacterUniqId ?? 0;
+        var isLocked = state == StageState.Lock;
+        var isStory = kind == SpecialStageKind.Story;
+        var isNew = state == StageState.UnLock && played is not { ClearCount: > 0 };
+        var lockText = isLocked ? LockText(series, step, previous) : "";
+        var story = isStory ? SpecialStageStoryMasterAPI.GetStory(id) : null;
+        var face = story?.CharacterUniqId ?? FindPortrait(id, kind);
         var release = SpecialStageMasterAPI.GetReleaseCondition(step.ReleaseConditionId);
-        return new(GroupId: series.SpecialStageId, StageId: id, CharacterId: face, Title: series.Title, LockText: lockText, Kind: kind,
-            LockState: state, Rank: (ScoreRank)(played?.ClearRank ?? 0), StageNumber: step.StepNumber,
-            RecommendPower: state == StageState.Lock || kind == SpecialStageKind.Story ? 0 : step.RecommendPower,
-            HighScore: played?.Score ?? 0, IsNew: state == StageState.UnLock && played is not { ClearCount: > 0 },
-            IconName: story?.BackGroundName ?? "", StoryPath: story?.StoryPath ?? "", Rewards: BuildEntryRewards(id, kind, played),
-            StageLimitId: step.LimitPatternId, Conditions: StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
-            IsBeforePeriod: release is not null
-                && !TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid),
-            ReleaseGroup: step.ReleaseConditionId, Period: release, LimitStageDetailId: NumberText.OrZero(step.StageDetailId));
+        var isBeforePeriod = release is not null && !IsReleased(release);
+        return new(
+            GroupId: series.SpecialStageId,
+            StageId: id,
+            CharacterId: face,
+            Title: series.Title,
+            LockText: lockText,
+            Kind: kind,
+            LockState: state,
+            Rank: (ScoreRank)(played?.ClearRank ?? 0),
+            StageNumber: step.StepNumber,
+            RecommendPower: isLocked || isStory ? 0 : step.RecommendPower,
+            HighScore: played?.Score ?? 0,
+            IsNew: isNew,
+            IconName: story?.BackGroundName ?? "",
+            StoryPath: story?.StoryPath ?? "",
+            Rewards: BuildEntryRewards(id, kind, played),
+            StageLimitId: step.LimitPatternId,
+            Conditions: StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
+            IsBeforePeriod: isBeforePeriod,
+            ReleaseGroup: step.ReleaseConditionId,
+            Period: release,
+            LimitStageDetailId: NumberText.OrZero(step.StageDetailId));
     }
+
+    static string LockText(SpecialStageBaseEntity series, SpecialStageDetailEntity step, SpecialStageDetailEntity? previous)
+    {
+        var isAfterStory = previous is { SpecialStageType: (int)SpecialStageKind.Story };
+        var format = LocalizedText.Get(isAfterStory ? "special-stage-store-unlock-story" : "special-stage-store-unlock-stage");
+        return string.Format(CultureInfo.InvariantCulture, format, $"{series.Title} {step.StepNumber - 1}");
+    }
+
+    /// <summary>Returns the character whose portrait the stage shows: its boss or first enemy. 0 for stories, which have no enemies.</summary>
+    static int FindPortrait(int stageId, SpecialStageKind kind)
+    {
+        if (kind == SpecialStageKind.Story) return 0;
+        var enemies = StageMasterAPI.BuildSpecialStageParameter(stageId).Enemies;
+        var enemy = kind == SpecialStageKind.BossStage ? enemies.Find(other => other.Type.IsBoss()) : enemies.FirstOrDefault();
+        return enemy?.CharacterUniqId ?? 0;
+    }
+
+    static bool IsReleased(SpecialStageReleaseConditionEntity release) =>
+        TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid);
 
     static IReadOnlyList<StageRewardDto> BuildEntryRewards(int stageId, SpecialStageKind kind, PlayerSpecialStageDetailRecord? played)
     {
@@ -127,38 +155,33 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     /// <summary>
     /// Gives the reward of a story. Whether there is one depends on the saved progress, not on the tapped cell, so a second tap gives nothing.
     /// </summary>
-    async Task OnStoryPlayedAsync(PlaySpecialStoryAction action, CancellationToken cancellation)
+    Task OnStoryPlayedAsync(PlaySpecialStoryAction action, CancellationToken cancellation) => _stories.RunAsync(async () =>
     {
         var entry = action.Entry;
-        var id = action.Entry.StageId;
-        if (_isFinishingStory) return;
-        _isFinishingStory = true;
+        var id = entry.StageId;
+        var played = SpecialStageDetailAPI.Find(id);
+        var isNew = played is not { ClearCount: > 0 };
+        var rewards = BuildEntryRewards(id, entry.Kind, played);
+        var isShown = rewards.Count > 0;
         try
         {
-            var played = SpecialStageDetailAPI.Find(id);
-            var isNew = played is not { ClearCount: > 0 };
-            var rewards = BuildEntryRewards(id, entry.Kind, played);
-            var isShown = rewards.Count > 0;
-            try
-            {
-                await PaidGoods.DeliverAsync(() => SpecialStageDetailAPI.RecordClear(id, 0, 0),
-                    [.. rewards.Select(reward => RewardEntryFactory.Create(reward.ItemDto,
-                    new(RewardRoute.StageClear, [(int)StageType.Special, reward.StageRewardDetailId, id]), reward.ValidateId,
-                    item => RewardKeyFactory.ForSpecialStageClearReward(id, reward.RewardType, item)))]);
-            }
-            catch (GiftBoxFallbackException waiting)
-            {
-                isShown = false;
-                await waiting.ShowAsync();
-            }
-            if (!isNew) return;
-            Initialize();
-            SeriesSelected.Publish((entry.GroupId, SelectedStageId));
-            if (isShown) RewardsShown.Publish(rewards);
+            await PaidGoods.DeliverAsync(() => SpecialStageDetailAPI.RecordClear(id, 0, 0), [.. rewards.Select(reward => ToEntry(id, reward))]);
         }
-        finally
+        catch (GiftBoxFallbackException waiting)
         {
-            _isFinishingStory = false;
+            isShown = false;
+            await waiting.ShowAsync();
         }
+        if (!isNew) return;
+        Initialize();
+        SeriesSelected.Publish((entry.GroupId, SelectedStageId));
+        if (isShown) RewardsShown.Publish(rewards);
+    });
+
+    static RewardEntry ToEntry(int stageId, StageRewardDto reward)
+    {
+        var route = new RewardRouteKey(RewardRoute.StageClear, [(int)StageType.Special, reward.StageRewardDetailId, stageId]);
+        return RewardEntryFactory.Create(reward.ItemDto, route, reward.ValidateId,
+            item => RewardKeyFactory.ForSpecialStageClearReward(stageId, reward.RewardType, item));
     }
 }

@@ -106,8 +106,11 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         var categories = new Dictionary<TrainingStageKind, TrainingCategoryDTO>();
         var hasParts = SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckFeature);
         foreach (var row in TrainingStageMasterAPI.GetOpenTrainingStageTypes())
-            if (!Enum.TryParse(row.TrainingStageType, out TrainingStageKind type) || !categories.TryAdd(type, BuildCategory(type, row, hasParts)))
+        {
+            var isKnown = Enum.TryParse(row.TrainingStageType, out TrainingStageKind type);
+            if (!isKnown || !categories.TryAdd(type, BuildCategory(type, row, hasParts)))
                 Log.Error($"unknown or duplicate kind of training: {row.TrainingStageType}");
+        }
         _categories.Value = categories;
         BoostPackId = ShopPackMasterAPI.GetCurrencyPackId();
         BoostPackOnSale.Publish(ShopPackMasterAPI.HasCurrencyPackOnSale());
@@ -133,10 +136,11 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         foreach (var ladder in rows.GroupBy(stage => stage.TrainingStageDirectoryType))
             TrainingStageDetailAPI.Unlock(ladder.MinBy(stage => stage.Level)!.TrainingStageDetailId);
         List<TrainingStageDetailDTO> stages = [.. rows.Select(stage => BuildStage(type, stage))];
+        var title = stages.Count == 0 ? "" : TrainingStageDetailDTO.TypeTitleText(type);
+        var bonus = stages.LastOrDefault()?.BonusText ?? "";
         var isForParts = type is TrainingStageKind.SkillDeckParts or TrainingStageKind.PartsExpUp;
-        var category = new TrainingCategoryDTO(type, stages is [] ? "" : TrainingStageDetailDTO.TypeTitleText(type),
-            ExtraChallenges + row.PlayLimitCount, stages.Exists(stage => stage.HasBonus), stages is [.., var last] ? last.BonusText : "",
-            stages, _dropState.Value.Kind, isForParts && hasParts);
+        var category = new TrainingCategoryDTO(type, title, ExtraChallenges + row.PlayLimitCount, stages.Exists(stage => stage.HasBonus),
+            bonus, stages, _dropState.Value.Kind, isForParts && hasParts);
         category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
         return category;
     }

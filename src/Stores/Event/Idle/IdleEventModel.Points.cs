@@ -19,7 +19,8 @@ partial class IdleEventModel
 
     void TickDrivePoint()
     {
-        if (!IsDriving || _ride is not { } ride || PlayerIdle is not { } player || player.DrivePointAcquiredCount >= FindsDue(ride)) return;
+        if (!IsDriving || _ride is not { } ride || PlayerIdle is not { } player) return;
+        if (player.DrivePointAcquiredCount >= FindsDue(ride)) return;
         if (_pickUpsSinceEndCheck++ >= IdleEventConstants.GetInt("check_times_count_end_date_get_drive_point"))
         {
             _pickUpsSinceEndCheck = 0;
@@ -104,8 +105,8 @@ partial class IdleEventModel
         foreach (var over in IdleEventAPI.GetEventsBeforeClosing().Where(row => IdleEventAPI.GetEventState(row.IdleId) == EventPhase.Tally))
         {
             var end = TimeUtility.ParseToSeconds(over.EndDate);
-            if (IdleAPI.Find(over.IdleId) is not { IsShowOpening: true } player
-                || IdleRide.Of(over.IdleId) is not { } ride || ride.Since >= end) continue;
+            if (IdleAPI.Find(over.IdleId) is not { IsShowOpening: true } player) continue;
+            if (IdleRide.Of(over.IdleId) is not { } ride || ride.Since >= end) continue;
             RecordStore.Instance.InTransaction(() =>
             {
                 ride.CatchUp(end);

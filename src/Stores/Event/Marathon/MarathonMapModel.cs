@@ -117,15 +117,21 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     /// </summary>
     (string Path, bool IsBattle) ChooseStory()
     {
-        if (MarathonMapAPI.GetFirstMapNodeEntityOfDetail(DetailId) is { } first
-            && MarathonStageAPI.Find(EventId, first.MarathonStageId) is { ClearCount: < 1 }
-            && UnlessShown(MarathonStoryMasterAPI.GetAreaStoryPath(EventId, DetailId)) is { Length: > 0 } arrival) return (arrival, false);
+        if (FindArrivalStory() is { Length: > 0 } arrival) return (arrival, false);
         if (MarathonMapAPI.GetLastMapNodeEntityOfType(DetailId, NodeKind.Boss) is not { } boss
             || MarathonStageAPI.Find(EventId, boss.MarathonStageId) is not { } met) return ("", false);
         if (met.ClearCount < 1) return (UnlessShown(MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId)), true);
         if (UnlessShown(MarathonStoryMasterAPI.GetClearStoryPath(EventId, DetailId)) is { Length: > 0 } victory) return (victory, false);
         var beaten = MarathonStageAPI.GetStages(EventId).LastOrDefault(row => row.StageId == boss.MarathonStageId && row.ClearCount > 0);
         return (beaten is null ? "" : UnlessShown(MarathonStoryMasterAPI.GetStageStoryPath(boss.MarathonStageId, beaten.StageLevel)), false);
+    }
+
+    /// <summary>Returns the story for entering the district. Empty once the district's first stage is cleared.</summary>
+    string FindArrivalStory()
+    {
+        if (MarathonMapAPI.GetFirstMapNodeEntityOfDetail(DetailId) is not { } first) return "";
+        if (MarathonStageAPI.Find(EventId, first.MarathonStageId) is not { ClearCount: < 1 }) return "";
+        return UnlessShown(MarathonStoryMasterAPI.GetAreaStoryPath(EventId, DetailId));
     }
 
     /// <summary>

@@ -61,12 +61,12 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
             return null;
         var stage = new StageKey(StageType.Raid, row.RaidStageId, row.RaidId, row.StageLevel);
         var enemies = StageEnemies.Of(detail);
+        var isLocked = progress is { StageState: (int)StageState.Lock } or { StageState: (int)StageState.UnLock, IsShowUnlockEffect: false };
+        var isAhead = row.StartDate != AppConstants.UnsetText && TimeUtility.ParseToSeconds(row.StartDate) > TimeUtility.NowSeconds;
         return new(stage,
             Half: RaidMasterAPI.GetHalf(row.RaidDetailId),
-            IsLocked: progress is { StageState: (int)StageState.Lock } or { StageState: (int)StageState.UnLock, IsShowUnlockEffect: false }
-                || !TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate),
-            Opens: row.StartDate != AppConstants.UnsetText && TimeUtility.ParseToSeconds(row.StartDate) > TimeUtility.NowSeconds
-                ? TimeUtility.FormatDateTime(row.StartDate, withZone: true) : "",
+            IsLocked: isLocked || !TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate),
+            Opens: isAhead ? TimeUtility.FormatDateTime(row.StartDate, withZone: true) : "",
             Tickets: row.PlayTicketCount,
             BossHp: progress.CurrentEnemyHpBig,
             FullHp: RaidStageAPI.GetBossParameter(enemies).Hp,
@@ -91,8 +91,11 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
         return new(isLast ? IdleStoryTiming.Ending : IdleStoryTiming.StageClear, StoryOf(raid.StayRaidStageId));
     }
 
-    string StoryOf(int raidStageId) =>
-        RaidStoryMasterAPI.GetStoryPath(RaidId, raidStageId) is var story && RaidStoryAPI.IsShown(story) ? "" : story;
+    string StoryOf(int raidStageId)
+    {
+        var story = RaidStoryMasterAPI.GetStoryPath(RaidId, raidStageId);
+        return RaidStoryAPI.IsShown(story) ? "" : story;
+    }
 
     void MarkHeard(RaidTale tale) => RecordStore.Instance.InTransaction(() =>
     {
