@@ -122,10 +122,11 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
     void OnExecute(ExecuteAwakeningAction action)
     {
         var item = action.Item;
-        var uniqId = action.Item.UniqId;
-        var status = StatusOf((int)action.Item.Rarity);
-        if (CharacterAPI.Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character
-            || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return;
+        var uniqId = item.UniqId;
+        var status = StatusOf((int)item.Rarity);
+        if (CharacterAPI.Find(uniqId) is not { } owned) return;
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character) return;
+        if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return;
         var before = owned.AwakeningStatus;
         if (before >= (int)status)
             throw new ArgumentException($"覚醒ステータスを{before}→{(int)status}に戻すことはできません (an awakening can't be undone)", nameof(action));

@@ -47,9 +47,10 @@ public sealed class CharacterLimitBreakStore()
 
     void OnRequestPreview(PreviewCharacterLimitBreakAction action)
     {
-        if (CharacterAPI.Find(action.UniqId) is { } owned
-            && CharacterAPI.BuildDetail(owned.UniqId, owned.Exp, owned.LimitBreakCount + SelectedSteps, owned.SkillLevel, owned.AwakeningStatus) is { } status)
-            OnPreview.Publish((status, SelectedSteps != 0));
+        if (CharacterAPI.Find(action.UniqId) is not { } owned) return;
+        var count = owned.LimitBreakCount + SelectedSteps;
+        var status = CharacterAPI.BuildDetail(owned.UniqId, owned.Exp, count, owned.SkillLevel, owned.AwakeningStatus);
+        if (status is not null) OnPreview.Publish((status, SelectedSteps != 0));
     }
 
     protected override int? LimitBreakCountOf(int uniqId) => CharacterAPI.Find(uniqId)?.LimitBreakCount;

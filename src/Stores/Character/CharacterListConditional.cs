@@ -15,8 +15,10 @@ static class StoredFilters
 {
     /// <summary>Parses the comma-separated names of enum members. Unknown names are dropped.</summary>
     public static T[] Members<T>(string? text) where T : struct, Enum =>
-        [.. (text ?? "").Split(',').Select(name => Enum.TryParse<T>(name, out var value) && Enum.IsDefined(value) ? value : default)
-            .Where(value => !value.Equals(default(T))).Distinct()];
+        [.. (text ?? "").Split(',').Select(ParseMember<T>).Where(value => !value.Equals(default(T))).Distinct()];
+
+    static T ParseMember<T>(string name) where T : struct, Enum =>
+        Enum.TryParse<T>(name, out var value) && Enum.IsDefined(value) ? value : default;
 
     /// <param name="offered">The tags that can be selected. Others are dropped: a tag that was saved in another language would match nothing.</param>
     public static string[] Texts(string? text, IEnumerable<string> offered) =>

@@ -140,8 +140,12 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     protected override void Refresh() => ChangeSelectCharacter(SelectCharacterUniqId);
     protected override void SaveLevel(int level, int exp) => CharacterAPI.SetLevelAndExp(SelectCharacterUniqId, level, exp);
 
-    protected override PowerDto? PowerAt(int level, int limitBreakCount) => CharacterMasterAPI.GetCharacterBattleEntity(SelectCharacterUniqId) is { } battler
-        ? CharacterMasterAPI.GetPower(battler, level, limitBreakCount, CharacterAPI.Find(SelectCharacterUniqId)?.AwakeningStatus ?? 0) : null;
+    protected override PowerDto? PowerAt(int level, int limitBreakCount)
+    {
+        if (CharacterMasterAPI.GetCharacterBattleEntity(SelectCharacterUniqId) is not { } battler) return null;
+        var awakening = CharacterAPI.Find(SelectCharacterUniqId)?.AwakeningStatus ?? 0;
+        return CharacterMasterAPI.GetPower(battler, level, limitBreakCount, awakening);
+    }
 
     protected override void TellLevelUp(int previousLevel) =>
         OnFixNextLevelStream.Publish((CharacterAPI.Find(SelectCharacterUniqId)!, CharacterMasterAPI.GetCharacterEntity(SelectCharacterUniqId)!, previousLevel));
@@ -150,13 +154,18 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
 
     void OnGetAllPower(GetCharacterAllPowerAction action)
     {
-        var uniqId = action.Character.UniqId;
+        var cards = action.SupportCards.Sum(card => PowerOfCard(card.Card.UniqId, card.Level, card.LimitBreakCount));
+        CharacterAllPower = PowerOfCharacter(action.Character.UniqId) + cards;
+    }
+
+    static int PowerOfCharacter(int uniqId)
+    {
+        if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return 0;
         var owned = CharacterAPI.Find(uniqId);
-        var battler = CharacterMasterAPI.GetCharacterBattleEntity(uniqId);
-        var power = battler is null ? null
-            : CharacterMasterAPI.GetPower(battler, owned?.Level ?? 0, owned?.LimitBreakCount ?? 0, owned?.AwakeningStatus ?? 0);
-        CharacterAllPower = (power?.TotalPower ?? 0)
-            + action.SupportCards.Sum(card => PowerOfCard(card.Card.UniqId, card.Level, card.LimitBreakCount));
+        var level = owned?.Level ?? 0;
+        var limitBreakCount = owned?.LimitBreakCount ?? 0;
+        var awakening = owned?.AwakeningStatus ?? 0;
+        return CharacterMasterAPI.GetPower(battler, level, limitBreakCount, awakening)?.TotalPower ?? 0;
     }
 
     static int PowerOfCard(int uniqId, int level, int limitBreakCount)
@@ -167,11 +176,12 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
 
     void OnCostumeAcquired(RequestCharacterAnotherCostumeEffectAction action)
     {
-        if (AnotherCostumeAPI.Find(action.CostumeId) is not { PossessionCount: 1 }
-            || AnotherCostumeMasterAPI.GetAnotherCostumeEntity(action.CostumeId) is not { } costume
-            || CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId) is not { } character
-            || CharacterMasterAPI.GetCharacterBattleEntity(costume.CharacterUniqId) is not { } battler) return;
-        OnShowAnotherCostumePopup.Publish(new(character, battler, MainSkillVoiceMasterAPI.GetVoice(action.ExtraItemId)?.VoiceNumber ?? 0,
-            costume, ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(character))));
+        if (AnotherCostumeAPI.Find(action.CostumeId) is not { PossessionCount: 1 }) return;
+        if (AnotherCostumeMasterAPI.GetAnotherCostumeEntity(action.CostumeId) is not { } costume) return;
+        if (CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId) is not { } character) return;
+        if (CharacterMasterAPI.GetCharacterBattleEntity(costume.CharacterUniqId) is not { } battler) return;
+        var voice = MainSkillVoiceMasterAPI.GetVoice(action.ExtraItemId)?.VoiceNumber ?? 0;
+        var view = ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(character));
+        OnShowAnotherCostumePopup.Publish(new(character, battler, voice, costume, view));
     }
 }

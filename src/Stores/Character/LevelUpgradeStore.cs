@@ -144,8 +144,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         var amount = action.Amount;
         if (!_reserved.TryGetValue(type, out var reserved)) return;
         var isMore = amount > reserved;
-        if (amount < 0 || amount > _owned[type] || IsMaxLevel || isMore
-            && LevelOfExp(_currentExp.Value + _reserveExp.Value) >= _currentLevelMax.Value)
+        var isWasted = isMore && LevelOfExp(_currentExp.Value + _reserveExp.Value) >= _currentLevelMax.Value;
+        if (amount < 0 || amount > _owned[type] || IsMaxLevel || isWasted)
         {
             OnForceViewUpdate.Publish((type, reserved));
             if (IsMaxLevel) OnMaxLevelAlert.Publish();

@@ -42,10 +42,13 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         bus.Register<ApplySkillUpgradeAction>(OnApply);
     }
 
-    static (PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler)? Find(int uniqId) =>
-        CharacterAPI.Find(uniqId) is { } owned && CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character
-        && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler
-            ? (owned, character, battler) : null;
+    static (PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler)? Find(int uniqId)
+    {
+        if (CharacterAPI.Find(uniqId) is not { } owned) return null;
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character) return null;
+        if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return null;
+        return (owned, character, battler);
+    }
 
     /// <summary>How many pieces the courier's current skill needs at each level above the first.</summary>
     static IReadOnlyList<SkillLevelEffect> GetLevels(PlayerCharacterInventoryRecord owned, CharacterEntity character,
@@ -88,13 +91,10 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
     void OnChangeTarget(ChangeSkillUpgradeTargetAction action)
     {
         _targetLevel = action.TargetLevel;
-        _requiredItems.Value =
-        [
-            .. SkillLevelUpCostMasterAPI.GetCostsBetween(action.PieceColor, action.Rarity, _currentLevel, _targetLevel)
-                .GroupBy(row => (ItemType)row.ItemType)
-                .Select(item => GrowthCosts.Require(item.Key, item.Sum(row => row.Amount)))
-                .Where(item => item.RequiredCount > 0 || item.ItemDto.Type == ItemType.OstraCoin),
-        ];
+        var costs = SkillLevelUpCostMasterAPI.GetCostsBetween(action.PieceColor, action.Rarity, _currentLevel, _targetLevel);
+        var required = costs.GroupBy(row => (ItemType)row.ItemType)
+            .Select(item => GrowthCosts.Require(item.Key, item.Sum(row => row.Amount)));
+        _requiredItems.Value = [.. required.Where(item => item.RequiredCount > 0 || item.ItemDto.Type == ItemType.OstraCoin)];
     }
 
     void OnApply(ApplySkillUpgradeAction action)

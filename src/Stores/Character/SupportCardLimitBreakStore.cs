@@ -37,9 +37,9 @@ public sealed class SupportCardLimitBreakStore()
 
     void OnRequestPreview(PreviewSupportCardLimitBreakAction action)
     {
-        if (SupportCardAPI.Get(action.UniqId) is { } owned
-            && SupportCardAPI.BuildDetail(owned.UniqId, owned.Exp, owned.LimitBreakCount + SelectedSteps) is { } status)
-            OnPreview.Publish((status, true));
+        if (SupportCardAPI.Get(action.UniqId) is not { } owned) return;
+        var status = SupportCardAPI.BuildDetail(owned.UniqId, owned.Exp, owned.LimitBreakCount + SelectedSteps);
+        if (status is not null) OnPreview.Publish((status, true));
     }
 
     static (ThumbnailDto Card, SupportCardStatusDto Status)? Describe(int uniqId)

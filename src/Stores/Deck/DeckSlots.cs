@@ -20,22 +20,22 @@ static class DeckSlots
             };
         var battler = CharacterMasterAPI.GetCharacterBattleEntity(characterId);
         var owned = CharacterAPI.Find(characterId);
+        var level = owned?.Level ?? 0;
+        var limitBreakCount = owned?.LimitBreakCount ?? 0;
         var awakening = owned?.AwakeningStatus ?? 0;
         var rarity = battler is null ? 0 : CharacterMasterAPI.GetEffectiveRarity(battler, awakening);
-        var power = battler is null ? 0
-            : CharacterMasterAPI.GetPower(battler, owned?.Level ?? 0, owned?.LimitBreakCount ?? 0, awakening)?.TotalPower ?? 0;
+        var power = battler is null ? null : CharacterMasterAPI.GetPower(battler, level, limitBreakCount, awakening);
         var built = Enumerable.Range(0, 3).Select(place => Card(rarity > place ? cards.ElementAtOrDefault(place) : 0)).ToArray();
         return new()
         {
             DeckId = deckId, SlotNumber = slotNumber, CharacterName = CharacterMasterAPI.GetCharacterEntity(characterId)?.SkinName ?? "",
-            Power = power + built.Sum(card => card.Power),
+            Power = (power?.TotalPower ?? 0) + built.Sum(card => card.Power),
             Character = new()
             {
                 ItemType = ItemType.Character, ItemId = characterId, BackgroundRarity = rarity,
                 Growth = new()
                 {
-                    PieceColor = (PieceColor)(battler?.PieceColor ?? 0), Level = owned?.Level ?? 0,
-                    LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = rarity
+                    PieceColor = (PieceColor)(battler?.PieceColor ?? 0), Level = level, LimitBreakCount = limitBreakCount, Rarity = rarity,
                 },
             },
             Card1 = built[0].Thumbnail, Card1Unlocked = rarity > 0,

@@ -153,10 +153,12 @@ partial class DeckStore
         }
     }
 
-    static SharedDeckCharacter? Describe(UserDeckCharaForJson member) =>
-        CharacterAPI.BuildDetail(member.CharaUniqId, member.CurrentExp, member.LimitBreakCount, member.CurrentSkillLevel,
-            member.Rarity == (int)Rarity.Star4 ? 1 : 0) is { } detail
-            ? new(member.CharaUniqId, member.AnotherCostumeSkinId, detail) : null;
+    static SharedDeckCharacter? Describe(UserDeckCharaForJson member)
+    {
+        var awakening = member.Rarity == (int)Rarity.Star4 ? 1 : 0;
+        var detail = CharacterAPI.BuildDetail(member.CharaUniqId, member.CurrentExp, member.LimitBreakCount, member.CurrentSkillLevel, awakening);
+        return detail is null ? null : new(member.CharaUniqId, member.AnotherCostumeSkinId, detail);
+    }
 }
 
 /// <summary>A courier of another player's deck.</summary>

@@ -15,8 +15,8 @@ static class DeckValidation
     {
         if (slots.FirstOrDefault(slot => slot.SlotNumber == 1 && slot.Character.ItemId == 0) is { } headless)
             return new(DeckValidationCode.EmptyHeadSlot, $"7501_{headless.DeckId}");
-        return slots.GroupBy(slot => slot.DeckId).Select(OfTeam).FirstOrDefault(result => result.Code != DeckValidationCode.Success)
-            ?? DeckValidationResult.Success;
+        var results = slots.GroupBy(slot => slot.DeckId).Select(OfTeam);
+        return results.FirstOrDefault(result => result.Code != DeckValidationCode.Success) ?? DeckValidationResult.Success;
     }
 
     /// <summary>In these slots, no courier or card can appear twice, and an empty slot can't have cards.</summary>
@@ -27,8 +27,9 @@ static class DeckValidation
             return new(DeckValidationCode.SameCharacter, $"7502_{character}");
         if (slots.Find(slot => slot.Character.ItemId == 0 && slot.Cards().Any(card => card != 0)) is { } empty)
             return new(DeckValidationCode.EquipCardInEmptySlot, $"7504_{empty.SlotNumber}");
-        return FindDuplicate(slots.SelectMany(slot => slot.Cards())) is > 0 and var twice ? new(DeckValidationCode.SameCard, $"7503_{twice}")
-            : DeckValidationResult.Success;
+        if (FindDuplicate(slots.SelectMany(slot => slot.Cards())) is > 0 and var card)
+            return new(DeckValidationCode.SameCard, $"7503_{card}");
+        return DeckValidationResult.Success;
     }
 
     static int FindDuplicate(IEnumerable<int> ids) =>

@@ -39,10 +39,10 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStor
     void OnRecommend(RecommendTeamDeckAction action)
     {
         var places = RaidEventConstants.GetInt("raid_deck_max_slot");
-        var all = Enumerable.Range(0, EditBuffer.Count);
+        var order = Enumerable.Range(0, EditBuffer.Count);
         // With too few couriers for all slots, each team gets its leader first.
-        var order = CharacterAPI.Count() < places
-            ? all.OrderBy(place => EditBuffer[place].SlotNumber).ThenBy(place => EditBuffer[place].DeckId) : all;
+        if (CharacterAPI.Count() < places)
+            order = order.OrderBy(place => EditBuffer[place].SlotNumber).ThenBy(place => EditBuffer[place].DeckId);
         DeckSlots.Fill(EditBuffer, order.ToList(), [.. DeckSlots.OwnedCharacters().ByPower().Take(places)], DeckSlots.OwnedCardsByPower());
         ValidateAndReport(EditBuffer);
     }

@@ -53,8 +53,9 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     public void SelectGacha(int partsGachaId)
     {
         RefreshItemAmounts();
-        var gacha = PartsGachaMasterAPI.GetOpenGachas().Find(open => (partsGachaId == 0 || open.PartsGachaId == partsGachaId)
-            && PartsGachaMasterAPI.GetDetail(open.PartsGachaId, ItemType.Bolt) is not null);
+        var forBolts = PartsGachaMasterAPI.GetOpenGachas()
+            .Where(open => PartsGachaMasterAPI.GetDetail(open.PartsGachaId, ItemType.Bolt) is not null);
+        var gacha = forBolts.FirstOrDefault(open => partsGachaId == 0 || open.PartsGachaId == partsGachaId);
         if (gacha is not null) _partsGacha.Value = BuildGacha(gacha);
     }
 
@@ -86,9 +87,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     Task OnPlayAsync(SkillDeckPlayPartsGachaAction action, CancellationToken cancellation)
     {
         RefreshItemAmounts();
-        if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(action.GachaId))
-            || PartsGachaMasterAPI.GetDetail(action.GachaDetailId) is not { } detail || !CanPlay(detail, action.Count))
-            return Task.CompletedTask;
+        if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(action.GachaId))) return Task.CompletedTask;
+        if (PartsGachaMasterAPI.GetDetail(action.GachaDetailId) is not { } detail || !CanPlay(detail, action.Count)) return Task.CompletedTask;
         IReadOnlyList<SkillDeckPartsGachaResult> results = [];
         RecordStore.Instance.InTransaction(() =>
         {

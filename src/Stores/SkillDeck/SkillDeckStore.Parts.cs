@@ -8,9 +8,9 @@ public sealed partial class SkillDeckStore
     void Upgrade(SkillDeckPart? part)
     {
         if (part is null || !part.CanLevelUp(StatusAPI.GetOstraCoin(), InventoryStore.GetCount(ItemType.PartsExpUp))) return;
-        if (SkillDeckPartMasterAPI.GetRarity(part.Rarity) is not { } rarity
-            || SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is not { } power
-            || SkillDeckPartMasterAPI.GetLevel(rarity.ExtTableId, part.Level + 1) is not { } next) return;
+        if (SkillDeckPartMasterAPI.GetRarity(part.Rarity) is not { } rarity) return;
+        if (SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is not { } power) return;
+        if (SkillDeckPartMasterAPI.GetLevel(rarity.ExtTableId, part.Level + 1) is not { } next) return;
         InTransaction(() =>
         {
             var level = part.Level + 1;

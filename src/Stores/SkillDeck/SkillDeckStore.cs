@@ -38,8 +38,7 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
         bus.Register<SkillDeckSavePartsConditionalAction>(OnSaveConditional);
         bus.Register<SkillDeckSavePartsOrderConditionalAction>(OnSaveOrder);
         bus.Register<SkillDeckRecommendAction>(_ => Recommend());
-        bus.Register<SkillDeckSetSkillDeckAction>(action => ChangeDeck(Find(action.SkillDeckPartId, action.PartsType) is { } part
-            ? new() { [part.PartsType] = part } : []));
+        bus.Register<SkillDeckSetSkillDeckAction>(action => Equip(Find(action.SkillDeckPartId, action.PartsType)));
         bus.Register<SkillDeckRemoveSkillDeckAction>(action => ChangeDeck(new() { [action.PartsType] = null }));
         bus.Register<SkillDeckSetFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), true));
         bus.Register<SkillDeckRemoveFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), false));
@@ -69,19 +68,23 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     public List<SkillDeckPart> SortedParts()
     {
         var wanted = PartsConditional;
-        var parts = _ownedParts.Value.Where(part => Has(wanted.RarityFilterOn, part.Rarity)
-            && Has(wanted.PartsTypeFilterOn, part.PartsType) && (!wanted.FavoriteFilterOn || part.IsFavorite))
-            .OrderBy(part => wanted.SortType switch
-            {
-                SkillDeckPartsSortType.Rarity => (int)part.Rarity,
-                SkillDeckPartsSortType.Level => part.Level,
-                SkillDeckPartsSortType.Power => part.Power,
-                _ => 0,
-            }).ThenBy(part => TimeUtility.ParseToSeconds(part.CreatedAt)).ToList();
+        var parts = _ownedParts.Value.Where(IsShown).OrderBy(SortValue).ThenBy(part => TimeUtility.ParseToSeconds(part.CreatedAt)).ToList();
         if (wanted.IsOrder(SkillDeckPartsOrderType.Descending)) parts.Reverse();
         return parts;
 
+        bool IsShown(SkillDeckPart part)
+        {
+            if (wanted.FavoriteFilterOn && !part.IsFavorite) return false;
+            return Has(wanted.RarityFilterOn, part.Rarity) && Has(wanted.PartsTypeFilterOn, part.PartsType);
+        }
         static bool Has<T>(IReadOnlySet<T> filter, T value) => filter.Count == 0 || filter.Contains(value);
+        int SortValue(SkillDeckPart part) => wanted.SortType switch
+        {
+            SkillDeckPartsSortType.Rarity => (int)part.Rarity,
+            SkillDeckPartsSortType.Level => part.Level,
+            SkillDeckPartsSortType.Power => part.Power,
+            _ => 0,
+        };
     }
 
     static SkillDeckReleaseConditionsDto BuildReleaseConditions()
@@ -124,6 +127,8 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
             if (part is null) Deck.Unequip(type);
             else Deck.Equip(part);
     }
+
+    void Equip(SkillDeckPart? part) => ChangeDeck(part is null ? [] : new() { [part.PartsType] = part });
 
     /// <summary>Puts the strongest part of each type on the bike; of equal ones, the oldest. Slots for which the player has no part don't change.</summary>
     void Recommend() => ChangeDeck(_ownedParts.Value.GroupBy(part => part.PartsType)
