@@ -6,15 +6,18 @@ namespace Ostra.Stores;
 /// <summary>Finds all stores by reflection, so that a new one doesn't have to be registered anywhere.</summary>
 public static class AllStores
 {
-    static readonly Func<IStore>[] Found =
-    [
-        .. typeof(IStore).Assembly.GetTypes()
-            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IStore)))
-            .Select(type => type.GetProperty("Instance",
-                BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetMethod!.CreateDelegate<Func<IStore>>()),
-    ];
+    static readonly Func<IStore>[] Found = [.. typeof(IStore).Assembly.GetTypes().Where(IsStore).Select(GetterOf)];
 
     static bool _isCounting;
+
+    static bool IsStore(Type type) => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IStore));
+
+    /// <summary>Returns the getter of the store's `Instance`, which a base class declares.</summary>
+    static Func<IStore> GetterOf(Type store)
+    {
+        var instance = store.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy);
+        return instance!.GetMethod!.CreateDelegate<Func<IStore>>();
+    }
 
     /// <summary>Registers the handlers of all stores on a new bus.</summary>
     public static void Listen(EventBus bus)

@@ -155,9 +155,8 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
 
     void OnLoadAppeals(LoadAppealAnnouncesAction action)
     {
-        var rows = AnnounceQuery.GetOpenAnnounces().Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId) && IsOfUse(row))
-            .OrderBy(row => (AnnounceCategory)row.Category switch { AnnounceCategory.Awakening => 0, AnnounceCategory.Gacha => 1, _ => 2 })
-            .ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf);
+        var unseen = AnnounceQuery.GetOpenAnnounces().Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId) && IsOfUse(row));
+        var rows = unseen.OrderBy(PlaceOf).ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf);
         var appeals = Describe(rows.Take(CommonConstants.GetInt("show_appeal_announce_count")));
         AppealAnnounces.Publish(appeals);
         GachaAppealPresentations.Publish(
@@ -165,6 +164,10 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
         AwakeningAppealPresentations.Publish(
             [.. from news in appeals from item in Presented(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
     }
+
+    /// <summary>The sort key that puts awakenings first, then gachas.</summary>
+    static int PlaceOf(AnnounceV2Entity row) =>
+        (AnnounceCategory)row.Category switch { AnnounceCategory.Awakening => 0, AnnounceCategory.Gacha => 1, _ => 2 };
 
     /// <summary>
     /// Whether the home map may present the news to the player yet. New players have enough couriers and are still

@@ -53,8 +53,13 @@ static class AppealItems
     static string Count(int number) =>
         string.Format(CultureInfo.CurrentCulture, InGameTextConstants.Get("skill_count_num_label", "{0}"), number);
 
-    static CharacterSummaryDto SupportCard(int uniqId) => SupportCardMasterAPI.GetSupportCardEntity(uniqId) is { } card
-        ? new(ItemType.SupportCard, uniqId, (PieceColor)card.PieceColor, card.CardName, card.Rarity, SupportCardMasterAPI.GetDefaultMaxPower(card), "",
-            SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "")
-        : new(ItemType.SupportCard, uniqId, default, LocalizedText.Get("literal-unknown-card"), 0, null, "", LocalizedText.Get("literal-no-skill-description"));
+    static CharacterSummaryDto SupportCard(int uniqId)
+    {
+        if (SupportCardMasterAPI.GetSupportCardEntity(uniqId) is not { } card)
+            return new(ItemType.SupportCard, uniqId, default, LocalizedText.Get("literal-unknown-card"), 0, null, "",
+                LocalizedText.Get("literal-no-skill-description"));
+        var effect = SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "";
+        return new(ItemType.SupportCard, uniqId, (PieceColor)card.PieceColor, card.CardName, card.Rarity,
+            SupportCardMasterAPI.GetDefaultMaxPower(card), "", effect);
+    }
 }

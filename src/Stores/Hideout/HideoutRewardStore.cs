@@ -103,8 +103,8 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     {
         RewardReceiveActions.ReceiveRewards([action.Reward]);
         if (action.Reward.RewardRoute.Type != RewardRoute.HideoutCharacterPresent) return;
-        CharacterPresentRules.PlanNext(WeightedPick.PickOne(HideoutPresentAPI.GetPublishIntervals() ?? [], entry => entry.Weight)?.Interval
-            ?? StandardInterval);
+        var drawn = WeightedPick.PickOne(HideoutPresentAPI.GetPublishIntervals() ?? [], entry => entry.Weight);
+        CharacterPresentRules.PlanNext(drawn?.Interval ?? StandardInterval);
         _present.Value = null;
     });
 

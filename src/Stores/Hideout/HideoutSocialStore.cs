@@ -125,9 +125,9 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     void OnPrepareGift(PrepareSocialGiftAction action)
     {
         _socialGift.Value = PaymentAPI.GetAll().Select(FindGift).FirstOrDefault(begun => begun is not null);
-        if (_socialGift.Value is null && HideoutSocialLotteryAPI.GetCurrentLottery() is { ItemPoolSetId: var pool }
-            && WeightedPick.PickOne(HideoutSocialLotteryAPI.GetLotteryItemPool(pool), entry => entry.Weight) is { } drawn)
-            _socialGift.Value = GiftOf(pool, drawn);
+        if (_socialGift.Value is not null || HideoutSocialLotteryAPI.GetCurrentLottery() is not { ItemPoolSetId: var pool }) return;
+        var drawn = WeightedPick.PickOne(HideoutSocialLotteryAPI.GetLotteryItemPool(pool), entry => entry.Weight);
+        if (drawn is not null) _socialGift.Value = GiftOf(pool, drawn);
     }
 
     /// <summary>The purpose under which the request for a gift is stored until the player has it. A retry is then for the same gift.</summary>
@@ -136,10 +136,10 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     /// <summary>Returns the gift that this request is for. Null if it is for something else, or if the gift is no longer offered.</summary>
     internal static SocialGift? FindGift(PlayerPaymentRecord payment)
     {
-        if (!payment.Purpose.StartsWith(GiftPurpose, StringComparison.Ordinal)
-            || RewardRouteKey.Parse(payment.Purpose[GiftPurpose.Length..]).Ids is not [var pool, var entry]) return null;
-        return HideoutSocialLotteryAPI.GetLotteryItemPool(pool).Find(drawn => drawn.TargetId == entry) is { } found
-            ? GiftOf(pool, found) : null;
+        if (!payment.Purpose.StartsWith(GiftPurpose, StringComparison.Ordinal)) return null;
+        if (RewardRouteKey.Parse(payment.Purpose[GiftPurpose.Length..]).Ids is not [var pool, var entry]) return null;
+        var gift = HideoutSocialLotteryAPI.GetLotteryItemPool(pool).Find(drawn => drawn.TargetId == entry);
+        return gift is null ? null : GiftOf(pool, gift);
     }
 
     static SocialGift GiftOf(int pool, GradedRewardDto drawn)

@@ -40,9 +40,9 @@ public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, i
     public static int CalculateBoost(HideoutLayoutDocument layout)
     {
         var boosts = DataContainers.Instance.Hideout.SocialLayoutScoreTermBoostList.OrEmpty().Where(boost => boost.IsOpen()).ToList();
-        return layout.Characters.Select(courier => HideoutAPI.GetHideoutCharacter(courier.Owned.ResourceId)?.ScoreBoostId)
-            .Concat(layout.AnotherCostumes.Select(costume => HideoutAPI.GetHideoutAnotherCostume(costume.Owned.ResourceId)?.ScoreBoostId))
-            .Sum(group => boosts.Find(boost => boost.ScoreBoostId == group)?.BoostAmount ?? 0);
+        var ofCouriers = layout.Characters.Select(courier => HideoutAPI.GetHideoutCharacter(courier.Owned.ResourceId)?.ScoreBoostId);
+        var ofCostumes = layout.AnotherCostumes.Select(costume => HideoutAPI.GetHideoutAnotherCostume(costume.Owned.ResourceId)?.ScoreBoostId);
+        return ofCouriers.Concat(ofCostumes).Sum(id => boosts.Find(boost => boost.ScoreBoostId == id)?.BoostAmount ?? 0);
     }
 
     int CharacterBase(int characterUniqId) =>

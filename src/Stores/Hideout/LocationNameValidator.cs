@@ -17,12 +17,12 @@ public static class LocationNameValidator
     {
         if (string.IsNullOrEmpty(name)) return LocationNameValidation.Empty;
         if (HideoutLocateApi.IsFirstName(name)) return LocationNameValidation.Success;
-        if (name.Any(IsForbidden)
-            || DataContainers.Instance.Outgame.NgWordList.OrEmpty()
-                .Any(row => row.Word != "" && name.Contains(row.Word, StringComparison.Ordinal)))
-            return LocationNameValidation.InvalidWord;
+        if (name.Any(IsForbidden) || HasForbiddenWord(name)) return LocationNameValidation.InvalidWord;
         return name.Length > MaxLength ? LocationNameValidation.TooLong : LocationNameValidation.Success;
     }
+
+    static bool HasForbiddenWord(string name) => DataContainers.Instance.Outgame.NgWordList.OrEmpty()
+        .Any(row => row.Word != "" && name.Contains(row.Word, StringComparison.Ordinal));
 
     static bool IsForbidden(char letter) => Separators.Contains(letter) || char.GetUnicodeCategory(letter)
         is UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;

@@ -7,8 +7,9 @@ partial class LocalNotifications
     static (string Texts, long Seconds)? NextStopOfNightRide()
     {
         var now = TimeUtility.NowSeconds;
-        if (IdleEventAPI.GetOpenEvent() is not { IsMaintenance: false } ride || IdleRide.Of(ride.IdleId)?.NextHalt(now) is not { } halt)
-            return null;
-        return halt.Seconds < TimeUtility.SecondsUntil(ride.EndDate) ? (halt.IsWash ? "bike_wash" : "story", halt.Seconds) : null;
+        if (IdleEventAPI.GetOpenEvent() is not { IsMaintenance: false } ride) return null;
+        if (IdleRide.Of(ride.IdleId)?.NextHalt(now) is not { } halt) return null;
+        if (halt.Seconds >= TimeUtility.SecondsUntil(ride.EndDate)) return null;
+        return (halt.IsWash ? "bike_wash" : "story", halt.Seconds);
     }
 }

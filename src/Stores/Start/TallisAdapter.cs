@@ -22,9 +22,14 @@ public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdap
     public DateTime NextDateUpdateAt => TimeUtility.Parse(DateAPI.Get()?.NextDateUpdateAt ?? AppConstants.UnsetText);
 
     /// <summary>The lowest version that may be used. 0.0.0 if the master data doesn't require one.</summary>
-    public AppVersion RequiredAppVersion => AppVersionMasterAPI.GetGameVersion()?.MinVersionAndroid is { Length: > 0 } required && required != "null"
-        ? AppVersion.Parse(required)
-        : new(0, 0, 0);
+    public AppVersion RequiredAppVersion
+    {
+        get
+        {
+            var required = AppVersionMasterAPI.GetGameVersion()?.MinVersionAndroid;
+            return required is null or "" or "null" ? new(0, 0, 0) : AppVersion.Parse(required);
+        }
+    }
 
     public string UserId => AccountAPI.GetDisplayableUserId();
     public IEnumerable<IBanListSource> BanListSources => _banLists;

@@ -24,8 +24,9 @@ public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
             var account = store.Load<PlayerAccountRecord>();
             var options = store.Load<PlayerOptionRecord>();
             var status = store.Load<PlayerStatusRecord>();
-            return new(App.Version, account?.DisplayableUserId is { Length: > 0 } id ? id : AppConstants.UnsetText,
-                options?.BgmVolume ?? 1, options?.SeVolume ?? 1, (CountryType)(status?.StayCountryId ?? (int)CountryType.Japan));
+            var userId = account?.DisplayableUserId is { Length: > 0 } id ? id : AppConstants.UnsetText;
+            var country = (CountryType)(status?.StayCountryId ?? (int)CountryType.Japan);
+            return new(App.Version, userId, options?.BgmVolume ?? 1, options?.SeVolume ?? 1, country);
         }
         catch (Exception unread)
         {

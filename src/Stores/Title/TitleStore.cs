@@ -30,8 +30,14 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     /// <summary>
     /// Whether the title screen is decorated for an event. Only for players who have completed the tutorial. The period is stored as "start,end".
     /// </summary>
-    public static bool IsBootEventActive => IsTutorialCompleted && Settings.GetInt(SettingKeys.IsEnableBootEvent) == 1
-        && Settings.GetText(SettingKeys.BootEventDate).Split(',') is [var start, var end] && TimeUtility.IsWithinPeriod(start, end);
+    public static bool IsBootEventActive
+    {
+        get
+        {
+            if (!IsTutorialCompleted || Settings.GetInt(SettingKeys.IsEnableBootEvent) != 1) return false;
+            return Settings.GetText(SettingKeys.BootEventDate).Split(',') is [var start, var end] && TimeUtility.IsWithinPeriod(start, end);
+        }
+    }
 
     public void RegisterActions(EventBus bus)
     {

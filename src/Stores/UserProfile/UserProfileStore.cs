@@ -71,8 +71,13 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         if (_level.Value < UserLevelMasterAPI.GetLevelCap()) ExpThresholds = UserLevelMasterAPI.GetNeedExpsBetween(level, _exp.Value);
     }
 
-    void Show(int level, string thumbnail, int title, PieceColor color) =>
-        (_level.Value, _thumbnail.Value, _titleId.Value, _thumbnailColor.Value) = (level, thumbnail, title, color);
+    void Show(int level, string thumbnail, int title, PieceColor color)
+    {
+        _level.Value = level;
+        _thumbnail.Value = thumbnail;
+        _titleId.Value = title;
+        _thumbnailColor.Value = color;
+    }
 
     void OnReload(ReloadProfileAction action)
     {

@@ -72,8 +72,10 @@ public sealed class CellMarks
     {
         if (courier.HasReleasedActionSet(HideoutActionType.OnFurniture))
             foreach (var seat in focused.OnFurniture)
-                Mark(seat.Group.Id, [.. seat.Group.Cells.Where(cell => cell.Occupant is null).Select(cell => cell.Index)],
-                    CellViewState.CanOnFurnitureAnimation);
+            {
+                var free = seat.Group.Cells.Where(cell => cell.Occupant is null);
+                Mark(seat.Group.Id, [.. free.Select(cell => cell.Index)], CellViewState.CanOnFurnitureAnimation);
+            }
         foreach (var scene in focused.Sets)
         {
             if (scene.GetMemberCells(courier.LayoutId) is not { } place || Store.FindCellGroup(place.Id) is not { } group) continue;
@@ -97,8 +99,8 @@ public sealed class CellMarks
         if (courier.HasReleasedActionSet(HideoutActionType.Always)) Mark(here, CellViewState.CanAlwaysAnimation);
         foreach (var scene in focused.Sets)
         {
-            if (scene.GetMemberCells(courier.LayoutId) is not { } place || place.Id != here.Id
-                || !place.Cells.ToHashSet().SetEquals(here.Cells)) continue;
+            if (scene.GetMemberCells(courier.LayoutId) is not { } place || place.Id != here.Id) continue;
+            if (!place.Cells.ToHashSet().SetEquals(here.Cells)) continue;
             Mark(here, CellViewState.CanSetAnimation);
             foreach (var other in scene.GetPlacesOfOthers(courier.LayoutId)) Mark(other, CellViewState.SetAnimationReady);
         }

@@ -50,8 +50,11 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
     {
         var offsets = new List<CellIndex>(element.NeedCellIndexes.Count);
         foreach (var offset in element.NeedCellIndexes)
-            if (GetCell(element.AnchorIndex + offset) is { } cell
-                && (cell.InTheWayOf(element) is not { } other || ReferenceEquals(other, element))) offsets.Add(offset);
+        {
+            if (GetCell(element.AnchorIndex + offset) is not { } cell) continue;
+            var other = cell.InTheWayOf(element);
+            if (other is null || ReferenceEquals(other, element)) offsets.Add(offset);
+        }
         return offsets;
     }
 

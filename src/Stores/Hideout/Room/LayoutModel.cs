@@ -95,8 +95,9 @@ public sealed partial class LayoutModel
         foreach (var courier in _placed[HideoutResourceCategory.Character].AsEnumerable().Reverse().Select(placed => placed.View))
         {
             if (_setTriggersByLayoutId.ContainsKey(courier.LayoutId)) continue;
-            var scene = TriggerRegistry.GetTriggersFor(courier.LayoutId).OfType<SetActionTrigger>()
-                .Where(scene => !scene.Keys.Any(_setTriggersByLayoutId.ContainsKey) && scene.Accepts(courier)).MaxBy(scene => scene.Keys.Count);
+            var possible = TriggerRegistry.GetTriggersFor(courier.LayoutId).OfType<SetActionTrigger>()
+                .Where(scene => !scene.Keys.Any(_setTriggersByLayoutId.ContainsKey) && scene.Accepts(courier));
+            var scene = possible.MaxBy(scene => scene.Keys.Count);
             if (scene is null) continue;
             foreach (var member in scene.Keys) _setTriggersByLayoutId[member] = scene;
             if (!before.Any(old => old.Value == scene)) begun.Add(new(courier, scene));

@@ -48,8 +48,9 @@ public sealed class SetActionTrigger(ILayoutElement owner, string name, Node? an
     {
         CellIndex[] cells = [.. members.SelectMany(member => member.Cells)];
         CellIndex[] all = [default, .. cells];
-        return [.. cells.Append((all.Min(cell => cell.X), all.Min(cell => cell.Y)))
-            .Append((all.Max(cell => cell.X), all.Max(cell => cell.Y))).Distinct()];
+        CellIndex first = (all.Min(cell => cell.X), all.Min(cell => cell.Y));
+        CellIndex last = (all.Max(cell => cell.X), all.Max(cell => cell.Y));
+        return [.. cells.Append(first).Append(last).Distinct()];
     }
 
     /// <summary>Returns the cells that the element must occupy, or null if it doesn't take part.</summary>
