@@ -13,21 +13,27 @@ partial class GiftBoxStore
             gifts = ReceivableEntries();
             Count(gifts);
             if (DateAPI.IsGiftBoxAdDue()) cells.Add(new(GiftBoxCellKind.MovieAd, CanWatchAd: true));
-            if (OfferWallAPI.GetSettingEntity() is { CanShow: true } wall
-                && (wall.ClearStageId == 0 || StageAPI.IsStageCleared(wall.ClearStageId)))
-                cells.Add(new(GiftBoxCellKind.OfferWall, Item: RewardLookup.BuildDisplayRecord(ItemType.FreeCoin, 0)));
+            if (IsOfferWallOpen()) cells.Add(new(GiftBoxCellKind.OfferWall, Item: RewardLookup.BuildDisplayRecord(ItemType.FreeCoin, 0)));
         }
-        cells.AddRange(gifts.Select(gift =>
-        {
-            var item = new ItemAmount((ItemType)gift.ItemType, gift.Amount, gift.OptionalId);
-            var (canCollect, note) = gift.IsReceived ? (false, "") : Explain(gift);
-            return new GiftBoxCellData(gift.IsReceived ? GiftBoxCellKind.Received : GiftBoxCellKind.Unreceived, gift.Id,
-                DisplayDetail(item), gift.Amount, DisplayName(item), gift.Description,
-                TimeUtility.FormatDateTime(gift.PresentAt), TimeUtility.RemainingTimeText(gift.LimitTime - now), gift.IsReceived,
-                gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "")
-            { CanCollect = canCollect, Note = note };
-        }));
+        cells.AddRange(gifts.Select(gift => Describe(gift, now)));
         return cells;
+    }
+
+    static GiftBoxCellData Describe(PlayerGiftBoxRecord gift, long now)
+    {
+        var item = new ItemAmount((ItemType)gift.ItemType, gift.Amount, gift.OptionalId);
+        var kind = gift.IsReceived ? GiftBoxCellKind.Received : GiftBoxCellKind.Unreceived;
+        var remaining = TimeUtility.RemainingTimeText(gift.LimitTime - now);
+        var receivedAt = gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "";
+        var (canCollect, note) = gift.IsReceived ? (false, "") : Explain(gift);
+        return new(kind, gift.Id, DisplayDetail(item), gift.Amount, DisplayName(item), gift.Description,
+            TimeUtility.FormatDateTime(gift.PresentAt), remaining, gift.IsReceived, receivedAt) { CanCollect = canCollect, Note = note };
+    }
+
+    static bool IsOfferWallOpen()
+    {
+        if (OfferWallAPI.GetSettingEntity() is not { CanShow: true } wall) return false;
+        return wall.ClearStageId == 0 || StageAPI.IsStageCleared(wall.ClearStageId);
     }
 
     /// <summary>Returns whether the gift can be collected. The note says why it can't, or what the player gets instead of it.</summary>

@@ -56,10 +56,17 @@ public static class Holdings
     public static int Fits(ThumbnailDto thing, int amount, RewardRoute route) => RoomFor(thing.ItemType, thing.ItemId, route) / Math.Max(1, amount);
 
     /// <summary>The largest useful amount, or int.MaxValue if there is no limit.</summary>
-    static int MostOf(ItemType type, int id) => type == ItemType.HideoutLocation ? HideoutLocationService.GetSelectableLocations().Count
-        : ItemLimitAPI.Find(type, id)?.LimitAmount ?? int.MaxValue;
+    static int MostOf(ItemType type, int id)
+    {
+        if (type == ItemType.HideoutLocation) return HideoutLocationService.GetSelectableLocations().Count;
+        return ItemLimitAPI.Find(type, id)?.LimitAmount ?? int.MaxValue;
+    }
 
-    public static bool IsEnough(ItemType type, int id) => MostOf(type, id) is var most && most < int.MaxValue && Of(type, id) >= most;
+    public static bool IsEnough(ItemType type, int id)
+    {
+        var most = MostOf(type, id);
+        return most < int.MaxValue && Of(type, id) >= most;
+    }
 
     /// <summary>
     /// Returns how many of a shop's remaining items the player can still use. For most items that

@@ -54,8 +54,7 @@ partial class InventoryStore
         [ItemType.SkipTicket] = reward => StageSkipStore.Instance.AddTickets(reward.Item.Amount),
         [ItemType.Parts] = reward => Times(reward, () =>
         {
-            var part = SkillDeckConverter.ParseRow(reward.Item.OptionId)
-                ?? (SkillDeckPartDraw.NewPart(reward.Item.Id) is { } fresh ? SkillDeckConverter.ToRow(fresh) : null);
+            var part = SkillDeckConverter.ParseRow(reward.Item.OptionId) ?? NewPart(reward.Item.Id);
             if (part is not null) SkillDeckPartAPI.AddParts([part], reward.RouteKey);
         }),
         [ItemType.ImmediatePartsGacha] = reward =>
@@ -118,9 +117,10 @@ partial class InventoryStore
     {
         var item = reward.Item;
         if (ItemKind.Of(item.Type).Kept == Kept.InWallet) return reward;
-        var taken = reward with { Item = item with { Amount = Math.Min(item.Amount, Holdings.RoomFor(item.Type, reward.Item.Id, reward.RouteKey.Type)) } };
-        if (taken.Item.Amount > 0) Keep(taken);
-        if (taken.Item.Amount < item.Amount) late.Add(reward with { Item = item with { Amount = item.Amount - taken.Item.Amount } });
+        var amount = Math.Min(item.Amount, Holdings.RoomFor(item.Type, item.Id, reward.RouteKey.Type));
+        var taken = reward with { Item = item with { Amount = amount } };
+        if (amount > 0) Keep(taken);
+        if (amount < item.Amount) late.Add(reward with { Item = item with { Amount = item.Amount - amount } });
         return taken;
     }
 
@@ -153,6 +153,12 @@ partial class InventoryStore
             .. rewards.GroupBy(reward => (reward.Item.Key, reward.RouteKey.RouteText)).Select(same =>
                 new GiftItemDto(same.First().Item with { Amount = same.Sum(reward => reward.Item.Amount) }, same.First().RouteKey, description)),
         ]);
+    }
+
+    static PlayerSkillDeckPartRecord? NewPart(int id)
+    {
+        var part = SkillDeckPartDraw.NewPart(id);
+        return part is null ? null : SkillDeckConverter.ToRow(part);
     }
 
     static void Times(RewardEntry reward, Action grant)

@@ -106,10 +106,15 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
     public IReadOnlyList<LotteryInventoryRow> ListTickets() =>
     [
         .. from held in Possession?.PossessionLotteries ?? []
-           let courier = held.Lottery.LotteryEvent.LotteryOptionSet.Options.TryGetValue(held.Lottery.LotterySet, out var option)
-               ? CharacterMasterAPI.GetCharacterEntity(option.ToInt()) : null
+           let courier = CourierOn(held.Lottery)
            where courier is not null
            orderby courier.CharacterId, held.Lottery.LotteryNumber
            select new LotteryInventoryRow(held.Lottery, courier.CharacterId, courier.SkinId),
     ];
+
+    static CharacterEntity? CourierOn(LotteryInfo ticket)
+    {
+        var couriers = ticket.LotteryEvent.LotteryOptionSet.Options;
+        return couriers.TryGetValue(ticket.LotterySet, out var id) ? CharacterMasterAPI.GetCharacterEntity(id.ToInt()) : null;
+    }
 }

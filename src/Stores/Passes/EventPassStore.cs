@@ -42,9 +42,14 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     /// <summary>
     /// The pass on the screen, or null if it has ended or is under maintenance. The next pass may be running by then, but isn't the one that the player sees.
     /// </summary>
-    EventPassBaseEntity? ShownPass =>
-        EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } pass
-        && Levels.FirstOrDefault()?.EventPassId == pass.EventPassId ? pass : null;
+    EventPassBaseEntity? ShownPass
+    {
+        get
+        {
+            if (EventPassMasterAPI.GetOpenEventPassEntity() is not { IsMaintenance: false } pass) return null;
+            return Levels.FirstOrDefault()?.EventPassId == pass.EventPassId ? pass : null;
+        }
+    }
 
     /// <summary>Whether the player can no longer receive or buy anything in the pass on the screen.</summary>
     public bool IsShownPassOver => ShownPass is null;
@@ -56,8 +61,16 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     static bool IsPremium(int passId) => EventPassAPI.FindPass(passId) is { IsPremium: true };
     static bool IsReceived(EventPassRewardEntity reward) => EventPassAPI.FindReward(reward.EventPassRewardId) is { IsReceived: true };
 
-    static IEnumerable<EventPassRewardEntity> Receivable(int passId) => EventPassMasterAPI.GetEventPassRewardEntitiesOf(passId)
-        .Where(reward => reward.Level <= LevelOf(passId) && (!reward.IsPremium || IsPremium(passId)) && !IsReceived(reward));
+    static IEnumerable<EventPassRewardEntity> Receivable(int passId)
+    {
+        return EventPassMasterAPI.GetEventPassRewardEntitiesOf(passId).Where(IsReceivable);
+
+        bool IsReceivable(EventPassRewardEntity reward)
+        {
+            if (reward.IsPremium && !IsPremium(passId)) return false;
+            return reward.Level <= LevelOf(passId) && !IsReceived(reward);
+        }
+    }
 
     public void PublishScreen()
     {

@@ -39,14 +39,14 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
     {
         ReloadPassStatus();
         TopMode = GamePassTopMode.None;
-        TopBanners =
-        [
-            .. GamePassMasterAPI.GetOpenGamePasses().OrderByDescending(pass => pass.Order)
-                .Select(pass => new GamePassTopBannerDto(pass.GamePassId, (GamePassType)pass.GamePassType,
-                pass.SummaryListBannerPath,
-                new(_passes!.IsPremium(pass.GamePassId), _passes.IsNew(pass.GamePassId), _passes.HasReceivableReward(pass.GamePassId),
-                    _passes.IsAllReceived(pass.GamePassId)))),
-        ];
+        TopBanners = [.. GamePassMasterAPI.GetOpenGamePasses().OrderByDescending(pass => pass.Order).Select(BannerOf)];
+    }
+
+    GamePassTopBannerDto BannerOf(GamePassBaseEntity pass)
+    {
+        var id = pass.GamePassId;
+        return new(id, (GamePassType)pass.GamePassType, pass.SummaryListBannerPath,
+            new(_passes!.IsPremium(id), _passes.IsNew(id), _passes.HasReceivableReward(id), _passes.IsAllReceived(id)));
     }
 
     /// <summary>Reports an error that leads back to the map if no pass is available.</summary>

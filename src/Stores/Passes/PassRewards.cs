@@ -25,8 +25,9 @@ static class PassRewards
         GiftBoxFallbackException? waiting = null;
         try
         {
-            await PaidGoods.DeliverAsync(() => markReceived([.. rewards.Select(reward => reward.RewardId)]),
-                [.. rewards.Select(reward => RewardEntryFactory.Create(reward.Item, reward.Route, reward.ValidateId, reward.Key))]);
+            var ids = rewards.Select(reward => reward.RewardId);
+            var goods = rewards.Select(reward => RewardEntryFactory.Create(reward.Item, reward.Route, reward.ValidateId, reward.Key));
+            await PaidGoods.DeliverAsync(() => markReceived([.. ids]), [.. goods]);
         }
         catch (GiftBoxFallbackException some)
         {

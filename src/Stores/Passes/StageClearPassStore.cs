@@ -120,9 +120,12 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
 
     Task OnReceiveAsync(ReceiveStageClearPassRewardAction action, CancellationToken cancellation) => ReceiveByIds([action.RewardId]);
 
-    Task OnReceiveAllAsync(ReceiveAllStageClearPassRewardsAction action, CancellationToken cancellation) =>
-        ReceiveByIds([.. StageClearPassMasterAPI.GetRewardsOfPass(_selectedId).OrderBy(reward => reward.MapId)
-            .ThenBy(reward => reward.StageClearPassRewardType).Select(reward => reward.StageClearPassRewardId)]);
+    Task OnReceiveAllAsync(ReceiveAllStageClearPassRewardsAction action, CancellationToken cancellation)
+    {
+        var rewards = StageClearPassMasterAPI.GetRewardsOfPass(_selectedId).OrderBy(reward => reward.MapId)
+            .ThenBy(reward => reward.StageClearPassRewardType);
+        return ReceiveByIds([.. rewards.Select(reward => reward.StageClearPassRewardId)]);
+    }
 
     /// <summary>Gives the player those of the rewards that they can receive now.</summary>
     public async Task ReceiveByIds(IReadOnlyList<int> rewardIds)

@@ -66,9 +66,12 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         PassRewards = passes;
 
         // Only one pass of a kind can run at a time. The backend keeps the payment for another one until the first has ended.
-        bool CanBeginPasses(OapPurchaseDto payment) =>
-            Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType))
-                .All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId));
+        bool CanBeginPasses(OapPurchaseDto payment)
+        {
+            foreach (var pass in Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType)))
+                if (VipPassStore.IsRunning(pass.ItemId) || !begun.Add(pass.ItemId)) return false;
+            return true;
+        }
     }
 
     /// <summary>Whether the master data contains all products of a payment. If not, the payment waits until it does.</summary>

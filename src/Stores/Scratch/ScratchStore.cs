@@ -23,8 +23,9 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
     public void Initialize()
     {
         _event = new();
-        _prizes = _event.Entity is { } current
-            ? ScratchMasterAPI.GetPrizes(current.PrizeGroupId).ConvertAll(prize => new ScratchPrizeModel(current, prize)) : [];
+        _prizes = [];
+        if (_event.Entity is { } current)
+            _prizes = ScratchMasterAPI.GetPrizes(current.PrizeGroupId).ConvertAll(prize => new ScratchPrizeModel(current, prize));
     }
 
     public void RegisterActions(EventBus bus)

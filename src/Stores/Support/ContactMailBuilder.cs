@@ -9,12 +9,15 @@ public enum InquiryKind { None = 0, PurchaseItem = 1, Opinion = 2 }
 public static class ContactMailBuilder
 {
     /// <param name="inquiryId">Identifies the data that was uploaded; may be empty.</param>
-    public static void ComposeMail(InquiryKind kind, string inquiryId) => Open(
-        CommonTexts.GetText("contact_us_mail_address"),
-        CommonTexts.GetText(kind == InquiryKind.PurchaseItem ? "contact_us_purchase_item_mail_title" : "contact_us_opinion_mail_title"),
-        Fill(CommonTexts.GetText("contact_us_mail_body"), AccountAPI.GetDisplayableUserId(),
-            (AppVersionMasterAPI.GetGameVersion()?.GameVersion ?? 0).ToString(CultureInfo.InvariantCulture),
-            VersionAPI.Get()?.LocalAssetBundleVersionAndroid ?? "", inquiryId));
+    public static void ComposeMail(InquiryKind kind, string inquiryId)
+    {
+        var title = kind == InquiryKind.PurchaseItem ? "contact_us_purchase_item_mail_title" : "contact_us_opinion_mail_title";
+        var version = AppVersionMasterAPI.GetGameVersion()?.GameVersion ?? 0;
+        var content = VersionAPI.Get()?.LocalAssetBundleVersionAndroid ?? "";
+        var body = Fill(CommonTexts.GetText("contact_us_mail_body"), AccountAPI.GetDisplayableUserId(),
+            version.ToString(CultureInfo.InvariantCulture), content, inquiryId);
+        Open(CommonTexts.GetText("contact_us_mail_address"), CommonTexts.GetText(title), body);
+    }
 
     /// <summary>Opens a mail if neither the player's data nor the master data can be read.</summary>
     public static void ComposeFallbackMail(InquiryKind kind, string userId, string inquiryId) => Open(
