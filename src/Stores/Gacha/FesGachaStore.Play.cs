@@ -65,9 +65,9 @@ partial class FesGachaStore
         PlayerPaymentRecord? payment)
     {
         var before = FesGachaAPI.GetDrawCount(fesGachaId);
-        var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward =>
-            reward.DrawCount > before && reward.DrawCount <= before + detail.GachaCnt
-            && !FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
+        var after = before + detail.GachaCnt;
+        var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward => reward.DrawCount > before
+            && reward.DrawCount <= after && !FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
         await PaidGoods.DeliverAsync(() =>
         {
             if (payment is not null) PaymentAPI.Settle(payment);

@@ -91,9 +91,9 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     static IEnumerable<FesGachaDetailEntity> SelectPlayable(List<FesGachaDetailEntity> details, int tickets)
     {
         var limited = details.Where(detail => LimitOf(detail) != GachaLimitPlayType.None && Played(detail) < detail.LimitPlayCount);
-        var unlimited = details.Where(detail => LimitOf(detail) == GachaLimitPlayType.None).GroupBy(detail => detail.GachaCnt)
-            .Select(options => ChooseCurrency(options, tickets)).OfType<FesGachaDetailEntity>();
-        return limited.Concat(unlimited);
+        var unlimited = details.Where(detail => LimitOf(detail) == GachaLimitPlayType.None);
+        var chosen = unlimited.GroupBy(detail => detail.GachaCnt).Select(options => ChooseCurrency(options, tickets));
+        return limited.Concat(chosen.OfType<FesGachaDetailEntity>());
     }
 
     static FesGachaDetailEntity? ChooseCurrency(IEnumerable<FesGachaDetailEntity> options, int tickets) =>

@@ -11,10 +11,16 @@ static class GachaSummaries
         AnnounceQuery.GetAnnounceGachaData(gacha.AnnounceId).ConvertAll(row => Describe((ItemType)row.ItemType, row.ItemId));
 
     /// <summary>The latest draws, from whichever gacha.</summary>
-    public static List<GachaHistoryDto> History() => GachaHistoryAPI.GetLatest(CommonConstants.GetInt("gacha_history_show_max_count"))
-        .ConvertAll(row => new GachaHistoryDto(
-        RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
-        GachaAPI.FindGacha(row.GachaId, onlyOpen: false)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime, withZone: true)));
+    public static List<GachaHistoryDto> History() =>
+        GachaHistoryAPI.GetLatest(CommonConstants.GetInt("gacha_history_show_max_count")).ConvertAll(DescribeDraw);
+
+    static GachaHistoryDto DescribeDraw(PlayerGachaHistoryRecord row)
+    {
+        var type = (ItemType)row.ItemType;
+        var gacha = GachaAPI.FindGacha(row.GachaId, onlyOpen: false)?.Name ?? "";
+        return new(RewardLookup.BuildDisplayRecord(type, row.ItemId), RewardLookup.GetName(type, row.ItemId), gacha,
+            TimeUtility.FormatDateTime(row.CreatedTime, withZone: true));
+    }
 
     public static CharacterSummaryDto Describe(ItemType type, int id) => type switch
     {

@@ -38,8 +38,8 @@ partial class GachaTopStore
         var stamp = GachaStampAPI.GetOrCreate(gacha.GachaId, chosen.GachaStampId);
         if (stamp.StampCount >= GachaAPI.GetStampPhaseRewards(stamp.GachaStampId, stamp.StampPhase).Count) return default;
         if (chosen.SelectCharacterId == 0) return (true, 0);
-        return PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(chosen.GachaStampId, chosen.SelectCharacterId)) is { } pattern
-            ? (true, pattern.ItemId) : default;
+        var pattern = PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(chosen.GachaStampId, chosen.SelectCharacterId));
+        return pattern is null ? default : (true, pattern.ItemId);
     }
 
     /// <summary>Whether the next stamp brings the courier that the player chooses, but none is chosen yet.</summary>

@@ -73,11 +73,16 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
     static bool IsGachaVisible(GachaBaseEntity gacha) => TypeOf(gacha) switch
     {
         GachaType.Normal or GachaType.TicketOnlyVisible => true,
-        GachaType.TicketOnly => GachaAPI.GetDetailsOfGacha(gacha.GachaId) is { Count: > 0 } details
-            && GetOwnedTicketCount(gacha.GachaId) >= details.Min(detail => detail.CostItemVal),
+        GachaType.TicketOnly => HasEnoughTickets(gacha.GachaId),
         GachaType.LimitedOnly or GachaType.StepUp => !GachaAPI.IsUsedUp(gacha),
         _ => false,
     };
+
+    static bool HasEnoughTickets(int gachaId)
+    {
+        var details = GachaAPI.GetDetailsOfGacha(gachaId);
+        return details.Count > 0 && GetOwnedTicketCount(gachaId) >= details.Min(detail => detail.CostItemVal);
+    }
 
     /// <summary>Whether a link to this gacha leads anywhere. A festival's gacha has a screen of its own.</summary>
     public static bool HasPageOf(int gachaId) =>

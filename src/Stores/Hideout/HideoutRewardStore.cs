@@ -62,9 +62,8 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     /// <summary>Checks every second whether a present is due, as long as the hideout is open.</summary>
     void WatchForPresents()
     {
-        _timer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1))
-            .TakeWhile(_ => Scenes.All.Any(scene => scene.Name == SceneNames.Hideout))
-            .Where(_ => Scenes.Active.Name == SceneNames.Hideout).Subscribe(_ => TryPublishPresent());
+        var seconds = Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => Scenes.All.Any(scene => scene.Name == SceneNames.Hideout));
+        _timer.Disposable = seconds.Where(_ => Scenes.Active.Name == SceneNames.Hideout).Subscribe(_ => TryPublishPresent());
         TryPublishPresent();
     }
 

@@ -48,10 +48,9 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         var steps = SpecialStageMasterAPI.GetSpecialStagesOf(series.SpecialStageId);
         SpecialStageDetailAPI.InitializeStages(series.SpecialStageId, steps);
         var played = SpecialStageDetailAPI.GetDetailsOf(series.SpecialStageId);
-        return new(series.SpecialStageId, TimeUtility.ParseToSeconds(series.StartDate), series.EndDate,
-            series.BannerPath, series.Title,
-            [.. steps.Select((step, index) => BuildStage(series, step, index == 0 ? null : steps[index - 1]))],
-            played.TrueForAll(stage => stage.ClearCount > 0), series.BgPath);
+        var stages = steps.Select((step, index) => BuildStage(series, step, index == 0 ? null : steps[index - 1]));
+        return new(series.SpecialStageId, TimeUtility.ParseToSeconds(series.StartDate), series.EndDate, series.BannerPath, series.Title,
+            [.. stages], played.TrueForAll(stage => stage.ClearCount > 0), series.BgPath);
     }
 
     static SpecialStageDetailDTO BuildStage(SpecialStageBaseEntity series, SpecialStageDetailEntity step,

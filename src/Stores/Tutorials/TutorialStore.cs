@@ -90,8 +90,8 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
     void RequestCardGacha()
     {
         var gacha = CommonConstants.GetInt("tutorial_card_gacha_id");
-        var detail = GachaAPI.FindGacha(gacha, onlyOpen: true) is null ? null
-            : GachaAPI.GetDetailsOfGacha(gacha).Find(detail => !GachaAPI.IsImmediateTicket(detail.CostItemType));
+        var isOpen = GachaAPI.FindGacha(gacha, onlyOpen: true) is not null;
+        var detail = isOpen ? GachaAPI.GetDetailsOfGacha(gacha).Find(detail => !GachaAPI.IsImmediateTicket(detail.CostItemType)) : null;
         if (detail is null) Log.Error($"the tutorial's gacha for keepsakes is not open: {gacha}");
         else CardGachaRequested.Publish((detail.GachaId, detail.GachaDetailId));
     }

@@ -60,8 +60,12 @@ partial class IdleEventModel
         if (Level != IdleBikeSpeed.Stop) SetState(None);
     }
 
-    void ShowBoostOffer() => _canWatchForBoost.Value = !_isBoostPending && BoostAdsLeftToday > 0
-        && _characterState.Value.State is None or EnterMainCharacterStart or EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem;
+    void ShowBoostOffer()
+    {
+        var canStart = _characterState.Value.State is None or EnterMainCharacterStart or EnterSubCharacterForPresentItem
+            or WaitSubCharacterForPresentItem;
+        _canWatchForBoost.Value = !_isBoostPending && BoostAdsLeftToday > 0 && canStart;
+    }
 
     // Arrival
 

@@ -80,8 +80,11 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         bus.RegisterAsync<IdleStageNodeTapAction>((action, _) => OpenStagePointAsync(action.Stop));
         bus.Register<IdleStageDetailRequestAction>(action => StageDetailRequested.Publish(KeyOf(action.StageId, action.Level)));
         bus.Register<IdleCourseSelectAction>(action => SelectCourse(action.Course));
-        bus.Register<IdleLimitedCourseNoticeSeenAction>(_ => RecordStore.Instance.Change(PlayerIdle,
-            row => (row.IsShowLimitedCourseNoti, row.IsLimitedCourseNews) = (true, false)));
+        bus.Register<IdleLimitedCourseNoticeSeenAction>(_ => RecordStore.Instance.Change(PlayerIdle, row =>
+        {
+            row.IsShowLimitedCourseNoti = true;
+            row.IsLimitedCourseNews = false;
+        }));
         bus.RegisterAsync<IdleStoryChartRequestAction>((action, _) => ReplayStoriesAsync(action.StoryIds));
         bus.Register<IdlePoolPointCollectAction>(action => EventPoints.Add(EventKind.Idle, EventId, action.AdRewardPoints,
             new(RewardRoute.IdlePoolPointAdReward)));
