@@ -15,8 +15,11 @@ public static class AnimatorExtension
     /// <param name="stateName">The state's name with its layer, such as "Base Layer.Show".</param>
     public static bool IsPlay(this StateAnimator animator, string stateName) => animator.PathHash == StateAnimator.Hash(stateName);
 
-    public static bool IsCompleted(this StateAnimator animator, int layerIndex) =>
-        !animator.IsAlive() || !animator.Node.IsActive || layerIndex == 0 && animator.Progress >= 1;
+    public static bool IsCompleted(this StateAnimator animator, int layerIndex)
+    {
+        if (!animator.IsAlive() || !animator.Node.IsActive) return true;
+        return layerIndex == 0 && animator.Progress >= 1;
+    }
 
     /// <summary>Whether the state has ended, checked once per frame. All callers share the result, which is disposed with the animator.</summary>
     public static ReadOnlyReactiveProperty<bool> GetIsCompletedReactiveProperty(this StateAnimator animator, int layerIndex)

@@ -43,6 +43,12 @@ public static class TransformExtension
 
     public static Box SetAnchoredPositionX(this Box rect, float x) => rect.SetAnchoredPosition(rect.Anchored with { X = x });
 
+    public static bool FillsScreen(this Box rect)
+    {
+        var size = rect.Size;
+        return size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y;
+    }
+
     /// <summary>The active nodes below, parents before children.</summary>
     public static IEnumerable<Node> EnumChildrenRecursive(this Node parent) =>
         parent.IsActive ? parent.Children.Where(child => child.Active).SelectMany(child => child.EnumChildrenRecursive().Prepend(child)) : [];

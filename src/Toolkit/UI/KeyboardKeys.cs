@@ -1,4 +1,6 @@
+using Shared.Extension;
 using Shared.Utility;
+
 namespace Shared.UI;
 
 /// <summary>
@@ -28,13 +30,18 @@ public sealed class KeyboardKeys : Component
         var tab = Input.Key(Key.Tab);
         // In a text field Escape only ends the typing.
         if (escape && !_wasEscape && _typedIn is null) Leave();
-        else if (enter && !_wasEnter && _typedIn is { } field) Submit(field);
-        else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
+        else if (enter && !_wasEnter) Confirm();
         else if (tab && !_wasTab && _typedIn is null) All<TextField>().FirstOrDefault(IsReached)?.Focus();
         _wasEscape = escape;
         _wasEnter = enter;
         _wasTab = tab;
         _typedIn = TextField.Focused;
+    }
+
+    static void Confirm()
+    {
+        if (_typedIn is { } field) Submit(field);
+        else Tap(Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
     }
 
     /// <summary>Confirms a text field. If the button for that can't be tapped yet, the player continues typing.</summary>
@@ -48,42 +55,59 @@ public sealed class KeyboardKeys : Component
     static void Leave()
     {
         if (HiddenWayBack() is { } back) back.Click();
-        else Tap(Reachable(Leaving) ?? Reachable(Agreeing, button => button.Node.Name != Start && IsQuestion(button)) ?? AllThatWaits());
+        else Tap(Reachable(Leaving) ?? Reachable(Agreeing, CanEscapePress) ?? AllThatWaits());
+
+        static bool CanEscapePress(Button button) => button.Node.Name != Start && IsQuestion(button);
     }
 
     /// <summary>
     /// Whether Enter can press this button. It can press buttons that only continue, all buttons of popups with <see cref="BasePopup.TakesEnter"/>,
     /// and all but the close button of popups with a text field. Anything that costs something asks in another popup, where the player has to tap.
     /// </summary>
-    static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)
-        || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || NameOf(button) != Close && popup.Node.Below<TextField>() is not null);
+    static bool IsQuestion(Button button)
+    {
+        if (GoingOn.Contains(button.Node.Name)) return true;
+        if (button.Node.Above<BasePopup>() is not { } popup) return false;
+        if (popup.TakesEnter) return true;
+        return NameOf(button) != Close && popup.Node.Below<TextField>() is not null;
+    }
 
     /// <summary>
     /// Whether Enter in a text field can press this button. It can't press buttons of a popup without a text field:
     /// such a popup has only just opened, because the typing ended, and the player has to read it first.
     /// </summary>
-    static bool IsForTyped(Button button) =>
-        IsQuestion(button) && (button.Node.Above<BasePopup>() is not { } popup || popup.Node.Below<TextField>() is not null);
+    static bool IsForTyped(Button button)
+    {
+        if (!IsQuestion(button)) return false;
+        var popup = button.Node.Above<BasePopup>();
+        return popup is null || popup.Node.Below<TextField>() is not null;
+    }
 
     /// <summary>Returns the name of a button's node or, for a popup's two buttons, the standard name, whatever their nodes are called.</summary>
     static string NameOf(Button button)
     {
         var popup = button.Node.Above<BasePopup>();
-        return (popup?.CloseButtonInput as Component)?.Node == button.Node ? Close
-            : (popup?.YesButtonInput as Component)?.Node == button.Node ? Yes : button.Node.Name;
+        if ((popup?.CloseButtonInput as Component)?.Node == button.Node) return Close;
+        if ((popup?.YesButtonInput as Component)?.Node == button.Node) return Yes;
+        return button.Node.Name;
     }
 
     static Button? HiddenWayBack()
     {
-        var reached = All<Button>().FirstOrDefault(button => button.Node.Above<BasePopup>() is { TakesEscape: true } && IsReached(button));
-        return (reached?.Node.Above<BasePopup>()!.CloseButtonInput as Component)?.Node.Get<Button>();
+        foreach (var button in All<Button>())
+        {
+            if (button.Node.Above<BasePopup>() is not { TakesEscape: true } popup || !IsReached(button)) continue;
+            return (popup.CloseButtonInput as Component)?.Node.Get<Button>();
+        }
+        return null;
     }
 
     static Button? Reachable(string[] names, Func<Button, bool>? isMeant = null)
     {
-        Button[] buttons = [.. All<Button>().Where(button => names.Contains(NameOf(button)))];
-        return names.SelectMany(name => buttons.Where(button => NameOf(button) == name))
-            .FirstOrDefault(button => isMeant?.Invoke(button) != false && IsReached(button));
+        var buttons = All<Button>().ToLookup(NameOf);
+        var named = names.SelectMany(name => buttons[name]);
+        if (isMeant is not null) named = named.Where(isMeant);
+        return named.FirstOrDefault(IsReached);
     }
 
     /// <summary>
@@ -94,14 +118,11 @@ public sealed class KeyboardKeys : Component
     {
         Button[] reached = [.. All<Button>()
             .Where(button => button.Node.Name != Start && button.Node.Get<LongTapTrigger>() is null && IsReached(button))];
-        return reached is [var only] ? only
-            : Array.Find(reached, FillsScreen);
+        return reached is [var only] ? only : Array.Find(reached, button => button.Box.FillsScreen());
     }
 
     static IEnumerable<T> All<T>() where T : Control => SceneSearch.All<T>()
         .Where(control => control.Node.Above<BasePopup>() is not { NeedsTap: true });
-
-    static bool FillsScreen(Control control) => control.Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y;
 
     static bool IsReached(Control control) => PlaceOf(control) is not null;
 
@@ -113,9 +134,11 @@ public sealed class KeyboardKeys : Component
     {
         var middle = control.Box.MiddleOnScreen;
         if (Input.HitsNode(middle, control.Node)) return middle;
-        if (!FillsScreen(control)) return null;
+        if (!control.Box.FillsScreen()) return null;
         var aside = new Vector2(0, Camera.Screen.Y * .3f);
-        return Input.HitsNode(middle + aside, control.Node) ? middle + aside : Input.HitsNode(middle - aside, control.Node) ? middle - aside : null;
+        if (Input.HitsNode(middle + aside, control.Node)) return middle + aside;
+        if (Input.HitsNode(middle - aside, control.Node)) return middle - aside;
+        return null;
     }
 
     static void Tap(Button? button)

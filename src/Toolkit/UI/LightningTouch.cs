@@ -67,8 +67,8 @@ public sealed class LightningTouch : Component
         EnableFlick();
         EnableDrag();
         // A quick drag is also a flick, so take only the first of them.
-        return OnDown.Select(_ => OnFlick.Merge(OnDrag).Take(1)).Switch().Where(way => way is TouchDirection.Left or TouchDirection.Right)
-            .Select(way => way == TouchDirection.Left ? 1 : -1);
+        var gestures = OnDown.Select(_ => OnFlick.Merge(OnDrag).Take(1)).Switch();
+        return gestures.Where(way => way is TouchDirection.Left or TouchDirection.Right).Select(way => way == TouchDirection.Left ? 1 : -1);
     }
 
     protected override void OnUpdate()

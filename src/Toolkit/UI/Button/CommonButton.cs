@@ -1,4 +1,5 @@
 using Shared.Audio;
+using Shared.Extension;
 
 namespace Shared.UI;
 
@@ -24,8 +25,7 @@ public class CommonButton : Component, IButtonInput
     /// The taps that count. On a popup that is closing, none do, as it already has its answer. Each tap is checked only once,
     /// before the first subscriber handles it, because its effects could make the check fail for the other subscribers.
     /// </summary>
-    Observable<Unit> Taps => field ??= _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
-        && (TakesHaste || !Input.IsHasty && !(Input.IsRestless && NeedsRest)) && CanAnswer()).Share();
+    Observable<Unit> Taps => field ??= _button.Clicked.Where(_ => IsTapValid()).Share();
 
     /// <summary>
     /// Whether taps count at the moment. A tap that is ignored doesn't start the guard: the next one counts, however soon
@@ -38,8 +38,14 @@ public class CommonButton : Component, IButtonInput
     /// They do on buttons that only continue: those that fill the screen, and those that close a popup that the player has already seen.
     /// With any other button, the player might take, pay, leave or skip something by mistake.
     /// </summary>
-    bool TakesHaste => Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y
-        || Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
+    bool TakesHaste
+    {
+        get
+        {
+            if (Box.FillsScreen()) return true;
+            return Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
+        }
+    }
 
     /// <summary>
     /// Set this for buttons that pay, give up or throw away something for good. If the player has been tapping since before the button
@@ -84,8 +90,9 @@ public class CommonButton : Component, IButtonInput
     public void LeadsInto(Func<Task<bool>> enter)
     {
         Task<bool>? way = null;
-        WhenTapped(() => Node.Run(() => way = enter()),
-            canAnswer: () => way is null or { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: false });
+        WhenTapped(() => Node.Run(() => way = enter()), canAnswer: CanEnter);
+
+        bool CanEnter() => way is null or { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: false };
     }
 
     public void SetInteractable(bool interactable) => _button.Interactable = interactable;
@@ -93,6 +100,13 @@ public class CommonButton : Component, IButtonInput
     public void SetEnabled(bool enabled) => _button.Enabled = enabled;
     public void SetSeEnabled(bool enabled) => _seEnabled = enabled;
     public bool GetSeEnabled() => _seEnabled;
+
+    bool IsTapValid()
+    {
+        if (Node.Above<SwingingPopup>() is { IsLeaving: true }) return false;
+        if (!TakesHaste && (Input.IsHasty || Input.IsRestless && NeedsRest)) return false;
+        return CanAnswer();
+    }
 
     Observable<Unit> WithSound(Observable<Unit> taps) => _seEnabled ? taps.WithSe(_seName) : taps;
 

@@ -34,15 +34,14 @@ public abstract class BasePopup : SwingingPopup
         var (yes, close) = GetSeEnabledIfCommonButton();
         SetSeEnabledIfCommonButton(false, false);
         if (YesButtonInput is { } yesInput)
-            (StaysOnYes ? CloseButtonInput!.OnClickOnce : yesInput.OnClickOnce.Merge(CloseButtonInput!.OnClickOnce)).Take(1).Subscribe(_ =>
+        {
+            var answers = StaysOnYes ? CloseButtonInput!.OnClickOnce : yesInput.OnClickOnce.Merge(CloseButtonInput!.OnClickOnce);
+            answers.Take(1).Subscribe(_ =>
             {
                 base.Hide();
-                if (useDefaultButtonSE) Node.Run(async () =>
-                {
-                    await Wait.Frame(Node.Life);
-                    PlaySe(SoundCatalogue.Se.Close);
-                });
+                if (useDefaultButtonSE) Node.Run(PlayCloseSoundAsync);
             }).AddTo(this);
+        }
         SetSeEnabledIfCommonButton(yes, close);
         PlayShow();
         PlaySe(SoundCatalogue.Se.Pop);
@@ -70,6 +69,12 @@ public abstract class BasePopup : SwingingPopup
     {
         (YesButtonInput as CommonButton)?.SetSeEnabled(yes);
         (CloseButtonInput as CommonButton)?.SetSeEnabled(close);
+    }
+
+    async Task PlayCloseSoundAsync()
+    {
+        await Wait.Frame(Node.Life);
+        PlaySe(SoundCatalogue.Se.Close);
     }
 
     protected static void PlaySe(string path) => AudioMixerOperator.PlaySe(path);

@@ -86,7 +86,9 @@ public abstract class SlideBoxModel<TData> where TData : class, ISlideBoxContent
         var prev = (target + n - 1) % n;
         var prevPrev = (target + n - 2) % n;
         var current = _currentIndex.Value;
-        var forward = target == 0 && current == n - 1 || !(target == n - 1 && current == 0) && current < target;
+        var fromLastToFirst = current == n - 1 && target == 0;
+        var fromFirstToLast = current == 0 && target == n - 1;
+        var forward = fromLastToFirst || current < target && !fromFirstToLast;
         if (forward)
         {
             Send(prevPrev, LeftSlot, FarLeftSlot);
