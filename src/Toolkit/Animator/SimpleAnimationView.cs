@@ -55,12 +55,18 @@ public class SimpleAnimationView : Component
 
     public bool ValidateAnimStateName(string? stateName)
     {
-        var fault = stateName is null or "" or "None" ? $"{stateName}: ステート名が空またはnullです (a state without a name)"
-            : _anim is null ? $"{Name}: _animがnullです (nothing to play it)"
-            : _anim[stateName] is null ? $"{Name}: {stateName}アニメーションは設定されてません (no such clip)"
-            : null;
-        if (fault is not null) Log.Error(fault, Node);
-        return fault is null;
+        if (FaultOf(stateName) is not { } fault) return true;
+        Log.Error(fault, Node);
+        return false;
+    }
+
+    /// <summary>Returns why a state can't be played, or null if it can.</summary>
+    string? FaultOf(string? stateName)
+    {
+        if (stateName is null or "" or "None") return $"{stateName}: ステート名が空またはnullです (a state without a name)";
+        if (_anim is null) return $"{Name}: _animがnullです (nothing to play it)";
+        if (_anim[stateName] is null) return $"{Name}: {stateName}アニメーションは設定されてません (no such clip)";
+        return null;
     }
 
     void Start(string stateName, float speed)

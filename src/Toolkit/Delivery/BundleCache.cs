@@ -18,9 +18,12 @@ sealed class BundleCache(string folder, IBundleOrigin source)
     public string PathOf(BundleFile bundle) => Path.Combine(Folder, bundle.Hash + ".pack");
 
     /// <summary>Returns null if there is no manifest, or if it names another catalogue: a crash may have come between replacing the two.</summary>
-    public BundleManifest? ReadManifest() =>
-        File.Exists(ManifestPath) && BundleManifest.Read(File.ReadAllBytes(ManifestPath)) is var manifest && HasCatalog(manifest.Catalog)
-            ? manifest : null;
+    public BundleManifest? ReadManifest()
+    {
+        if (!File.Exists(ManifestPath)) return null;
+        var manifest = BundleManifest.Read(File.ReadAllBytes(ManifestPath));
+        return HasCatalog(manifest.Catalog) ? manifest : null;
+    }
 
     /// <summary>Returns an empty array if the file no longer exists: the player can clear the cache at any moment.</summary>
     public static async Task<byte[]> ReadAsync(string path, CancellationToken cancellation)

@@ -78,8 +78,9 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         }
         // Compare the manifests too: bundles can change without their catalogue, and only the manifest lists the current ones.
         var known = await BundleCache.ReadAsync(cache.ManifestPath, cancellation);
+        var size = missing.Sum(bundle => bundle.Size);
         // If only the lists have changed, report a size of 0: they are so small that they are downloaded without asking the player.
-        var size = missing.Length == 0 ? 0 : missing.Sum(bundle => bundle.Size) + (isCatalogHere ? 0 : manifest.Catalog.Size);
+        if (missing.Length > 0 && !isCatalogHere) size += manifest.Catalog.Size;
         return new(source, manifest, missing, size, known.SequenceEqual(manifest.Write()), isCatalogHere);
     }
 
@@ -88,8 +89,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         Observable.Create<DownloadProgress>(async (observer, unsubscribed) =>
         {
             using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellation, unsubscribed);
-            var entries = result.Entries.Where(entry => entry.Manifest is not null
-                && (entry.Size > 0 || !entry.HasLocalManifest || !entry.HasLocalCatalog)).ToArray();
+            var entries = result.Entries.Where(IsOutdated).ToArray();
             var total = (uint)entries.Sum(entry => entry.Bundles.Count + 2);
             // Steps are reported by several threads, and passed on from this one.
             var steps = System.Threading.Channels.Channel.CreateUnbounded<bool>();
@@ -106,6 +106,12 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             }
             await work;   // afterwards, nothing writes to the folder any more
         });
+
+    static bool IsOutdated(DownloadCheckEntry entry)
+    {
+        if (entry.Manifest is null) return false;
+        return entry.Size > 0 || !entry.HasLocalManifest || !entry.HasLocalCatalog;
+    }
 
     async Task WorkAsync(DownloadCheckEntry[] entries, ChannelWriter<bool> steps, CancellationToken cancellation)
     {

@@ -39,13 +39,19 @@ public sealed class ResourceProvider : Singleton<ResourceProvider>, IResourcePro
 
     public T? Load<T>(string path) where T : class => LoadOnScene<T>(path, null);
 
-    public T? LoadOnScene<T>(string path, string? bindSceneName) where T : class =>
-        Find(path) is { } found && Assets.Load<T>(found) is { } asset ? Bound(found, bindSceneName, asset) : null;
+    public T? LoadOnScene<T>(string path, string? bindSceneName) where T : class
+    {
+        if (Find(path) is not { } found) return null;
+        return Assets.Load<T>(found) is { } asset ? Bound(found, bindSceneName, asset) : null;
+    }
 
     public Task<T?> LoadAsync<T>(string path) where T : class => LoadOnSceneAsync<T>(path, null);
 
-    public async Task<T?> LoadOnSceneAsync<T>(string path, string? bindSceneName) where T : class =>
-        Find(path) is { } found && await Assets.LoadAsync<T>(found) is { } asset ? Bound(found, bindSceneName, asset) : null;
+    public async Task<T?> LoadOnSceneAsync<T>(string path, string? bindSceneName) where T : class
+    {
+        if (Find(path) is not { } found) return null;
+        return await Assets.LoadAsync<T>(found) is { } asset ? Bound(found, bindSceneName, asset) : null;
+    }
 
     public T[] LoadAll<T>(string path) where T : class => LoadAllOnScene<T>(path, null);
 

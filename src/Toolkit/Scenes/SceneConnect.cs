@@ -60,13 +60,15 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
             .Select(_ => Scenes.All.LastOrDefault(s => s.Name == SceneName && s.IsLoaded))
             .Where(scene => scene is not null)
             .Take(1)
-            .Subscribe(scene =>
-            {
-                Log.Debug($"DoConnect {mode} SetActiveScene-> {SceneName}");
-                var left = Scenes.Active;
-                Scenes.Active = scene!;
-                if (mode == SceneConnectMode.Change && left != scene) Scenes.Unload(left.Name);
-            });
+            .Subscribe(scene => Activate(scene!));
+    }
+
+    void Activate(Scene scene)
+    {
+        Log.Debug($"DoConnect {mode} SetActiveScene-> {SceneName}");
+        var left = Scenes.Active;
+        Scenes.Active = scene;
+        if (mode == SceneConnectMode.Change && left != scene) Scenes.Unload(left.Name);
     }
 }
 

@@ -53,8 +53,9 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
             if (sourceSceneName != _lastLeft) Log.Error($"{sourceSceneName} 未登録 (no starter for this scene)");
             return;
         }
+        if (starter is not ISceneLifecycle lifecycle) return;
         // A scene that has been destroyed would never finish its preparation.
-        if (starter is not ISceneLifecycle lifecycle || starter is Component left && !left.IsAlive()) return;
+        if (starter is Component left && !left.IsAlive()) return;
         Log.Debug($"start PrepareUnloadSceneAsync sourceSceneName:{sourceSceneName} nextSceneName:{nextSceneName}");
         // After two quick taps, the scene prepares to unload only once, and the second move is the one that continues.
         if (_leaving is not { Leaving.IsCompleted: false } under || under.Scene != lifecycle)

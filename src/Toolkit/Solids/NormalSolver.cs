@@ -23,8 +23,12 @@ public static class NormalSolver
             foreach (var corner in meeting)
             {
                 var face = faces[corner / 3];
-                var sum = meeting.Where(other => other == corner || Vector3.Dot(face, faces[other / 3]) >= least)
-                    .Aggregate(Vector3.Zero, (sum, other) => sum + faces[other / 3]);
+                var sum = Vector3.Zero;
+                foreach (var other in meeting)
+                {
+                    var otherFace = faces[other / 3];
+                    if (other == corner || Vector3.Dot(face, otherFace) >= least) sum += otherFace;
+                }
                 normals[corner] = sum.Length() > Nothing ? Vector3.Normalize(sum) : Vector3.Zero;
             }
         mesh.Normals = normals;

@@ -37,8 +37,11 @@ public static class Deployment
 
     static byte[] Turn(byte[] value) => CredentialsObfuscator.DoObfuscate(value, 0, NoiseIndexes, 0x2d, 0xb5);
 
-    static string Read(string key) =>
-        Environment.GetEnvironmentVariable("FERNQUILL_" + key.ToUpperInvariant().Replace('.', '_')) is { Length: > 0 } told ? told
-        : Values.Value.TryGetValue(key, out var value) ? value
-        : throw new KeyNotFoundException($"deployment.json has no \"{key}\"");
+    static string Read(string key)
+    {
+        var variable = "FERNQUILL_" + key.ToUpperInvariant().Replace('.', '_');
+        if (Environment.GetEnvironmentVariable(variable) is { Length: > 0 } told) return told;
+        if (Values.Value.TryGetValue(key, out var value)) return value;
+        throw new KeyNotFoundException($"deployment.json has no \"{key}\"");
+    }
 }
