@@ -6,8 +6,7 @@ namespace LocalBackend;
 /// <summary>Serves what the content build made: master archives from their pack, everything else from files.</summary>
 public sealed class DownloadService(string? folder)
 {
-    readonly Lazy<Pack?> _master = new(() =>
-        folder is not null && File.Exists(Path.Combine(folder, "master.pack")) ? new Pack(Path.Combine(folder, "master.pack")) : null);
+    readonly Lazy<Pack?> _master = new(() => OpenMaster(folder));
 
     /// <summary>Returns a master archive, or null if there is none of that name.</summary>
     public byte[]? ReadArchive(string path) => _master.Value?.Read(path);
@@ -22,5 +21,12 @@ public sealed class DownloadService(string? folder)
         return file.StartsWith(root, StringComparison.Ordinal) && File.Exists(file)
             ? Http.File(file, request.Headers.Range)
             : Http.Status(HttpStatusCode.NotFound);
+    }
+
+    static Pack? OpenMaster(string? folder)
+    {
+        if (folder is null) return null;
+        var path = Path.Combine(folder, "master.pack");
+        return File.Exists(path) ? new Pack(path) : null;
     }
 }

@@ -24,8 +24,17 @@ static class Http
         var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
         var length = file.Length;
         var part = range?.Ranges.FirstOrDefault();
-        var from = part?.From ?? (part?.To is { } tail ? Math.Max(0, length - tail) : 0);
-        var to = part is { From: not null, To: { } last } ? Math.Min(last, length - 1) : length - 1;
+        var from = 0L;
+        var to = length - 1;
+        if (part?.From is { } first)
+        {
+            from = first;
+            if (part.To is { } last) to = Math.Min(last, to);
+        }
+        else if (part?.To is { } count)
+        {
+            from = Math.Max(0, length - count);   // without a start, the range is the end of the file
+        }
         if (part is not null && from > to)
         {
             file.Dispose();

@@ -60,8 +60,10 @@ static class AccountOperations
     }
 
     static IEnumerable<JsonNode> Waiting(Exchange exchange, GrantKind kind, string idKey) => exchange.Account.Grants
-        .Where(grant => grant.Kind == kind && grant.ClaimedAt is null && grant.Start <= exchange.Now && exchange.Now <= grant.End)
+        .Where(grant => grant.Kind == kind && IsWaiting(grant, exchange.Now))
         .Select(grant => kind == GrantKind.ExternalPayment ? Purchase(grant, idKey) : Gift(grant, idKey));
+
+    static bool IsWaiting(Grant grant, DateTime now) => grant.ClaimedAt is null && grant.Start <= now && now <= grant.End;
 
     static JsonObject Purchase(Grant grant, string idKey) => new()
     {
@@ -96,14 +98,13 @@ static class AccountOperations
     static void UpdateProfile(Exchange exchange)
     {
         var form = exchange.Form;
-        // Other players' screens would treat < and > as markup.
-        var name = string.Concat(form.Secret(RequestParamKey.Ncn)
-            .Where(letter => !char.IsControl(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format
-                && letter is not ('<' or '>')));
+        var name = string.Concat(form.Secret(RequestParamKey.Ncn).Where(IsAllowedInName));
         var thumbnail = form.Secret(RequestParamKey.Thb);
+        if (name.Length > LongestName) throw OutOfRange(RequestParamKey.Ncn);
+        if (thumbnail.Length > LongestName) throw OutOfRange(RequestParamKey.Thb);
         exchange.Player.Profile = new Profile(
-            name.Length <= LongestName ? name : throw OutOfRange(RequestParamKey.Ncn),
-            thumbnail.Length <= LongestName ? thumbnail : throw OutOfRange(RequestParamKey.Thb),
+            name,
+            thumbnail,
             Checked(RequestParamKey.Lv, HighestLevel),
             Checked(RequestParamKey.Elm, int.MaxValue),
             Checked(RequestParamKey.Dcp, HighestPower),
@@ -119,6 +120,13 @@ static class AccountOperations
             var value = form.Int(key);
             return value >= 0 && value <= most ? value : throw OutOfRange(key);
         }
+    }
+
+    static bool IsAllowedInName(char letter)
+    {
+        // Other players' screens would treat < and > as markup.
+        if (letter is '<' or '>') return false;
+        return !char.IsControl(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
     }
 
     static RefusedException OutOfRange(string key) => new(ErrorType.MasterValidationError, $"{key} is out of range");

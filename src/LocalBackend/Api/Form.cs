@@ -17,8 +17,9 @@ public sealed class Form
         _cipher = cipher;
         foreach (var field in body.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
-            var (key, value) = field.Split('=', 2) is [var name, var text] ? (name, text) : (field, "");
-            _fields[WebUtility.UrlDecode(key)] = WebUtility.UrlDecode(value);
+            var parts = field.Split('=', 2);
+            var value = parts.Length == 2 ? parts[1] : "";
+            _fields[WebUtility.UrlDecode(parts[0])] = WebUtility.UrlDecode(value);
         }
     }
 
@@ -68,10 +69,12 @@ public sealed class Form
     public static int Int(JsonNode? element, string key) =>
         (int)Number(key, element.Text(key, "0"), int.MinValue, int.MaxValue);
 
-    static long Number(string key, string text, long least, long most) =>
-        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
-            ? number
-            : throw Unreadable(key);
+    static long Number(string key, string text, long least, long most)
+    {
+        var isNumber = long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number);
+        if (!isNumber || number < least || number > most) throw Unreadable(key);
+        return number;
+    }
 
     static RefusedException Unreadable(string key) => new(ErrorType.InternalServerError, $"unreadable field {key}");
 }

@@ -23,14 +23,19 @@ static class GrantOperations
     static void Claim(Exchange exchange, GrantKind kind, string key, string idKey, ErrorType duplicated, ErrorType unknown)
     {
         var grants = exchange.Account.Grants;
-        var claims = exchange.Form.List(key).Select(element => element?.ToString() ?? "").Distinct()
-            .Select(id => (Id: id, Index: grants.FindIndex(grant => grant.Kind == kind && grant.Id == id))).ToArray();
-        if (claims.Where(claim => claim.Index < 0).ToArray() is { Length: > 0 } strange)
-            throw new RefusedException(unknown, "never granted", new JsonArray([.. strange.Select(claim => (JsonNode)claim.Id)]).ToJsonString());
-        if (claims.Where(claim => grants[claim.Index].ClaimedAt is not null).ToArray() is { Length: > 0 } settled)
+        var ids = exchange.Form.List(key).Select(element => element?.ToString() ?? "").Distinct();
+        var claims = ids.Select(id => (Id: id, Index: grants.FindIndex(grant => grant.Kind == kind && grant.Id == id))).ToArray();
+        var strange = Array.FindAll(claims, claim => claim.Index < 0);
+        if (strange.Length > 0)
         {
-            throw new RefusedException(duplicated, "claimed before",
-                new JsonArray([.. settled.Select(claim => new JsonObject { [idKey] = claim.Id })]).ToJsonString());
+            var details = new JsonArray([.. strange.Select(claim => (JsonNode)claim.Id)]);
+            throw new RefusedException(unknown, "never granted", details.ToJsonString());
+        }
+        var settled = Array.FindAll(claims, claim => grants[claim.Index].ClaimedAt is not null);
+        if (settled.Length > 0)
+        {
+            var details = new JsonArray([.. settled.Select(claim => new JsonObject { [idKey] = claim.Id })]);
+            throw new RefusedException(duplicated, "claimed before", details.ToJsonString());
         }
         foreach (var (_, index) in claims) grants[index] = grants[index] with { ClaimedAt = exchange.Now };
     }

@@ -31,15 +31,15 @@ static class LikeOperations
     {
         exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
         WriteCounters(exchange);
-        exchange.Reply.List(ResponseParamKey.Gdl, exchange.Account.Likes.Received
-            .Select(like => (like, from: exchange.Town.Players.Find(like.From)))
-            .Where(entry => entry.from is not null)
-            .Select(entry =>
-            {
-                var summary = People.Summary(exchange, entry.from!);
-                summary[ResponseParamKey.Tugd] = entry.like.Id;
-                return summary;
-            }));
+        var summaries = new List<JsonNode>();
+        foreach (var like in exchange.Account.Likes.Received)
+        {
+            if (exchange.Town.Players.Find(like.From) is not { } from) continue;
+            var summary = People.Summary(exchange, from);
+            summary[ResponseParamKey.Tugd] = like.Id;
+            summaries.Add(summary);
+        }
+        exchange.Reply.List(ResponseParamKey.Gdl, summaries);
     }
 
     static void TakeGift(Exchange exchange)

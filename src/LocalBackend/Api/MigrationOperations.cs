@@ -47,11 +47,9 @@ static class MigrationOperations
     static void TakeOver(Exchange exchange)
     {
         var migration = Find(exchange);
-        if (exchange.Form.Bound(RequestParamKey.Miu, exchange.Account.Token) != migration.PlayerId
-            || exchange.Town.Players.Find(migration.PlayerId) is not { Account: { } account } player)
-        {
+        var playerId = exchange.Form.Bound(RequestParamKey.Miu, exchange.Account.Token);
+        if (playerId != migration.PlayerId || exchange.Town.Players.Find(playerId) is not { Account: { } account } player)
             throw new RefusedException(ErrorType.MigrationInputUserError, "the id belongs to somebody else");
-        }
         if (IsTakenBy(exchange, migration)) return;
         if (migration.Uses > 0 || player == exchange.Player) throw new RefusedException(ErrorType.MigrationValidateError, "the id has been used");
         exchange.Town.State.Put(Key(migration.Id), migration with { Uses = migration.Uses + 1, TakenBy = exchange.Player.Id });
@@ -71,14 +69,19 @@ static class MigrationOperations
     }
 
     /// <summary>Whether this device has used the id, and the account hasn't moved on to yet another device since.</summary>
-    static bool IsTakenBy(Exchange exchange, Migration migration) => migration.TakenBy == exchange.Player.Id
-        && exchange.Town.Players.Find(migration.PlayerId)?.Account is { } account && account.LoginTokens.Intersect(exchange.Account.LoginTokens).Any();
+    static bool IsTakenBy(Exchange exchange, Migration migration)
+    {
+        if (migration.TakenBy != exchange.Player.Id) return false;
+        if (exchange.Town.Players.Find(migration.PlayerId)?.Account is not { } account) return false;
+        return account.LoginTokens.Intersect(exchange.Account.LoginTokens).Any();
+    }
 
-    static Migration Find(Exchange exchange) =>
-        exchange.Form.Bound(RequestParamKey.Rd, exchange.Account.Token) is { Length: IdLength } id
-        && exchange.Town.State.Load<Migration>(Key(id)) is [var migration]
-            ? migration
-            : throw new RefusedException(ErrorType.MigrationNotFoundError, "there is no such id");
+    static Migration Find(Exchange exchange)
+    {
+        var id = exchange.Form.Bound(RequestParamKey.Rd, exchange.Account.Token);
+        if (id.Length == IdLength && exchange.Town.State.Load<Migration>(Key(id)) is [var migration]) return migration;
+        throw new RefusedException(ErrorType.MigrationNotFoundError, "there is no such id");
+    }
 
     static string Key(string id) => $"{Codes}{id}/";
 

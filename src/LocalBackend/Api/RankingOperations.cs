@@ -60,10 +60,9 @@ static class RankingOperations
     static void WriteFriends(Exchange exchange)
     {
         var ranking = RankingOf(exchange);
-        var circle = exchange.Account.Bonds.Where(bond => bond.Value.Kind == BondKind.Friends).Select(bond => bond.Key)
-            .Append(exchange.Player.Id);
-        exchange.Reply.List(ResponseParamKey.Fkl,
-            Rows(exchange, circle.Where(ranking.Contains).Select(ranking.PlaceOf).OrderBy(place => place.Rank)));
+        var friends = exchange.Account.Bonds.Where(bond => bond.Value.Kind == BondKind.Friends).Select(bond => bond.Key);
+        var places = friends.Append(exchange.Player.Id).Where(ranking.Contains).Select(ranking.PlaceOf);
+        exchange.Reply.List(ResponseParamKey.Fkl, Rows(exchange, places.OrderBy(place => place.Rank)));
     }
 
     static IEnumerable<JsonNode> Rows(Exchange exchange, IEnumerable<RankingPlace> places) =>
@@ -83,10 +82,13 @@ static class RankingOperations
         };
 
     /// <summary>Refuses events that don't exist, because each new ranking is filled with scores of made-up players.</summary>
-    static Ranking RankingOf(Exchange exchange) =>
-        exchange.Form.Int(RequestParamKey.Evid) is > 0 and var eventId && exchange.Town.Events.Find(eventId) is not null
-            ? exchange.Town.Rankings.Of(eventId, exchange.Now)
-            : throw new RefusedException(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
+    static Ranking RankingOf(Exchange exchange)
+    {
+        var eventId = exchange.Form.Int(RequestParamKey.Evid);
+        if (eventId <= 0 || exchange.Town.Events.Find(eventId) is null)
+            throw new RefusedException(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
+        return exchange.Town.Rankings.Of(eventId, exchange.Now);
+    }
 
     static Ranking Joined(Exchange exchange)
     {

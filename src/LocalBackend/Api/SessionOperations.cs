@@ -82,15 +82,19 @@ static class SessionOperations
 
     static string GoneKey(string userId) => $"gone/{userId}/";
 
-    public static Player? FindAccount(Town town, string userId, string loginToken) =>
-        town.Players.FindAccount(userId) is { Account: { } account } player && account.LoginTokens.Contains(PlayerBook.Hash(loginToken)) ? player : null;
+    public static Player? FindAccount(Town town, string userId, string loginToken)
+    {
+        if (town.Players.FindAccount(userId) is not { Account: { } account } player) return null;
+        return account.LoginTokens.Contains(PlayerBook.Hash(loginToken)) ? player : null;
+    }
 
     /// <summary>Returns the player whose session this is. User id and token must belong together: a token is no good with another player's id.</summary>
-    public static Player Authenticate(Town town, Form form) =>
-        town.Players.FindAccount(form.Secret(RequestParamKey.Td)) is { Account: { Token.Length: > 0 } account } player
-        && IsSame(account.Token, form.Plain(RequestParamKey.Tn))
-            ? player
-            : throw new RefusedException(ErrorType.TokenError, "the session is over");
+    public static Player Authenticate(Town town, Form form)
+    {
+        var player = town.Players.FindAccount(form.Secret(RequestParamKey.Td));
+        if (player is { Account.Token: { Length: > 0 } token } && IsSame(token, form.Plain(RequestParamKey.Tn))) return player;
+        throw new RefusedException(ErrorType.TokenError, "the session is over");
+    }
 
     /// <summary>Compares in constant time, so that response times tell an attacker nothing about the token.</summary>
     static bool IsSame(string expected, string given) =>

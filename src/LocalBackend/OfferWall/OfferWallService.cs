@@ -78,7 +78,8 @@ public sealed class OfferWallService(Town town, GameService game)
 
     static XElement Page(List<Offer> open, string news, int language, string address)
     {
-        var body = new XElement("body", new XElement("p", news.Length > 0 ? news : Word(open.Count > 0 ? "intro" : "none", language)));
+        if (news.Length == 0) news = Word(open.Count > 0 ? "intro" : "none", language);
+        var body = new XElement("body", new XElement("p", news));
         foreach (var offer in open)
         {
             body.Add(new XElement("h1", Word("offer", language, offer.Gems, offer.Partner)), new XElement("p", offer.Advert),

@@ -14,11 +14,9 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
 
     Dictionary<int, RankingRule>? ReadRankings()
     {
-        if (MasterRows.Read(readDownload, "raid") is not { } raids || MasterRows.Read(readDownload, "marathon") is not { } runs
-            || MasterRows.Read(readDownload, "scratch") is not { } cards)
-        {
-            return null;
-        }
+        if (MasterRows.Read(readDownload, "raid") is not { } raids) return null;
+        if (MasterRows.Read(readDownload, "marathon") is not { } runs) return null;
+        if (MasterRows.Read(readDownload, "scratch") is not { } cards) return null;
         var rankings = new Dictionary<int, RankingRule>();
         foreach (var card in cards("scratch_base"))
         {
@@ -57,7 +55,10 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
             var end = DateOf(row, "end_date");
             yield return (id, end);
             foreach (var part in partsOf[id])
-                yield return (part.Id, partsOf[id].Select(other => other.Start).Where(start => start > part.Start).Append(end).Min());
+            {
+                var laterStarts = partsOf[id].Select(other => other.Start).Where(start => start > part.Start);
+                yield return (part.Id, laterStarts.Append(end).Min());
+            }
         }
     }
 

@@ -261,8 +261,12 @@ public sealed class StateFile : IDisposable
     /// Whether the file is only the beginning of what the last start found. An interrupted copy
     /// of the folder or a power cut can cause that, and each line that is left is readable.
     /// </summary>
-    bool IsTruncated(byte[] lines) =>
-        new FileInfo(CopyPath) is { Exists: true } copy && copy.Length > lines.Length && File.ReadAllBytes(CopyPath).AsSpan().StartsWith(lines);
+    bool IsTruncated(byte[] lines)
+    {
+        var copy = new FileInfo(CopyPath);
+        if (!copy.Exists || copy.Length <= lines.Length) return false;
+        return File.ReadAllBytes(CopyPath).AsSpan().StartsWith(lines);
+    }
 
     /// <returns>False if some of it is unreadable.</returns>
     bool Replay(byte[] lines)

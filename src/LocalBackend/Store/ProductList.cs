@@ -23,9 +23,9 @@ public sealed class ProductList(Func<string, byte[]?> readDownload)
     static ProductContents Read(IEnumerable<Dictionary<string, string>> items)
     {
         var amounts = items.ToLookup(row => row["item_type"], row => (Id: int.Parse(row["item_id"]), Amount: int.Parse(row["item_val"])));
-        return new ProductContents(
-            amounts[PaidGems].Sum(item => item.Amount),
-            amounts[FreeGems].Sum(item => item.Amount),
-            amounts[Ticket].GroupBy(item => item.Id).ToDictionary(tickets => tickets.Key, tickets => tickets.Sum(item => item.Amount)));
+        var paidGems = amounts[PaidGems].Sum(item => item.Amount);
+        var freeGems = amounts[FreeGems].Sum(item => item.Amount);
+        var ticketsById = amounts[Ticket].GroupBy(item => item.Id, item => item.Amount);
+        return new ProductContents(paidGems, freeGems, ticketsById.ToDictionary(tickets => tickets.Key, tickets => tickets.Sum()));
     }
 }

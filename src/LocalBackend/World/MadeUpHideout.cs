@@ -143,7 +143,8 @@ static class MadeUpHideout
     static string PoseOf(Courier courier, bool isOnFloor, Random random)
     {
         var here = isOnFloor ? MoveKind.OnGround : MoveKind.OnFurniture;
-        if (Moves.GetValueOrDefault(courier.Id) is { } move && (move.Kind == MoveKind.Always || move.Kind == here)) return $"{move.Kind}";
+        var kind = Moves.GetValueOrDefault(courier.Id)?.Kind;
+        if (kind == MoveKind.Always || kind == here) return $"{kind}";
         return random.Next(3) == 0 ? "Smile" : "Default";
     }
 

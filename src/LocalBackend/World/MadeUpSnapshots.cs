@@ -13,11 +13,9 @@ public sealed class MadeUpSnapshots(PlayerBook players)
     public byte[]? Find(string key)
     {
         var folder = key.StartsWith(DeckFolder, StringComparison.Ordinal) ? DeckFolder : HideoutFolder;
-        if (!key.StartsWith(folder, StringComparison.Ordinal) || !key.EndsWith(Ending, StringComparison.Ordinal)
-            || players.Find(key[folder.Length..^Ending.Length]) is not { Account: null } player)
-        {
-            return null;
-        }
+        if (!key.StartsWith(folder, StringComparison.Ordinal) || !key.EndsWith(Ending, StringComparison.Ordinal)) return null;
+        var playerId = key[folder.Length..^Ending.Length];
+        if (players.Find(playerId) is not { Account: null } player) return null;
         var json = folder == DeckFolder ? Deck(player) : MadeUpHideout.Of(player);
         return Encoding.UTF8.GetBytes(json.ToJsonString());
     }

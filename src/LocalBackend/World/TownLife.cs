@@ -38,14 +38,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         {
             if (PickVisitor(account, clock.DayOf(at)) is { } visitor) Like(player, visitor.Id, at);
         }
-        foreach (var at in Moments(RequestsPerHour, hours, from))
-        {
-            if (HasRoom(account) && account.Bonds.Values.Count(bond => bond.Kind == BondKind.WasAsked) < MostOpenRequests
-                && Strangers(player).ToArray() is { Length: > 0 } strangers)
-            {
-                account.Bonds[strangers[Random.Shared.Next(strangers.Length)].Id] = new(BondKind.WasAsked, at);
-            }
-        }
+        foreach (var at in Moments(RequestsPerHour, hours, from)) SendRequest(player, at);
         players.Save(player);
     }
 
@@ -54,6 +47,17 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
     {
         var rhythm = TimeSpan.FromMinutes(Townsfolk.RandomFor(townsperson.Id, 2).Next(90, 1_300));
         return now - TimeSpan.FromTicks((now - townsperson.RegisteredAt).Ticks % rhythm.Ticks);
+    }
+
+    /// <summary>Sends the player a friend request from a random stranger, unless too many are open already.</summary>
+    void SendRequest(Player player, DateTime at)
+    {
+        var bonds = player.Account!.Bonds;
+        if (!HasRoom(player.Account)) return;
+        if (bonds.Values.Count(bond => bond.Kind == BondKind.WasAsked) >= MostOpenRequests) return;
+        var strangers = Strangers(player).ToArray();
+        if (strangers.Length == 0) return;
+        bonds[strangers[Random.Shared.Next(strangers.Length)].Id] = new(BondKind.WasAsked, at);
     }
 
     void AnswerRequests(Account account, DateTime now)
