@@ -27,8 +27,8 @@ static class UnsettledRequests
         lock (Requests)
         {
             var path = content[..(content.IndexOf('\n') + 1)];
-            Requests.RemoveAll(request => Stopwatch.GetElapsedTime(request.Since) > MaxAge
-                || request.Content != content && request.Content.StartsWith(path, StringComparison.Ordinal));
+            Requests.RemoveAll(request => Stopwatch.GetElapsedTime(request.Since) > MaxAge);
+            Requests.RemoveAll(request => request.Content != content && request.Content.StartsWith(path, StringComparison.Ordinal));
             var index = Requests.FindIndex(request => request.Content == content);
             if (index < 0) return null;
             var id = Requests[index].Id;

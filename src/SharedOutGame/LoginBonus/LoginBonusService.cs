@@ -75,14 +75,15 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
     public void CreateLocalPeriodLoginBonuses<T>(TimeSpan loginInterval, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new()
     {
         var last = repository.PlayerLocalPeriodLoginBonuses.Select(record => record.PrimaryIndex).DefaultIfEmpty().Max();
-        foreach (var bonus in repository.LoginBonuses.Where(bonus => IsLocal(bonus) && IsOpen(bonus, now))
-            .OrderBy(bonus => bonus.Priority).ToArray())
+        var open = repository.LoginBonuses.Where(bonus => IsLocal(bonus) && IsOpen(bonus, now)).OrderBy(bonus => bonus.Priority).ToArray();
+        foreach (var bonus in open)
         {
-            if (repository.FireConditions.FirstOrDefault(condition => condition.FireConditionId == bonus.FireConditionId) is not { } condition
-                || loginInterval < TimeSpan.FromDays(condition.DaysInterval)) continue;
+            var condition = repository.FireConditions.FirstOrDefault(entry => entry.FireConditionId == bonus.FireConditionId);
+            if (condition is null || loginInterval < TimeSpan.FromDays(condition.DaysInterval)) continue;
             // Don't add a record if the player hasn't begun the one from an earlier absence: two records would show the same gifts twice.
-            if (repository.PlayerLocalPeriodLoginBonuses.Any(waiting =>
-                waiting.LoginBonusId == bonus.LoginBonusId && waiting.StartDate == LoginBonusDefaultDates.MinimumDate)) continue;
+            var isWaiting = repository.PlayerLocalPeriodLoginBonuses.Any(waiting =>
+                waiting.LoginBonusId == bonus.LoginBonusId && waiting.StartDate == LoginBonusDefaultDates.MinimumDate);
+            if (isWaiting) continue;
             var record = New<T>(bonus, ++last);
             record.StartDate = LoginBonusDefaultDates.MinimumDate;
             record.EndDate = LoginBonusDefaultDates.MaximumDate;
@@ -126,19 +127,21 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         var (start, end) = record is IPlayerLocalPeriodLoginBonus local ? (local.StartDate, local.EndDate)
             : (bonus.StartDate, bonus.EndDate);
         var view = ViewResourceOf(record, bonus);
-        return new(record.PrimaryIndex, bonus.LoginBonusId,
-            bonus.LoginBonusContinueType == 0 ? LoginBonusContinueType.Shot : LoginBonusContinueType.Loop,
-            record.LoginCount, bonus.LoginBonusName, ParseDate(start), ParseDate(end), bonus.ValidTerm,
-            [.. rewards.Select(reward => new LoginBonusDay(reward.LoginCount, new(reward.ItemId, reward.OptionId, reward.Amount),
-                IsRecieved: record.LoginCount > reward.LoginCount, IsNext: next == reward.LoginCount,
-                IsGotNow: record.LoginCount == reward.LoginCount, reward.IsCoreReward))],
-            view, repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == view)?.IsCountdownLoginBonus ?? false);
+        var continueType = bonus.LoginBonusContinueType == 0 ? LoginBonusContinueType.Shot : LoginBonusContinueType.Loop;
+        var days = rewards.Select(reward => new LoginBonusDay(reward.LoginCount, new(reward.ItemId, reward.OptionId, reward.Amount),
+            IsRecieved: record.LoginCount > reward.LoginCount, IsNext: next == reward.LoginCount,
+            IsGotNow: record.LoginCount == reward.LoginCount, reward.IsCoreReward));
+        var isCountdown = repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == view)?.IsCountdownLoginBonus ?? false;
+        return new(record.PrimaryIndex, bonus.LoginBonusId, continueType, record.LoginCount, bonus.LoginBonusName,
+            ParseDate(start), ParseDate(end), bonus.ValidTerm, [.. days], view, isCountdown);
     }
 
     /// <summary>Returns the id of the images to show: the record's or, if the bonus doesn't have these any more, the first of the bonus.</summary>
     int ViewResourceOf(IPlayerLoginBonus record, ILoginBonus bonus) =>
-        repository.ViewSets.Any(set => set.LoginBonusViewSetId == bonus.ViewSetId && set.ViewResourceId == record.ViewResourceId)
-            ? record.ViewResourceId : FirstViewResource(bonus.ViewSetId);
+        HasViewResource(bonus.ViewSetId, record.ViewResourceId) ? record.ViewResourceId : FirstViewResource(bonus.ViewSetId);
+
+    bool HasViewResource(int viewSetId, int resourceId) =>
+        repository.ViewSets.Any(set => set.LoginBonusViewSetId == viewSetId && set.ViewResourceId == resourceId);
 
     ILoginBonus BonusOf(int id)
     {
@@ -151,11 +154,12 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
     IPlayerLoginBonus RecordOf(ILoginBonus bonus, int primaryIndex)
     {
         var found = IsLocal(bonus)
-            ? repository.PlayerLocalPeriodLoginBonuses
-                .FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == primaryIndex)
-            : repository.PlayerLoginBonuses.FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId);
+            ? repository.PlayerLocalPeriodLoginBonuses.FirstOrDefault(record => IsOfBonus(record) && record.PrimaryIndex == primaryIndex)
+            : repository.PlayerLoginBonuses.FirstOrDefault(IsOfBonus);
         return found
             ?? throw new InvalidOperationException($"no record of the player. LoginBonusId:{bonus.LoginBonusId} PrimaryIndex:{primaryIndex}");
+
+        bool IsOfBonus(IPlayerLoginBonus record) => record.LoginBonusId == bonus.LoginBonusId;
     }
 
     bool IsOpen(ILoginBonus bonus, DateTime now) =>
@@ -170,7 +174,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
     }
 
     int NextViewResource(int current, int viewSetId) =>
-        repository.ViewSets.Any(set => set.LoginBonusViewSetId == viewSetId && set.ViewResourceId == current + 1) ? current + 1 : FirstViewResource(viewSetId);
+        HasViewResource(viewSetId, current + 1) ? current + 1 : FirstViewResource(viewSetId);
 
     string Format(DateTime date) => date.ToString(dateFormat, CultureInfo.InvariantCulture);
 

@@ -57,18 +57,27 @@ public sealed class ValidateInterruptionFeature(IOutGameLogger? logger) : IValid
         }
     }
 
-    (AppVersion Current, AppVersion Required) ReadVersions() => (
-        Guard(() => AppVersion.Parse(_gate.ApplicationVersion),
+    (AppVersion Current, AppVersion Required) ReadVersions()
+    {
+        var current = Guard(() => AppVersion.Parse(_gate.ApplicationVersion),
             $"バージョン取得に失敗 Application Version : {_gate.ApplicationVersion} (not a version)",
-            ValidateInterruptionApplicationFailReason.FailGetApplicationVersion),
-        Guard(() => _adapter.RequiredAppVersion,
+            ValidateInterruptionApplicationFailReason.FailGetApplicationVersion);
+        var required = Guard(() => _adapter.RequiredAppVersion,
             "バージョン取得に失敗 NeedUpdateAppVersion (the game didn't tell it)",
-            ValidateInterruptionApplicationFailReason.FailGetNeedUpdateVersion));
+            ValidateInterruptionApplicationFailReason.FailGetNeedUpdateVersion);
+        return (current, required);
+    }
 
-    (DateTime Next, DateTime Now) ReadDates() => (
-        Guard(() => _adapter.NextDateUpdateAt, "日付取得に失敗 NextDateUpdateAt (the game didn't tell it)",
-            ValidateInterruptionApplicationFailReason.FailGetNextDateUpdateAt),
-        Guard(() => _adapter.Now, "日付取得に失敗 Now (the game didn't tell it)", ValidateInterruptionApplicationFailReason.FailGetNow));
+    (DateTime Next, DateTime Now) ReadDates()
+    {
+        var next = Guard(() => _adapter.NextDateUpdateAt,
+            "日付取得に失敗 NextDateUpdateAt (the game didn't tell it)",
+            ValidateInterruptionApplicationFailReason.FailGetNextDateUpdateAt);
+        var now = Guard(() => _adapter.Now,
+            "日付取得に失敗 Now (the game didn't tell it)",
+            ValidateInterruptionApplicationFailReason.FailGetNow);
+        return (next, now);
+    }
 
     void Guard(Action step, string message, ValidateInterruptionApplicationFailReason reason) => Guard(() =>
     {

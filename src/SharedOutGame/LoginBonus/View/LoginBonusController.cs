@@ -39,6 +39,9 @@ public class LoginBonusController : SelectableScrollGridListView.Controller<Logi
         return row;
     }
 
-    LoginBonusInnerCellView? Fetch(Func<LoginBonusDay, bool> isWanted) =>
-        _cells.Where(row => row.Node.IsActive).SelectMany(row => row.InnerCellViews).FirstOrDefault(cell => cell.RewardData is { } day && isWanted(day));
+    LoginBonusInnerCellView? Fetch(Func<LoginBonusDay, bool> isWanted)
+    {
+        var cells = _cells.Where(row => row.Node.IsActive).SelectMany(row => row.InnerCellViews);
+        return cells.FirstOrDefault(cell => cell.RewardData is { } day && isWanted(day));
+    }
 }
