@@ -66,8 +66,7 @@ public static class JsonProperties
     {
         object? value = reader.TokenType switch
         {
-            JsonTokenType.Number =>
-                reader.TryGetInt32(out var whole) ? (object)whole : reader.TryGetInt64(out var large) ? large : reader.GetDouble(),
+            JsonTokenType.Number => ReadNumber(ref reader),
             JsonTokenType.String => reader.GetString(),
             JsonTokenType.True => true,
             JsonTokenType.False => false,
@@ -76,5 +75,12 @@ public static class JsonProperties
         if (value is T typed) return typed;
         if (value is null && default(T) is null) return default;
         throw new FormatException($"{reader.TokenType} is no {typeof(T).Name}");
+    }
+
+    static object ReadNumber(ref Utf8JsonReader reader)
+    {
+        if (reader.TryGetInt32(out var whole)) return whole;
+        if (reader.TryGetInt64(out var large)) return large;
+        return reader.GetDouble();
     }
 }
