@@ -60,8 +60,8 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
         var length = long.TryParse(Header(request, "x-amz-decoded-content-length"), out var declared) ? declared : (long?)null;
         if ((length ?? request.Content?.Headers.ContentLength) > LargestObject) throw new TooLargeException();
         Claim(store.PathOf(bucket, key), identity);
-        await using var body = new LimitedStream(request.Content is null ? Stream.Null : await request.Content.ReadAsStreamAsync(),
-            LargestObject);
+        var content = request.Content is null ? Stream.Null : await request.Content.ReadAsStreamAsync();
+        await using var body = new LimitedStream(content, LargestObject);
         return WithETag(await store.PutAsync(bucket, key, target => ChunkedUpload.CopyAsync(body, target, isWrapped, length)));
     }
 

@@ -83,11 +83,13 @@ static class MadeUpHideout
         corners = corners[..Math.Clamp(3 + player.Profile.Level / 6, 3, Spots.Length)];
         var since = player.RegisteredAt.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
 
-        var pieces = corners.Select((corner, i) =>
-            corner.Pieces.Select(piece => FurnitureAt(piece.Piece, CellAt(i, piece.X, piece.Y), since, random)).ToArray()).ToArray();
+        var pieces = corners.Select(FurnitureOf).ToArray();
         // Fill the first place of every corner before any second one.
-        var places = corners.SelectMany((corner, i) => corner.Places.Select((place, number) => (Corner: i, Number: number, Place: place)))
-            .OrderBy(entry => entry.Number);
+        var places =
+            from corner in corners.Index()
+            from place in corner.Item.Places.Index()
+            orderby place.Index
+            select (Corner: corner.Index, Place: place.Item);
         return new()
         {
             ["header"] = new JsonObject { ["version"] = "4.0.0" },
@@ -96,6 +98,9 @@ static class MadeUpHideout
             ["restore_back_ground"] = new JsonObject { ["owned"] = Owned(new(), 3, random.Next(1, Walls + 1), "default", since) },
             ["restore_another_costume"] = new JsonArray(),
         };
+
+        JsonObject[] FurnitureOf(Corner corner, int index) =>
+            [.. corner.Pieces.Select(piece => FurnitureAt(piece.Piece, CellAt(index, piece.X, piece.Y), since, random))];
 
         JsonObject Put(Courier courier, int corner, (int OnPiece, int X, int Y) place)
         {

@@ -16,8 +16,8 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
     /// <summary>Sends a new player two friend requests at once.</summary>
     public void Welcome(Player player, DateTime now)
     {
-        foreach (var neighbour in Strangers(player).OrderBy(other => other.Profile.Level).Take(40)
-            .OrderBy(_ => Random.Shared.Next()).Take(2))
+        var beginners = Strangers(player).OrderBy(other => other.Profile.Level).Take(40);
+        foreach (var neighbour in beginners.OrderBy(_ => Random.Shared.Next()).Take(2))
             player.Account!.Bonds[neighbour.Id] = new(BondKind.WasAsked, now);
     }
 
