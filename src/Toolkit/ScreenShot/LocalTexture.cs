@@ -54,6 +54,8 @@ public static class LocalTexture
         if (data.Length < Header.Size) return null;
         var header = new Header(BinaryPrimitives.ReadInt32LittleEndian(data), BinaryPrimitives.ReadInt32LittleEndian(data[4..]),
             BinaryPrimitives.ReadInt32LittleEndian(data[8..]));
-        return header.Width > 0 && header.Height > 0 && (long)header.Width * header.Height * 4 == data.Length - Header.Size ? header : null;
+        if (header.Width <= 0 || header.Height <= 0) return null;
+        var pixelBytes = (long)header.Width * header.Height * 4;
+        return pixelBytes == data.Length - Header.Size ? header : null;
     }
 }

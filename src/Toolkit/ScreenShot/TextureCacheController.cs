@@ -28,7 +28,8 @@ public sealed class TextureCacheController : IDisposable
 
     public void UnLoadCache(string path, string key)
     {
-        if (!_provideTextures.TryGetValue(path, out var known) || !known.BindKeies.Remove(key) || known.BindKeies.Count > 0) return;
+        if (!_provideTextures.TryGetValue(path, out var known)) return;
+        if (!known.BindKeies.Remove(key) || known.BindKeies.Count > 0) return;
         known.Texture.Dispose();
         _provideTextures.Remove(path);
     }

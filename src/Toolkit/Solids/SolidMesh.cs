@@ -28,8 +28,12 @@ public sealed class SolidMesh
     public void Unweld()
     {
         int[] corners = [.. Triangles.SelectMany(part => part)];
-        (Vertices, Uv, Uv2) = (Of(Vertices), Of(Uv), Of(Uv2));
-        (Normals, Tangents, Colors) = (Of(Normals), Of(Tangents), Of(Colors));
+        Vertices = Of(Vertices);
+        Uv = Of(Uv);
+        Uv2 = Of(Uv2);
+        Normals = Of(Normals);
+        Tangents = Of(Tangents);
+        Colors = Of(Colors);
         var next = 0;
         foreach (var part in Triangles)
             for (var i = 0; i < part.Length; i++) part[i] = next++;

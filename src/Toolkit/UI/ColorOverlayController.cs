@@ -20,8 +20,15 @@ public abstract class ColorOverlayController : Component
     {
         if (Target is not { } target) return;
         var settings = (OverlayColor, BlendMode, Transparency);
-        if (_material is not null && target.Material == _material && settings == _shown) return;
-        if (_material is null || target.Material != _material) target.Material = _material = target.Material?.Copy() ?? new();
+        if (_material is null || target.Material != _material)
+        {
+            _material = target.Material?.Copy() ?? new();
+            target.Material = _material;
+        }
+        else if (settings == _shown)
+        {
+            return;
+        }
         _material.Color = Color.Lerp(OverlayColor, Color.White, Math.Clamp(Transparency, 0, 1));
         _material.Blend = BlendMode;
         _shown = settings;

@@ -64,9 +64,16 @@ public class CommonButton : Component, IButtonInput
     public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => WithSound(Taps).ToAsyncEnumerable();
 
     /// <summary>Fires repeatedly while the button is held. Needs a <see cref="LongTapContinueTrigger"/>.</summary>
-    public Observable<Unit> OnTapLongContinue => (_longTapContinueValidate ??= new(
-        TimeSpan.FromSeconds(_longTapContinueTrigger?.DelayInterval ?? 0),
-        TimeSpan.FromSeconds(_longTapContinueTrigger?.IncreaseInterval ?? 0))).Validate(_longTapContinueTrigger, Node);
+    public Observable<Unit> OnTapLongContinue
+    {
+        get
+        {
+            _longTapContinueValidate ??= new(
+                TimeSpan.FromSeconds(_longTapContinueTrigger?.DelayInterval ?? 0),
+                TimeSpan.FromSeconds(_longTapContinueTrigger?.IncreaseInterval ?? 0));
+            return _longTapContinueValidate.Validate(_longTapContinueTrigger, Node);
+        }
+    }
 
     /// <summary>The number of seconds after a tap during which others are ignored.</summary>
     public float TapGuard { get => (float)_chatteringInterval.TotalSeconds; set => _chatteringInterval = TimeSpan.FromSeconds(value); }

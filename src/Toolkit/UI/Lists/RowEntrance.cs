@@ -13,11 +13,13 @@ public static class RowEntrance
         foreach (var thing in things) thing.SetAlpha(0);
         content.Run(async () =>
         {
-            for (var (i, steps) = (0, 0); i < things.Length; steps++)
+            var next = 0;
+            for (var steps = 0; next < things.Length; steps++)
             {
                 await Wait.Seconds(step, content.Life);
-                for (var end = steps < MostSteps ? Math.Min(i + inARow, things.Length) : things.Length; i < end; i++)
-                    if (things[i].IsAlive) things[i].Appear();
+                var end = steps < MostSteps ? Math.Min(next + inARow, things.Length) : things.Length;
+                for (; next < end; next++)
+                    if (things[next].IsAlive) things[next].Appear();
             }
         });
     }
