@@ -67,8 +67,9 @@ public sealed class OfferWallService(Town town, GameService game)
             news = Word(isRight ? "right" : "wrong", language, answered.Gems);
             if (isRight)
             {
-                account.Grants.Add(new(GrantKind.OfferWall, answered.Id + month, Word("gift", language, answered.Partner), FreeGems, 0,
-                    answered.Gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLifetime));
+                account.Grants.Add(new(GrantKind.OfferWall, answered.Id + month, Word("gift", language, answered.Partner),
+                    ItemType: FreeGems, ItemId: 0, ItemAmount: answered.Gems, ValidateId: 0,
+                    Start: town.Clock.Now - Slack, End: town.Clock.Now + GiftLifetime));
                 town.Players.Save(player);
                 open.Remove(answered);
             }

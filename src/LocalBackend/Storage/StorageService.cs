@@ -39,19 +39,17 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
 
     HttpResponseMessage Get(HttpRequestMessage request, string bucket, string key)
     {
-        if (store.Find(bucket, key) is { } found)
+        if (store.Find(bucket, key) is not { } found)
         {
-            var response = request.Method == HttpMethod.Head
-                ? Http.Status(HttpStatusCode.OK)
-                : Http.File(store.PathOf(bucket, key), request.Headers.Range);
-            response.Content.Headers.ContentLength ??= found.Size;
-            if (request.Method == HttpMethod.Head) response.Content.Headers.ContentLength = found.Size;
-            response.Content.Headers.LastModified = found.ModifiedAt;
-            return WithETag(found, response);
+            return madeUp(key) is { } bytes
+                ? Http.Bytes(bytes, "application/json")
+                : throw new StorageException(404, "NoSuchKey", "The specified key does not exist.");
         }
-        return madeUp(key) is { } bytes
-            ? Http.Bytes(bytes, "application/json")
-            : throw new StorageException(404, "NoSuchKey", "The specified key does not exist.");
+        var isHead = request.Method == HttpMethod.Head;
+        var response = isHead ? Http.Status(HttpStatusCode.OK) : Http.File(store.PathOf(bucket, key), request.Headers.Range);
+        if (isHead) response.Content.Headers.ContentLength = found.Size;
+        response.Content.Headers.LastModified = found.ModifiedAt;
+        return WithETag(found, response);
     }
 
     async Task<HttpResponseMessage> ReceiveAsync(HttpRequestMessage request, string bucket, string key, string identity)
