@@ -49,7 +49,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         return now - TimeSpan.FromTicks((now - townsperson.RegisteredAt).Ticks % rhythm.Ticks);
     }
 
-    /// <summary>Sends the player a friend request from a random stranger, unless too many are open already.</summary>
+    /// <summary>Sends the player a friend request from a random stranger, unless the friend list is full or too many requests are open.</summary>
     void SendRequest(Player player, DateTime at)
     {
         var bonds = player.Account!.Bonds;
