@@ -154,17 +154,21 @@ static class MadeUpHideout
     }
 
     /// <summary>Leaves the texts empty: the game that shows the hideout fills them in.</summary>
-    static JsonArray MovesOf(int courier) => Moves.GetValueOrDefault(courier) is not { } move ? [] : new(new JsonObject
+    static JsonArray MovesOf(int courier)
     {
-        ["action_id"] = move.Id,
-        ["is_released"] = true,
-        ["is_known_action"] = true,
-        ["character_action_type"] = (int)move.Kind,
-        ["activate_conditions_text"] = "",
-        ["action_title"] = "",
-        ["character_ids"] = new JsonArray(courier),
-        ["condition_dto"] = new JsonObject { ["action_conditions_id"] = 0, ["release_level"] = 0, ["release_conditions_text"] = "" },
-    });
+        if (!Moves.TryGetValue(courier, out var move)) return [];
+        return new(new JsonObject
+        {
+            ["action_id"] = move.Id,
+            ["is_released"] = true,
+            ["is_known_action"] = true,
+            ["character_action_type"] = (int)move.Kind,
+            ["activate_conditions_text"] = "",
+            ["action_title"] = "",
+            ["character_ids"] = new JsonArray(courier),
+            ["condition_dto"] = new JsonObject { ["action_conditions_id"] = 0, ["release_level"] = 0, ["release_conditions_text"] = "" },
+        });
+    }
 
     static JsonObject FurnitureAt(int piece, (int X, int Y) cell, string since, Random random)
     {

@@ -26,7 +26,8 @@ public sealed record SearchFriendResult(
             UserFirstRegisteredAt = json.Text(ResponseParamKey.Gst).ToDateTime(default),
             DisplayableFriendId = json.Text(ResponseParamKey.Gtod),
         };
-        return status is FriendParamStatusType.Invalid or FriendParamStatusType.NoUser ? result : result with
+        if (status is FriendParamStatusType.Invalid or FriendParamStatusType.NoUser) return result;
+        return result with
         {
             Thumbnail = json.Text(ResponseParamKey.Thb),
             UserLevel = json.Int(ResponseParamKey.Lv),
