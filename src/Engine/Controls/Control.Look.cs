@@ -24,9 +24,7 @@ public abstract partial class Control
         if (face.Sprite != _shown) _own = face.Sprite;
         var interactable = IsInteractable;
         var state = !interactable ? "-disabled" : IsPressed ? "-pressed" : Resting;
-        var sprite = _own is { } own && own.Path.EndsWith(Normal, StringComparison.Ordinal)
-            ? Assets.Has(own.Path[..^Normal.Length] + state) ? Assets.Load<Sprite>(own.Path[..^Normal.Length] + state) : null
-            : null;
+        var sprite = FindPicture(state);
         if (sprite is not null) face.Sprite = sprite;
         else if (face.Sprite != _own) face.Sprite = _own;
         _shown = face.Sprite;
@@ -34,6 +32,14 @@ public abstract partial class Control
         SetGrey(face, !interactable && sprite is null);
         SetPale(!interactable && sprite is not null);
         SetDown(IsPressed && sprite is not null);
+    }
+
+    /// <summary>Returns the control's picture with this ending, or null if there is none.</summary>
+    Sprite? FindPicture(string ending)
+    {
+        if (_own is not { } own || !own.Path.EndsWith(Normal, StringComparison.Ordinal)) return null;
+        var path = own.Path[..^Normal.Length] + ending;
+        return Assets.Has(path) ? Assets.Load<Sprite>(path) : null;
     }
 
     void SetGrey(Image face, bool grey)

@@ -150,9 +150,11 @@ public sealed class RecyclingList : Component
                 Free(_visible[i]);
                 _visible.RemoveAt(i);
             }
-            var at = 0;
-            for (var index = first; index < _count && (_starts[index] < to || index == first); index++, at++)
+            for (var index = first; index < _count; index++)
             {
+                var isInView = index == first || _starts[index] < to;
+                if (!isInView) break;
+                var at = index - first;
                 if (at < _visible.Count && _visible[at].Index == index) continue;
                 var cell = Source.CellFor(this, index, at);
                 cell.Index = index;

@@ -14,12 +14,14 @@ public sealed partial class TextField
         if (!Created || (_words ??= Node.Below<Text>(inactive: true)) is not { } words) return;
         // The hint stays until something is typed, as a screen may open with the field focused.
         var isHint = _text.Length == 0 && Composing.Length == 0;
-        words.Value = isHint ? (IsFocused ? CaretMark : "") + Placeholder
-            : Plain(IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text);
+        words.Value = isHint ? (IsFocused ? CaretMark : "") + Placeholder : Plain(TextWithCaret());
         words.Color = words.Color.WithAlpha(isHint ? HintAlpha : 1);
         words.Marker = IsAllSelected ? words.Color.WithAlpha(SelectedAlpha) : null;
         ShowState();
     }
+
+    string TextWithCaret() =>
+        IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text;
 
     /// <summary>Adds an empty pair of tags after each "&lt;", so that typed text is never parsed as markup.</summary>
     static string Plain(string text) => text.Replace("<", "<<size=1></size>");
@@ -41,10 +43,10 @@ public sealed partial class TextField
     /// <summary>Returns the index of the character before which a click puts the caret.</summary>
     int LetterAt(Vector2 screen)
     {
-        if (_words is not { } words || Node.ShownBy is not { } camera || !words.Box.ToLocal(screen, camera, out var point))
-            return _text.Length;
-        return Enumerable.Range(0, _text.Length + 1).Where(letter => letter == _text.Length || !char.IsLowSurrogate(_text[letter]))
-            .MinBy(letter => MathF.Abs(PlaceOf(words, letter) - point.X));
+        if (_words is not { } words || Node.ShownBy is not { } camera) return _text.Length;
+        if (!words.Box.ToLocal(screen, camera, out var point)) return _text.Length;
+        var places = Enumerable.Range(0, _text.Length + 1).Where(letter => letter == _text.Length || !char.IsLowSurrogate(_text[letter]));
+        return places.MinBy(letter => MathF.Abs(PlaceOf(words, letter) - point.X));
     }
 
     /// <summary>Returns the x position at which a character begins, in the coordinates of the text.</summary>
@@ -55,8 +57,10 @@ public sealed partial class TextField
         var room = max.X - min.X;
         // Letters get smaller where they don't all fit.
         var scale = all > room ? room / all : 1;
-        var left = words.Align.HasFlag(Align.Left) ? min.X : words.Align.HasFlag(Align.Right) ? max.X - all * scale
-            : (min.X + max.X - all * scale) / 2;
+        var width = all * scale;
+        var left = (min.X + max.X - width) / 2;
+        if (words.Align.HasFlag(Align.Left)) left = min.X;
+        else if (words.Align.HasFlag(Align.Right)) left = max.X - width;
         return left + WidthOf(letter) * scale;
 
         // Measure with a caret at the end, or trailing spaces wouldn't count.

@@ -189,8 +189,10 @@ public sealed partial class TextField : Control, IPointerTarget
     TextField? Neighbour(int step)
     {
         for (var around = Node.Parent; around is not null; around = around.Parent)
-            if (around.All<TextField>().Where(field => field.Node.IsActive && field is { Enabled: true, IsInteractable: true }).ToArray()
-                is { Length: > 1 } fields) return fields[(Array.IndexOf(fields, this) + step + fields.Length) % fields.Length];
+        {
+            var fields = around.All<TextField>().Where(field => field.Node.IsActive && field is { Enabled: true, IsInteractable: true }).ToArray();
+            if (fields.Length > 1) return fields[(Array.IndexOf(fields, this) + step + fields.Length) % fields.Length];
+        }
         return null;
     }
 
@@ -201,8 +203,12 @@ public sealed partial class TextField : Control, IPointerTarget
     int After => Math.Min(_text.Length, _caret + (_caret + 1 < _text.Length && char.IsSurrogatePair(_text, _caret) ? 2 : 1));
 
     /// <summary>Returns the start of a text, up to this many characters, without cutting a letter in two.</summary>
-    static string Start(string text, int length) =>
-        text.Length <= length ? text : text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+    static string Start(string text, int length)
+    {
+        if (text.Length <= length) return text;
+        var cutsLetter = length > 0 && char.IsHighSurrogate(text[length - 1]);
+        return text[..(cutsLetter ? length - 1 : length)];
+    }
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
 

@@ -67,7 +67,8 @@ public sealed class Toggle : Control, IPointerTarget
             IsPressed = e.Kind == PointerKind.Down && Enabled && IsInteractable;
             return;
         }
-        if (!Enabled || !IsInteractable || _on && Group is not null) return;
+        if (!Enabled || !IsInteractable) return;
+        if (_on && Group is not null) return;
         // The second click of a double click doesn't switch it back.
         if (Time.RealNow - _clicked < Input.DoubleClick) return;
         _clicked = Time.RealNow;

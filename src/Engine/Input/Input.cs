@@ -133,8 +133,13 @@ public static class Input
     internal static void SetTouch(int id, Vector2 position, TouchPhase phase)
     {
         var i = Fingers.FindIndex(t => t.Id == id);
-        if (i < 0) Fingers.Add(new(id, position, phase));
-        else Fingers[i] = new(id, position, phase == TouchPhase.Moved && Fingers[i].Phase == TouchPhase.Began ? TouchPhase.Began : phase);
+        if (i < 0)
+        {
+            Fingers.Add(new(id, position, phase));
+            return;
+        }
+        var hasJustBegun = phase == TouchPhase.Moved && Fingers[i].Phase == TouchPhase.Began;
+        Fingers[i] = new(id, position, hasJustBegun ? TouchPhase.Began : phase);
     }
 
     internal static void RestTouches()
@@ -145,7 +150,8 @@ public static class Input
 
     internal static void EndFrame()
     {
-        WentDown = WentUp = false;
+        WentDown = false;
+        WentUp = false;
         Keys.ExceptWith(LetGo);
         LetGo.Clear();
     }
@@ -156,6 +162,9 @@ public static class Input
         Keys.Clear();
         LetGo.Clear();
         Position = default;
-        IsDown = WentDown = WentUp = MultiTouch = false;
+        IsDown = false;
+        WentDown = false;
+        WentUp = false;
+        MultiTouch = false;
     }
 }

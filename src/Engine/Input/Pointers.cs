@@ -116,13 +116,16 @@ static class Pointers
     static float DragStartOn(Node hit)
     {
         if ((FindNode(hit, PointerKind.BeginDrag) ?? FindNode(hit, PointerKind.Drag)) is not { } dragged) return float.PositiveInfinity;
-        return FindNode(hit, PointerKind.Click) is { } clicked && clicked != dragged && clicked.Get<Control>() is not null ? Input.Slip : DragStart;
+        var clicked = FindNode(hit, PointerKind.Click);
+        var isOnButton = clicked != dragged && clicked?.Get<Control>() is not null;
+        return isOnButton ? Input.Slip : DragStart;
     }
 
     static void Down(int id, Vector2 at)
     {
-        if (_primary is not null && _primary != id && !Input.MultiTouch) return;
-        if (_primary is null || _primary == id)
+        var isPrimary = _primary is null || _primary == id;
+        if (!isPrimary && !Input.MultiTouch) return;
+        if (isPrimary)
         {
             _primary = id;
             Input.SetPrimary(at, down: true, went: true);
@@ -160,7 +163,9 @@ static class Pointers
         var last = _pressed;
         var isKnown = IsSame(met, last.Met);
         var shown = met?.Get<Control>()?.ShownAt ?? double.NegativeInfinity;
-        var since = isKnown ? last.Since : IsSame(met, _under.Met) ? _under.Since : shown;
+        var since = shown;
+        if (isKnown) since = last.Since;
+        else if (IsSame(met, _under.Met)) since = _under.Since;
         var goesOn = now - last.Time < Series && Vector2.Distance(last.At, at) < FingerWidth;
         var isHasty = !isKnown && now - shown < Reaction || goesOn && now - since < Glance;
         var began = goesOn ? last.Began : now;
@@ -175,7 +180,8 @@ static class Pointers
     static void LookUnderFinger()
     {
         var now = Time.RealNow;
-        var met = now - _pressed.Time < Rest && Input.Top(_pressed.At) is { } top ? FindNode(top, PointerKind.Click) : null;
+        var top = now - _pressed.Time < Rest ? Input.Top(_pressed.At) : null;
+        var met = top is null ? null : FindNode(top, PointerKind.Click);
         _under = (met, IsSame(met, _under.Met) ? _under.Since : now, now);
     }
 
@@ -183,8 +189,13 @@ static class Pointers
     /// Whether both are the same target to the player. Nodes of the same name in one list count as the same, as a refilled list can show
     /// another row in the same place. So does a copy (<see cref="Control.CopyOf"/>) that has appeared where nothing took taps before.
     /// </summary>
-    static bool IsSame(Node? one, Node? other) => one == other || other is null && one?.Get<Control>()?.CopyOf is not null
-        || one?.Name == other?.Name && one?.Above<RecyclingList>() is { } list && list == other?.Above<RecyclingList>();
+    static bool IsSame(Node? one, Node? other)
+    {
+        if (one == other) return true;
+        if (one is null) return false;
+        if (other is null) return one.Get<Control>()?.CopyOf is not null;
+        return one.Name == other.Name && one.Above<RecyclingList>() is { } list && list == other.Above<RecyclingList>();
+    }
 
     static void Move(int id, Vector2 at)
     {
@@ -239,16 +250,21 @@ static class Pointers
         }
         if (isCancelled || press.Clicks is not { IsActive: true } clicks) return;
         if (Input.HitsAt(at) is not [{ Node: var hit }, .. var below] || FindNode(hit, PointerKind.Click) != clicks) return;
-        // The second click of a double click isn't meant for what the first one has opened on top of the button.
-        if (_clicked is { } last && last.Node != clicks && Time.RealNow - last.Time < Input.DoubleClick && Vector2.Distance(last.At, at) < DragStart
-            && below.Any(under => FindNode(under.Node, PointerKind.Click) == last.Node)) return;
-        // Of two fingers that tap at once, only the first one counts.
-        if (_clicked is { } other && other.Id != id && Time.RealNow - other.Time < AtOnce) return;
+        if (_clicked is { } last)
+        {
+            var passed = Time.RealNow - last.Time;
+            // The second click of a double click isn't meant for what the first one has opened on top of the button.
+            var isDouble = passed < Input.DoubleClick && Vector2.Distance(last.At, at) < DragStart;
+            if (isDouble && last.Node != clicks && below.Any(under => FindNode(under.Node, PointerKind.Click) == last.Node)) return;
+            // Of two fingers that tap at once, only the first one counts.
+            if (last.Id != id && passed < AtOnce) return;
+        }
         _clicked = (clicks, at, Time.RealNow, id);
         Input.IsHasty = press.IsHasty || Vector2.Distance(press.Start, at) > Input.Slip;
         Input.IsRestless = press.IsRestless;
         Send(press.Hit, PointerKind.Click, press, at, default);
-        Input.IsHasty = Input.IsRestless = false;
+        Input.IsHasty = false;
+        Input.IsRestless = false;
     }
 
     static void Wheel(Vector2 at, Vector2 notches)
