@@ -22,8 +22,8 @@ sealed class ComponentType
             foreach (var declared in at.GetMembers(Declared))
             {
                 if (Member.Of(declared) is not { } member || !_members.TryAdd(member.Name, member)) continue;
-                if (member.Field is not { } field || member.Reference is not { } reference || type.Assembly == typeof(Component).Assembly) continue;
-                if (reference.Type.IsInterface) continue;
+                if (member.Field is not { } field || member.Reference is not { } reference) continue;
+                if (reference.Type.IsInterface || type.Assembly == typeof(Component).Assembly) continue;
                 // Templates needn't fill fields that the constructor has filled.
                 if (!type.IsAbstract && field.GetValue(sample ??= New()) is not null) continue;
                 open.Add((member, nullability.Create(field).WriteState != NullabilityState.Nullable));

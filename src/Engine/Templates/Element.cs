@@ -61,6 +61,11 @@ sealed class Element(string name, string file, int line)
     public Element? Find(string name)
     {
         if (IsNode && Names.Contains(name)) return this;
+        return FindBelow(name);
+    }
+
+    public Element? FindBelow(string name)
+    {
         foreach (var child in Children)
             if (child.Find(name) is { } found) return found;
         return null;

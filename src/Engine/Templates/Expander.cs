@@ -55,7 +55,7 @@ sealed class Expander(Faults faults)
     /// <summary>Returns the root of a shared template, merged with the element that uses it. The attributes of that element take precedence.</summary>
     static Element Merge(TemplateFile file, Element root, Element user)
     {
-        var given = user.Values.Where(v => file.Parameters.Contains(v.Key)).ToDictionary(v => v.Key, v => v.Value);
+        var given = user.Values.Where(v => file.Parameters.Contains(v.Key)).ToDictionary();
         var merged = Fill(root, given, user);
         foreach (var kind in user.Kinds)
             if (!merged.Kinds.Exists(k => k.Text == kind.Text)) merged.Kinds.Add(kind);
@@ -64,7 +64,7 @@ sealed class Expander(Faults faults)
         merged.LabelOf = user.LabelOf;
         merged.File = user.File;
         merged.Line = user.Line;
-        var slot = merged.Children.Select(c => c.Find("slot")).FirstOrDefault(s => s is not null) ?? merged;
+        var slot = merged.FindBelow("slot") ?? merged;
         foreach (var child in user.Children)
         {
             if (child.Name == "Clip") merged.Children.RemoveAll(c => c.Name == "Clip" && c["name"]?.Text == child["name"]?.Text);
@@ -128,7 +128,7 @@ sealed class Expander(Faults faults)
             faults.Add(change, "Set needs \"of\", the name of a node");
             return;
         }
-        var target = element.Children.Select(c => c.Find(of.Text)).FirstOrDefault(c => c is not null);
+        var target = element.FindBelow(of.Text);
         if (target is null)
         {
             faults.Add(of, $"no node \"{of.Text}\"");

@@ -43,11 +43,17 @@ sealed class LabelPlan(IReadOnlyList<string> keys, bool isNamed)
         name = name.Trim('_');
         for (var i = 0; i < name.Length; i++)
         {
-            var startsWord = char.IsUpper(name[i]) && i > 0
-                && (!char.IsUpper(name[i - 1]) || i + 1 < name.Length && char.IsLower(name[i + 1]));
-            if (startsWord && kebab[^1] != '-') kebab.Append('-');
+            if (StartsWord(name, i) && kebab[^1] != '-') kebab.Append('-');
             kebab.Append(name[i] == '_' ? '-' : char.ToLowerInvariant(name[i]));
         }
         return kebab.ToString();
+    }
+
+    /// <summary>Whether a word begins at this capital letter: "B" in "CloseButton", and "P" in "VIPPopup".</summary>
+    static bool StartsWord(string name, int i)
+    {
+        if (i == 0 || !char.IsUpper(name[i])) return false;
+        if (!char.IsUpper(name[i - 1])) return true;
+        return i + 1 < name.Length && char.IsLower(name[i + 1]);
     }
 }

@@ -14,11 +14,13 @@ static class Legibility
         foreach (var text in root.All<Text>(inactive: true))
         {
             if (text.Px < SmallestLetters) yield return $"{text.Node.Path} is written in {text.Px:0}";
-            // Text with an outline is readable on any picture. Other text is compared with the colour in the picture's middle. A picture
-            // with borders is stretched, so it has this colour wherever the text lies. On others, only text in the middle is checked.
-            if (text.Rim.Width == 0 && text.Node.Parent?.Get<Image>() is { Sprite: { } plate } image && (!plate.Border.IsNone || text.Box.Anchored == default)
-                && Contrast(text.Color, MiddleOf(plate), image.Color) is var contrast and < LeastContrast)
-                yield return $"{text.Node.Path} stands out from {plate.Path} by {contrast:0.0} only";
+            // Text with an outline is readable on any picture.
+            if (text.Rim.Width != 0 || text.Node.Parent?.Get<Image>() is not { Sprite: { } plate } image) continue;
+            // Other text is compared with the colour in the picture's middle. A picture with borders is stretched,
+            // so it has this colour wherever the text lies. On others, only text in the middle is checked.
+            if (plate.Border.IsNone && text.Box.Anchored != default) continue;
+            var contrast = Contrast(text.Color, MiddleOf(plate), image.Color);
+            if (contrast < LeastContrast) yield return $"{text.Node.Path} stands out from {plate.Path} by {contrast:0.0} only";
         }
     }
 

@@ -18,14 +18,24 @@ static class Misfits
         }
         var canvas = (root.Parent ?? root).Box;
         foreach (var node in All(root))
-            if (node.Get<Text>() is { Value.Length: > 0 } text && Fault(text) is { } fault)
-                yield return $"{node.Path}: \"{text.Value.ReplaceLineEndings(" ")}\" {fault}";
-            else if (node.Get<Button>() is { } button && node.Get<Image>() is not null
-                && OverSide(button.Box, button.Box.Size.X, canvas) is var far and > Edge)
-                yield return $"{node.Path} reaches {far:0} over the side of the screen";
-            else if (node.Get<Column>() is { Padding.Height: > 0 } sheet
-                && sheet.ContentHeight(sheet.Box.Size.X) - sheet.Box.Size.Y is > Edge and var more)
-                yield return $"{node.Path} is {more:0} too low for what stands on it";
+            if (Fault(node, canvas) is { } fault) yield return fault;
+    }
+
+    static string? Fault(Node node, Box? canvas)
+    {
+        if (node.Get<Text>() is { Value.Length: > 0 } text && Fault(text) is { } fault)
+            return $"{node.Path}: \"{text.Value.ReplaceLineEndings(" ")}\" {fault}";
+        if (node.Get<Button>() is { } button && node.Get<Image>() is not null)
+        {
+            var far = OverSide(button.Box, button.Box.Size.X, canvas);
+            if (far > Edge) return $"{node.Path} reaches {far:0} over the side of the screen";
+        }
+        if (node.Get<Column>() is { Padding.Height: > 0 } sheet)
+        {
+            var more = sheet.ContentHeight(sheet.Box.Size.X) - sheet.Box.Size.Y;
+            if (more > Edge) return $"{node.Path} is {more:0} too low for what stands on it";
+        }
+        return null;
     }
 
     static string? Fault(Text text)
@@ -33,12 +43,13 @@ static class Misfits
         var (scale, size) = text.LayoutResult;
         if (scale < Smallest) return $"shrinks to {scale:P0}";
         var room = text.Box.Size;
-        if (text.Overflow == Overflow.Grow && room != default && (size.X > room.X + Edge || size.Y > room.Y + Edge))
-            return $"is {size.X:0} x {size.Y:0} in {room.X:0} x {room.Y:0}";
+        var isLarger = size.X > room.X + Edge || size.Y > room.Y + Edge;
+        if (text.Overflow == Overflow.Grow && room != default && isLarger) return $"is {size.X:0} x {size.Y:0} in {room.X:0} x {room.Y:0}";
         for (var above = text.Node.Parent; above is not null; above = above.Parent)
         {
-            if (above.Get<Canvas>() is null && above.Get<Image>() is not { Sprite: not null }) continue;
-            return OverSide(text.Box, size.X, above.Box) is var far and > Edge ? $"runs {far:0} over the side of {above.Name}" : null;
+            if (above.Get<Canvas>() is null && above.Get<Image>()?.Sprite is null) continue;
+            var far = OverSide(text.Box, size.X, above.Box);
+            return far > Edge ? $"runs {far:0} over the side of {above.Name}" : null;
         }
         return null;
     }
@@ -47,7 +58,8 @@ static class Misfits
     static float OverSide(Box box, float width, Box? around)
     {
         if (around is null || around.Size.X <= 0) return 0;
-        var ((left, right), (from, to)) = (Sides(box, width), Sides(around, around.Size.X));
+        var (left, right) = Sides(box, width);
+        var (from, to) = Sides(around, around.Size.X);
         return MathF.Max(from - left, right - to);
     }
 

@@ -80,10 +80,12 @@ static class NodeBuilder
     static Node? Outside(NodePlan plan, Node? original)
     {
         for (var above = original?.Parent; above is not null; above = above.Parent)
-            if (above.Plan is { } at && at.Template == plan.Template && at.Number <= plan.Number && plan.Number < at.Number + at.Count)
-                return FindMade(above, plan);
+            if (above.Plan is { } at && Contains(at, plan)) return FindMade(above, plan);
         return null;
     }
+
+    static bool Contains(NodePlan above, NodePlan plan) =>
+        above.Template == plan.Template && above.Number <= plan.Number && plan.Number < above.Number + above.Count;
 
     static Node? FindMade(Node node, NodePlan plan)
     {

@@ -39,16 +39,15 @@ sealed class Planner
         var plan = new NodePlan(_template, element, parent) { Number = _nodes.Count, InCanvas = inCanvas };
         _nodes.Add(plan);
         parent?.Children.Add(plan);
-        plan.Name = element["name"]?.Text
-            ?? (parent is null && element.Name != "Camera" ? NameOfRoot(element) : element.Names.FirstOrDefault("Node"));
+        plan.Name = element["name"]?.Text ?? UsualName(element, parent);
 
         foreach (var kind in element.Kinds)
         {
             if (Components.Find(kind.Text, out var fault) is { } type) AddComponent(plan, type, kind);
             else _faults.Add(kind, fault);
         }
-        if (element.Children.Exists(c => c.Name == "Clip") || element["clips"] is not null || element["play"] is not null)
-            AddComponent(plan, ComponentType.Of(typeof(ClipPlayer)), new("", element.File, element.Line));
+        var playsClips = element.Children.Exists(c => c.Name == "Clip") || element["clips"] is not null || element["play"] is not null;
+        if (playsClips) AddComponent(plan, ComponentType.Of(typeof(ClipPlayer)), new("", element.File, element.Line));
 
         var isCanvas = plan.Find(typeof(Canvas)) is not null;
         ReadNode(plan, element);
@@ -65,7 +64,10 @@ sealed class Planner
         ReadMembers(plan, element);
 
         foreach (var child in element.Children)
-            if (child.Name != "Clip" && !IsTemplateFor(plan, child) && Add(child, plan, inCanvas || isCanvas) is { } made) plan.Count += made.Count;
+        {
+            if (child.Name == "Clip" || IsTemplateFor(plan, child)) continue;
+            if (Add(child, plan, inCanvas || isCanvas) is { } made) plan.Count += made.Count;
+        }
         return plan;
     }
 
@@ -85,8 +87,13 @@ sealed class Planner
         return false;
     }
 
-    string NameOfRoot(Element element) =>
-        element.Names.FirstOrDefault() is { } name && _template.IsScene ? name : _template.Path[(_template.Path.LastIndexOf('/') + 1)..];
+    /// <summary>Returns the name of a node whose element gives it none. The root of a template is named like its file.</summary>
+    string UsualName(Element element, NodePlan? parent)
+    {
+        if (parent is not null || element.Name == "Camera") return element.Names.FirstOrDefault("Node");
+        if (_template.IsScene && element.Names.FirstOrDefault() is { } name) return name;
+        return _template.Path[(_template.Path.LastIndexOf('/') + 1)..];
+    }
 
     ComponentPlan AddComponent(NodePlan plan, ComponentType type, Value place)
     {
@@ -178,8 +185,9 @@ sealed class Planner
     {
         foreach (var name in shared.Words)
         {
-            if (TemplateFiles.Find(Expander.PathOf(name)) is not { } file
-                || new Expander(_faults).Expand(file, new Dictionary<string, string>()) is not { } root)
+            var file = TemplateFiles.Find(Expander.PathOf(name));
+            var root = file is null ? null : new Expander(_faults).Expand(file, new Dictionary<string, string>());
+            if (root is null)
             {
                 _faults.Add(shared, $"no template \"{name}\"");
                 continue;
@@ -279,8 +287,8 @@ sealed class Planner
         {
             var component = node.Components[i];
             var open = component.Type.OpenFields.Where(f => !component.IsSet(f.Member)).ToList();
-            foreach (var same in open.Where(f => f.Member.Reference is { List: null, IsComponent: true })
-                .GroupBy(f => f.Member.Reference!.Type).ToArray())
+            var single = open.Where(f => f.Member.Reference is { List: null, IsComponent: true });
+            foreach (var same in single.GroupBy(f => f.Member.Reference!.Type).ToArray())
             {
                 var must = same.Where(f => f.Must).ToArray();
                 var wanting = must.Length > 0 ? must : [.. same];
@@ -306,7 +314,8 @@ sealed class Planner
     void FindLabel(NodePlan node)
     {
         var source = node.Source;
-        if (node.Find(typeof(IShowsText)) is not { } text || text.Values.Exists(v => v.Member.Name == nameof(IShowsText.Value))) return;
+        if (node.Find(typeof(IShowsText)) is not { } text) return;
+        if (text.Values.Exists(v => v.Member.Name == nameof(IShowsText.Value))) return;
         // Texts that a shared template leaves open are looked up by the names of the elements that use it, the outermost first.
         var names = source.OwnNames.ToList();
         var asked = source["label"];

@@ -93,8 +93,8 @@ public static class Styles
         var made = Activator.CreateInstance(type, nonPublic: true)!;
         foreach (var (member, value) in element.Values)
         {
-            if (type.GetProperties()
-                .FirstOrDefault(p => p.CanWrite && p.Name.Equals(member, StringComparison.OrdinalIgnoreCase)) is not { } property)
+            var property = type.GetProperties().FirstOrDefault(p => p.CanWrite && p.Name.Equals(member, StringComparison.OrdinalIgnoreCase));
+            if (property is null)
             {
                 if (member != "name") faults.Add(value, $"{type.Name} has no \"{member}\"");
             }

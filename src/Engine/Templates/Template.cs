@@ -76,8 +76,11 @@ public sealed class Template
     });
 
     /// <summary>Finds text that is hard to read in any language. Objects in the world aren't checked.</summary>
-    public IReadOnlyList<string> FindIllegible() =>
-        IsInWorld && !IsScene ? [] : InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Of)]);
+    public IReadOnlyList<string> FindIllegible()
+    {
+        if (IsInWorld && !IsScene) return [];
+        return InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Of)]);
+    }
 
     /// <summary>Runs a function so that the nodes it creates belong to no scene.</summary>
     static T InNoScene<T>(Func<T> make)
@@ -103,7 +106,8 @@ public sealed class Template
     internal static Template? Read(string path)
     {
         if (TemplateFiles.Find(path) is { } file) return new(path, file, new Dictionary<string, string>());
-        return Families.Find(path) is var (family, row) && TemplateFiles.Find(family) is { } shared ? new(path, shared, row) : null;
+        if (Families.Find(path) is not var (family, row)) return null;
+        return TemplateFiles.Find(family) is { } shared ? new(path, shared, row) : null;
     }
 
     NodePlan[] Read()

@@ -44,8 +44,10 @@ sealed class TemplateReference
         return List!.IsAssignableFrom(array.GetType()) ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(Type), array)!;
     }
 
-    // Only interfaces that a component could have: not those of streams, lists and the like.
-    static bool IsPart(Type type) =>
-        type == typeof(Node) || type == typeof(Place) || type == typeof(Box) || typeof(Component).IsAssignableFrom(type)
-        || type.IsInterface && !type.IsGenericType && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
+    static bool IsPart(Type type)
+    {
+        if (type == typeof(Node) || type == typeof(Place) || type == typeof(Box) || typeof(Component).IsAssignableFrom(type)) return true;
+        // Only interfaces that a component could have: not those of streams, lists and the like.
+        return type.IsInterface && !type.IsGenericType && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
+    }
 }

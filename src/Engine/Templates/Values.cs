@@ -47,8 +47,9 @@ static class Values
 
     static object? Asset(Type type, string path, out string? fault)
     {
-        fault = Assets.Has(path) || type == typeof(Template) && Families.Find(path) is not null ? null : $"no {NameOf(type)} \"{path}\"";
-        return fault is null ? LoadAsset.MakeGenericMethod(type).Invoke(null, [path]) : null;
+        var exists = Assets.Has(path) || type == typeof(Template) && Families.Find(path) is not null;
+        fault = exists ? null : $"no {NameOf(type)} \"{path}\"";
+        return exists ? LoadAsset.MakeGenericMethod(type).Invoke(null, [path]) : null;
     }
 
     static object? Plain(Type type, string text)
