@@ -36,15 +36,16 @@ public static class Assets
     static readonly Dictionary<(string Path, Type Type), object> Lasting = [];
     static IAssetSource[] _restarted = [];
 
-    // Pictures can contain text, and templates contain pictures, so all of these have to be read again.
     static Assets() => Tables.LanguageChanged.Subscribe(_ =>
     {
-        foreach (var key in Loaded.Keys.Where(key => key.Type == typeof(Sprite) || key.Type == typeof(Texture)
-            || key.Type == typeof(Template) || key.Type.IsAssignableTo(typeof(Component))).ToArray())
-            Loaded.Remove(key);
+        foreach (var key in Loaded.Keys.Where(key => CanContainText(key.Type)).ToArray()) Loaded.Remove(key);
         LoadedLists.Clear();
         Lasting.Clear();
     });
+
+    /// <summary>Whether assets of this type have to be read again in another language. Pictures can contain text, and templates contain pictures.</summary>
+    static bool CanContainText(Type type) =>
+        type == typeof(Sprite) || type == typeof(Texture) || type == typeof(Template) || type.IsAssignableTo(typeof(Component));
 
     /// <summary>The sources of assets, in the order in which they are searched.</summary>
     public static IReadOnlyList<IAssetSource> Sources => _sources;

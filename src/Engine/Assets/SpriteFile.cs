@@ -138,9 +138,8 @@ public static class SpriteFile
         if (reader.ReadByte() != PictureForm) throw new InvalidDataException($"{name} has words, but no picture");
         var sprite = ReadPicture(name, path, data, reader);
         var language = Tables.Language.Code();
-        return words.All(word => word.Texts.ContainsKey(language))
-            ? sprite.With(PaintedWords.Write(() => Drawing(name, data.AsSpan(bare, length)), words, language))
-            : sprite;
+        if (!words.All(word => word.Texts.ContainsKey(language))) return sprite;
+        return sprite.With(PaintedWords.Write(() => Drawing(name, data.AsSpan(bare, length)), words, language));
     }
 
     static Color Bits(uint bits) => new((bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f, (bits >> 24) / 255f);

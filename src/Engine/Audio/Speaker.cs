@@ -43,7 +43,8 @@ public static class Speaker
         {
             // Without a device nothing else removes finished sounds. Music of unknown length stays, as it would have to be rendered to know its end.
             if (!HasDevice) RemoveFinished();
-            if (Voices.Find(other => other.Sound == voice.Sound && voice.Start - other.Twins.Start < JoinTime) is { } twin) voice.Join(twin);
+            var twin = Voices.Find(other => other.Sound == voice.Sound && voice.Start - other.Twins.Start < JoinTime);
+            if (twin is not null) voice.Join(twin);
             Voices.Add(voice);
         }
     }

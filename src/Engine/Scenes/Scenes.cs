@@ -72,8 +72,13 @@ public static class Scenes
     }
 
     /// <summary>Returns the action that builds this scene inside the active one, or null if there is no such scene.</summary>
-    static Action? Find(string name) => Built.GetValueOrDefault(name)
-        ?? (Assets.Has("Scene/" + name) && Assets.Load<Template>("Scene/" + name) is { } template ? template.CreateScene : null);
+    static Action? Find(string name)
+    {
+        if (Built.GetValueOrDefault(name) is { } build) return build;
+        var path = "Scene/" + name;
+        if (!Assets.Has(path) || Assets.Load<Template>(path) is not { } template) return null;
+        return template.CreateScene;
+    }
 
     // Not inside the loop above, where the closure of this search would be allocated in every frame.
     static void EndNewest(string name)

@@ -19,7 +19,12 @@ static class Hiss
             // The narrower the band, the less of the noise is left: make up for it.
             var gain = (float)(0.3 * Math.Sqrt(Synth.Rate * narrow / Math.Min(frequency, 12_000)));
             foreach (ref var sample in block)
-                sample = gain * second.Pass(first.Pass(grain == 0 ? dice.Next() : dice.Next() < chance ? crackle * dice.Next() : 0).Band).Band;
+            {
+                var noise = dice.Next();
+                if (grain != 0)
+                    noise = noise < chance ? crackle * dice.Next() : 0;
+                sample = gain * second.Pass(first.Pass(noise).Band).Band;
+            }
         };
     }
 }

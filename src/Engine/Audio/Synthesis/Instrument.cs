@@ -25,8 +25,13 @@ sealed class Instrument(string source, Dictionary<string, double> set) : Diction
         {
             if (!ContainsKey(pair[0]) || pair.Length == 1)
                 throw new FormatException($"'{pair[0]}' cannot be set");
-            // Levels add up, so that the balance between layers stays the same if the whole instrument gets softer.
-            changed[pair[0]] = pair[0] == "pitch" ? Score.Pitch(pair[1]) : Score.Number(pair[1]) + (pair[0] == "level" ? this["level"] : 0);
+            changed[pair[0]] = pair[0] switch
+            {
+                "pitch" => Score.Pitch(pair[1]),
+                // Levels add up, so that the balance between layers stays the same if the whole instrument gets softer.
+                "level" => Score.Number(pair[1]) + this["level"],
+                _ => Score.Number(pair[1]),
+            };
         }
         return changed;
     }

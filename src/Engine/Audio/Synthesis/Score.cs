@@ -160,7 +160,7 @@ sealed class Score
                     continue;
                 }
                 held = Notes.Count;
-                var level = cell[^1] is '!' or 'X' ? 3 : cell[^1] is '?' or 'o' ? -5 : 0;
+                var level = cell[^1] switch { '!' or 'X' => 3, '?' or 'o' => -5, _ => 0 };
                 var chord = chords.LastOrDefault(chord => chord.Beat <= beat + 1e-6);
                 foreach (var layer in cell == "." ? [] : _instruments[part])
                     foreach (var (i, pitch) in cell.TrimEnd('!', '?').Split('+').SelectMany(word => Pitches(word, layer, chord)).Index())
@@ -178,12 +178,15 @@ sealed class Score
     {
         for (var bar = 0; bar < bars && written.Count > 0; bar++)
         {
-            string[] cells = [.. written[bar % written.Count].Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                .SelectMany(word => word.All("xXo.-".Contains) ? word.Select(hit => hit.ToString()) : [word])];
+            var words = written[bar % written.Count].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            var cells = words.SelectMany(SplitHits).ToArray();
             for (var i = 0; i < cells.Length; i++)
                 yield return (cells[i], (bar + (double)i / cells.Length) * Settings["beats"], Settings["beats"] / cells.Length);
         }
     }
+
+    /// <summary>Returns the letters of a word that only has hits and rests, such as "x.x-". Any other word is a single cell.</summary>
+    static IEnumerable<string> SplitHits(string word) => word.All("xXo.-".Contains) ? word.Select(hit => hit.ToString()) : [word];
 
     static IEnumerable<double> Pitches(string word, Instrument instrument, Chord? chord)
     {

@@ -22,7 +22,8 @@ static class StruckBody
     public static Fill For(Note note)
     {
         var tones = Shapes[note.Instrument.Source];
-        var ring = note.Instrument["ring"] is var set && set > 0 ? set : 0.5;
+        var set = note.Instrument["ring"];
+        var ring = set > 0 ? set : 0.5;
         var bright = note.Instrument["bright"];
         var frequency = 0.0;
         var x = new Vector4[2];

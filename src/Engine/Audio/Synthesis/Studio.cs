@@ -14,8 +14,13 @@ static class Studio
         var loop = score.Settings["loop"] > 0;
         var room = score.Notes.Any(note => note.Instrument["room"] > 0);
         var echo = score.Notes.Any(note => note.Instrument["echo"] > 0);
-        var end = Math.Max(score.Length, score.Notes.Max(note => note.Time + Length(note))) + (room || echo ? settings["hall"] : 0);
-        var length = (int)Math.Round((settings["cut"] > 0 ? settings["cut"] : loop ? score.Length : end) * Rate);
+        var end = Math.Max(score.Length, score.Notes.Max(note => note.Time + Length(note)));
+        if (room || echo)
+            end += settings["hall"];
+        var seconds = loop ? score.Length : end;
+        if (settings["cut"] > 0)
+            seconds = settings["cut"];
+        var length = (int)Math.Round(seconds * Rate);
         if (length <= 0)
             throw new FormatException("A loop needs bars or a cut");
         // Per sample: left, right, what goes to the reverb, what goes to the echo.
@@ -158,7 +163,8 @@ static class Studio
             }
             fill(block, frequency);
 
-            if (below > 0 && (b == 0 || (sweep != 0 && time < sweepTime + 0.01)))
+            var sweeps = sweep != 0 && time < sweepTime + 0.01;
+            if (below > 0 && (b == 0 || sweeps))
                 lowPass.Tune(below * Math.Pow(2, sweep * Unsettled(time / sweepTime)), 0.7);
             strength *= time > note.Length ? decay * release : decay;
             var goal = b == blocks - 1 ? 0 : strength * Math.Min(1, (time + (double)Block / Rate) / attack);
