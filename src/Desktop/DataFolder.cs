@@ -23,8 +23,10 @@ public static class DataFolder
     static string OwnPlaceIn(string folder)
     {
         string[] marks = [Lock, "Master.db", "town/backend.state"];
-        return !Directory.Exists(folder) || marks.Any(mark => Path.Exists(Path.Combine(folder, mark)))
-            || !Directory.EnumerateFileSystemEntries(folder, "*", All).Any() ? folder : Path.Combine(folder, Name);
+        if (!Directory.Exists(folder)) return folder;
+        if (marks.Any(mark => Path.Exists(Path.Combine(folder, mark)))) return folder;
+        var isEmpty = !Directory.EnumerateFileSystemEntries(folder, "*", All).Any();
+        return isEmpty ? folder : Path.Combine(folder, Name);
     }
 
     /// <summary>

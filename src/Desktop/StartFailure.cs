@@ -40,12 +40,12 @@ static class StartFailure
             Log.Exception(noTexts);
             return $"Some of the game's files are missing. Unpack the whole folder, and start {Name} there. ({failure.Message})";
         }
+        if (failure is FolderInUseException) return LocalizedText.Get(isOpen);
+        if (failure is UnauthorizedAccessException || !Files.CanWrite()) return LocalizedText.Format(folder, Files.Data);
         // The name of a missing library is in the innermost exception, followed by advice for developers and a list of folders.
         var cause = failure.GetBaseException();
         var reason = cause is DllNotFoundException ? cause.Message.Split(". ")[0] : cause.Message;
-        return failure is FolderInUseException ? LocalizedText.Get(isOpen)
-            : failure is UnauthorizedAccessException || !Files.CanWrite() ? LocalizedText.Format(folder, Files.Data)
-            : LocalizedText.Format(other, reason);
+        return LocalizedText.Format(other, reason);
     }
 
     /// <returns>False if there is no screen, or no content to show.</returns>

@@ -148,13 +148,22 @@ sealed unsafe class SdlInput(SDL_Window* window)
         return slot + 1;
     }
 
-    static bool IsForFullScreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
-        || e.key is SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+    static bool IsForFullScreen(in SDL_KeyboardEvent e)
+    {
+        if (e.key == SDL_Keycode.SDLK_F11) return true;
+        return e.key is SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER && IsAnyHeld(e, SDL_Keymod.SDL_KMOD_ALT);
+    }
 
-    /// <summary>Whether this is a shortcut for editing text. Alt must not be held, as Control and Alt together type letters in some languages.</summary>
-    static bool IsCommand(in SDL_KeyboardEvent e) => (e.mod & SDL_Keymod.SDL_KMOD_ALT) == 0
-        && (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
-        && e.key is SDL_Keycode.SDLK_A or SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X or SDL_Keycode.SDLK_V;
+    /// <summary>Whether this is a shortcut for editing text.</summary>
+    static bool IsCommand(in SDL_KeyboardEvent e)
+    {
+        // Control and Alt together type letters in some languages.
+        if (IsAnyHeld(e, SDL_Keymod.SDL_KMOD_ALT)) return false;
+        if (!IsAnyHeld(e, SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) return false;
+        return e.key is SDL_Keycode.SDLK_A or SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X or SDL_Keycode.SDLK_V;
+    }
+
+    static bool IsAnyHeld(in SDL_KeyboardEvent e, SDL_Keymod keys) => (e.mod & keys) != 0;
 
     static void RunShortcut(TextField field, SDL_Keycode command)
     {

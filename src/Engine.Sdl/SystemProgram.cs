@@ -14,7 +14,9 @@ static class SystemProgram
         try
         {
             using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true });
-            return process is not null && (!process.WaitForExit(LongestWait) || process.ExitCode == 0);
+            if (process is null) return false;
+            var isRunning = !process.WaitForExit(LongestWait);
+            return isRunning || process.ExitCode == 0;
         }
         catch (Win32Exception)
         {

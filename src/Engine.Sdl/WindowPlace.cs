@@ -53,8 +53,9 @@ static unsafe class WindowPlace
     {
         var flags = SDL_GetWindowFlags(window);
         if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
-        var filling = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? Full
-            : (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? Largest : "";
+        var filling = "";
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) filling = Full;
+        else if ((flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) filling = Largest;
         int x, y, width, height;
         if (filling.Length > 0)
         {

@@ -52,25 +52,33 @@ public sealed partial class HeadlessGame
         }
     }
 
-    static bool IsMapFree() => !LoadingScreen.Instance.IsShowing && !_backendHandler.IsBusy
-        && !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
-        && !PopupProvider.Instance.HasPopup && Find<ScrollArea>() is { Enabled: true };
+    static bool IsMapFree()
+    {
+        if (LoadingScreen.Instance.IsShowing || _backendHandler.IsBusy) return false;
+        if (Scenes.IsLoaded(SceneNames.OutGameStory) || Scenes.IsLoaded(SceneNames.OutGameMapEffect)) return false;
+        return !PopupProvider.Instance.HasPopup && Find<ScrollArea>() is { Enabled: true };
+    }
 
     /// <summary>Taps whatever a player would tap to continue.</summary>
     public static void GoOn()
     {
         var popup = TopPopup();
-        // Close these, so that nothing is bought and no stage is played. A tap that came too late for a popup may have opened a stage's popup.
-        IButtonInput?[] answers = popup is Ostra.OutGame.Stage.StageDetailPopup or Ostra.OutGame.Offers.GoldPassAppealPopup
-            ? [popup.CloseButtonInput] : [popup?.YesButtonInput, popup?.CloseButtonInput];
-        Component? button = popup is null
+        var button = popup is null
             ? Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton")
-            : answers.OfType<CommonButton>().Concat(popup.Node.All<CommonButton>()).FirstOrDefault(answer => answer.Node.IsActive);
+            : AnswerTo(popup);
         if (button is null)
         {
             if (popup is not null) TapAt(new(320, 560));
         }
         else if (!IsUnderWheel(button)) Tap(button);
+    }
+
+    static CommonButton? AnswerTo(BasePopup popup)
+    {
+        // Close these, so that nothing is bought and no stage is played. A tap that came too late for a popup may have opened a stage's popup.
+        var mustClose = popup is Ostra.OutGame.Stage.StageDetailPopup or Ostra.OutGame.Offers.GoldPassAppealPopup;
+        IButtonInput?[] answers = mustClose ? [popup.CloseButtonInput] : [popup.YesButtonInput, popup.CloseButtonInput];
+        return answers.OfType<CommonButton>().Concat(popup.Node.All<CommonButton>()).FirstOrDefault(answer => answer.Node.IsActive);
     }
 
     /// <summary>Returns an active component of this type. Searches the top popup first, then the root nodes from the newest to the oldest.</summary>
@@ -79,8 +87,8 @@ public sealed partial class HeadlessGame
         bool IsMeant(T found) => name is null || found.Node.Name == name;
         var popup = TopPopup();
         if (popup is null && typeof(T).IsAssignableTo(typeof(BasePopup))) return null;
-        return popup?.Node.Below<T>(isMeant: IsMeant)
-            ?? NewestRoots.Select(root => root.Below<T>(isMeant: IsMeant)).FirstOrDefault(found => found is not null);
+        if (popup?.Node.Below<T>(isMeant: IsMeant) is { } onPopup) return onPopup;
+        return NewestRoots.Select(root => root.Below<T>(isMeant: IsMeant)).FirstOrDefault(found => found is not null);
     }
 
     public static BasePopup? TopPopup() => NewestRoots.Select(root => root.All<BasePopup>().LastOrDefault()).FirstOrDefault(found => found is not null);

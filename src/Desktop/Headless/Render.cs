@@ -22,10 +22,9 @@ static class Render
 {
     public static int Run(string[] args)
     {
-        var options = args.Index().Where(a => a.Item.StartsWith("--", StringComparison.Ordinal))
-            .ToDictionary(a => a.Item, a => args.ElementAtOrDefault(a.Index + 1) ?? "");
-        var words = args.Where((word, i) => !word.StartsWith("--", StringComparison.Ordinal)
-            && (i == 0 || !args[i - 1].StartsWith("--", StringComparison.Ordinal))).ToArray();
+        // The word after an option is its value.
+        var options = args.Index().Where(a => IsOption(a.Item)).ToDictionary(a => a.Item, a => args.ElementAtOrDefault(a.Index + 1) ?? "");
+        var words = args.Where((word, i) => !IsOption(word) && (i == 0 || !IsOption(args[i - 1]))).ToArray();
         if (words is not [var path, var file, ..])
         {
             Console.Error.WriteLine("render PATH FILE.png [seconds] [--on PICTURE] [--size WIDTH] [--in LANGUAGE]");
@@ -49,6 +48,8 @@ static class Render
         var width = options.TryGetValue("--size", out var size) ? int.Parse(size, CultureInfo.InvariantCulture) : 640;
         Display.Save(file, width);
         return Log.Recent().Any(line => line.Kind == LogKind.Error) ? 1 : 0;
+
+        static bool IsOption(string word) => word.StartsWith("--", StringComparison.Ordinal);
     }
 
     static void Enter(string scene)
@@ -105,13 +106,22 @@ static class Render
         Open();
         var paths = Template.AllPaths;
         var faults = paths.SelectMany(path => Assets.Load<Template>(path)?.Faults ?? []).Distinct().Count();
-        var missing = Enum.GetValues<Language>()
-            .SelectMany(language => Tables.Missing(LocalizedText.Table, language)
-                .Select(key => $"{language.Code()}.tsv lacks \"{key}\"")).ToArray();
-        var illegible = paths.SelectMany(path => (Assets.Load<Template>(path)?.FindIllegible() ?? []).Select(line => $"{path}: {line}")).ToArray();
-        foreach (var line in missing.Concat(illegible)) Console.WriteLine(line);
-        Console.WriteLine($"{paths.Count} templates, {faults} faults, {missing.Length} texts not translated, {illegible.Length} hard to read");
-        return faults + missing.Length + illegible.Length == 0 ? 0 : 1;
+        var missing = 0;
+        foreach (var language in Enum.GetValues<Language>())
+            foreach (var key in Tables.Missing(LocalizedText.Table, language))
+            {
+                Console.WriteLine($"{language.Code()}.tsv lacks \"{key}\"");
+                missing++;
+            }
+        var illegible = 0;
+        foreach (var path in paths)
+            foreach (var line in Assets.Load<Template>(path)?.FindIllegible() ?? [])
+            {
+                Console.WriteLine($"{path}: {line}");
+                illegible++;
+            }
+        Console.WriteLine($"{paths.Count} templates, {faults} faults, {missing} texts not translated, {illegible} hard to read");
+        return faults + missing + illegible == 0 ? 0 : 1;
     }
 
     /// <summary>Lists text that is too long for its place in a language.</summary>
