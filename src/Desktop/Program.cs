@@ -17,7 +17,8 @@ if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length
 {
     var clock = new AdjustableClock();
     clock.Set(args[place + 1]);
-    (TimeUtility.Device, args) = (clock, [.. args[..place], .. args[(place + 2)..]]);
+    TimeUtility.Device = clock;
+    args = [.. args[..place], .. args[(place + 2)..]];
 }
 if (args is ["render", .. var wanted]) return Render.Run(wanted);
 if (args is ["check"]) return Render.Check();

@@ -63,9 +63,7 @@ public sealed partial class HeadlessGame
     public static void GoOn()
     {
         var popup = TopPopup();
-        var button = popup is null
-            ? Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton")
-            : AnswerTo(popup);
+        var button = FindNext(popup);
         if (button is null)
         {
             if (popup is not null) TapAt(new(320, 560));
@@ -73,8 +71,9 @@ public sealed partial class HeadlessGame
         else if (!IsUnderWheel(button)) Tap(button);
     }
 
-    static CommonButton? AnswerTo(BasePopup popup)
+    static CommonButton? FindNext(BasePopup? popup)
     {
+        if (popup is null) return Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton");
         // Close these, so that nothing is bought and no stage is played. A tap that came too late for a popup may have opened a stage's popup.
         var mustClose = popup is Ostra.OutGame.Stage.StageDetailPopup or Ostra.OutGame.Offers.GoldPassAppealPopup;
         IButtonInput?[] answers = mustClose ? [popup.CloseButtonInput] : [popup.YesButtonInput, popup.CloseButtonInput];

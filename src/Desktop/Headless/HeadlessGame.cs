@@ -48,8 +48,11 @@ public sealed partial class HeadlessGame : IDisposable
         DataContainers.Instance.PlayerData.LoadAll();
         PlayerInitializer.Run();
         AccountAPI.AgreeServiceTerms();
-        RecordStore.Instance.Change(StatusAPI.GetStatus(),
-            status => (status.TutorialStatus, status.IsWatchedOpeningStory) = ((int)TutorialStep.Complete, true));
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status =>
+        {
+            status.TutorialStatus = (int)TutorialStep.Complete;
+            status.IsWatchedOpeningStory = true;
+        });
     }
 
     /// <summary>Marks tutorials as completed.</summary>

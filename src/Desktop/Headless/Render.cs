@@ -22,15 +22,20 @@ static class Render
 {
     public static int Run(string[] args)
     {
-        // The word after an option is its value.
-        var options = args.Index().Where(a => IsOption(a.Item)).ToDictionary(a => a.Item, a => args.ElementAtOrDefault(a.Index + 1) ?? "");
-        var words = args.Where((word, i) => !IsOption(word) && (i == 0 || !IsOption(args[i - 1]))).ToArray();
+        var options = new Dictionary<string, string>();
+        var words = new List<string>();
+        for (var i = 0; i < args.Length; i++)
+        {
+            // The word after an option is its value.
+            if (IsOption(args[i])) options.Add(args[i], args.ElementAtOrDefault(i + 1) ?? "");
+            else if (i == 0 || !IsOption(args[i - 1])) words.Add(args[i]);
+        }
         if (words is not [var path, var file, ..])
         {
             Console.Error.WriteLine("render PATH FILE.png [seconds] [--on PICTURE] [--size WIDTH] [--in LANGUAGE]");
             return 2;
         }
-        var seconds = words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
+        var seconds = words.Count > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
         if (options.GetValueOrDefault("--in") is { } code) Tables.Language = LanguageOf(code);
         if (path.EndsWith('/')) return ShowAll(path, file, seconds);
         // A scene needs the whole game. The player's data is kept for the next run; runs at the same time need a folder each.

@@ -93,8 +93,10 @@ public static class Assets
         if (typeof(T) == typeof(Sprite) && Find(folderOrSheet) is { } sheet)
             all = (T[])(object)SpriteFile.Read(folderOrSheet, sheet);
         else
-            all = [.. _sources.SelectMany(source => source.Below(folderOrSheet)).Distinct(StringComparer.Ordinal)
-                .Select(Load<T>).OfType<T>()];
+        {
+            var paths = _sources.SelectMany(source => source.Below(folderOrSheet)).Distinct(StringComparer.Ordinal);
+            all = [.. paths.Select(Load<T>).OfType<T>()];
+        }
         if (all.Length == 0)
         {
             Log.Once(LogKind.Warning, $"no assets in \"{folderOrSheet}\"");
@@ -135,7 +137,8 @@ public static class Assets
         UnloadAll();
         if (!_restarted.SequenceEqual(sources)) Lasting.Clear();
         foreach (var (key, asset) in Lasting) Keep(key, asset);
-        _sources = _restarted = sources;
+        _sources = sources;
+        _restarted = sources;
     }
 
     static byte[]? Find(string path)

@@ -41,7 +41,9 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
     public bool Mix(Span<float> buffer)
     {
         var wanted = Stopped ? 0 : Volume * (group?.Gain ?? 1);
-        (wanted, Twins.Loudest) = (Math.Max(0, wanted - Twins.Loudest), Math.Max(wanted, Twins.Loudest));
+        var loudest = Twins.Loudest;
+        Twins.Loudest = Math.Max(wanted, loudest);
+        wanted = Math.Max(0, wanted - loudest);
 
         Prepare();
         if (!_samples.IsCompletedSuccessfully) return !Stopped;

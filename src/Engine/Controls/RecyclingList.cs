@@ -61,7 +61,8 @@ public sealed class RecyclingList : Component
 
     protected internal override void OnCreate()
     {
-        (Scroll.Vertical, Scroll.Horizontal) = (Vertical, !Vertical);
+        Scroll.Vertical = Vertical;
+        Scroll.Horizontal = !Vertical;
         Scroll.Moved.Subscribe(_ =>
         {
             Fill();

@@ -82,7 +82,11 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     }
 
     // While inactive it gets no events, not even the release of the finger.
-    protected internal override void OnHide() => (_held, _dragged) = (false, Vector2.Zero);
+    protected internal override void OnHide()
+    {
+        _held = false;
+        _dragged = Vector2.Zero;
+    }
 
     protected internal override void OnUpdate()
     {
@@ -154,7 +158,11 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         Move(next);
     }
 
-    void Stop() => (_speed, _wheeled) = (Vector2.Zero, null);
+    void Stop()
+    {
+        _speed = Vector2.Zero;
+        _wheeled = null;
+    }
 
     bool ITapTarget.TakesTaps => Enabled;
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);

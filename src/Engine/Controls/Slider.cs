@@ -141,14 +141,16 @@ public sealed class Slider : Control, IPointerTarget, ITapTarget
         if (IsUpright)
         {
             if (KnobPart > 0) _knob.Height = MathF.Max(24, size.Y * KnobPart);
-            (_knob.AnchorMin, _knob.AnchorMax) = (_knob.AnchorMin with { Y = 1 }, _knob.AnchorMax with { Y = 1 });
+            _knob.AnchorMin = _knob.AnchorMin with { Y = 1 };
+            _knob.AnchorMax = _knob.AnchorMax with { Y = 1 };
             _knob.Pivot = new(.5f, 1);
             _knob.Anchored = new(0, -part * (size.Y - _knob.Height));
         }
         else
         {
             if (KnobPart > 0) _knob.Width = MathF.Max(24, size.X * KnobPart);
-            (_knob.AnchorMin, _knob.AnchorMax) = (_knob.AnchorMin with { X = 0 }, _knob.AnchorMax with { X = 0 });
+            _knob.AnchorMin = _knob.AnchorMin with { X = 0 };
+            _knob.AnchorMax = _knob.AnchorMax with { X = 0 };
             _knob.Pivot = new(0, .5f);
             _knob.Anchored = new(part * (size.X - _knob.Width), 0);
         }

@@ -14,14 +14,15 @@ public sealed partial class TextField
         if (!Created || (_words ??= Node.Below<Text>(inactive: true)) is not { } words) return;
         // The hint stays until something is typed, as a screen may open with the field focused.
         var isHint = _text.Length == 0 && Composing.Length == 0;
-        words.Value = isHint ? (IsFocused ? CaretMark : "") + Placeholder : Plain(TextWithCaret());
+        words.Value = isHint ? ShownHint : Plain(ShownText);
         words.Color = words.Color.WithAlpha(isHint ? HintAlpha : 1);
         words.Marker = IsAllSelected ? words.Color.WithAlpha(SelectedAlpha) : null;
         ShowState();
     }
 
-    string TextWithCaret() =>
-        IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text;
+    // Both have the caret while the field is focused.
+    string ShownHint => (IsFocused ? CaretMark : "") + Placeholder;
+    string ShownText => IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text;
 
     /// <summary>Adds an empty pair of tags after each "&lt;", so that typed text is never parsed as markup.</summary>
     static string Plain(string text) => text.Replace("<", "<<size=1></size>");

@@ -120,7 +120,11 @@ public sealed partial class TextField : Control, IPointerTarget
         End();
     }
 
-    internal static void Reset() => (Focused, _takenOver) = (null, default);
+    internal static void Reset()
+    {
+        Focused = null;
+        _takenOver = default;
+    }
 
     /// <summary>Inserts finished text into the focused field, unless <see cref="KeepComposed"/> has just inserted the same text itself.</summary>
     internal static void Deliver(string text)
@@ -196,7 +200,11 @@ public sealed partial class TextField : Control, IPointerTarget
         return null;
     }
 
-    void MoveTo(int caret) => (_caret, IsAllSelected) = (caret, false);
+    void MoveTo(int caret)
+    {
+        _caret = caret;
+        IsAllSelected = false;
+    }
 
     // Some letters are two characters, and the caret never stands between them.
     int Before => Math.Max(0, _caret - (_caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? 2 : 1));

@@ -19,7 +19,12 @@ static class Families
         if (!path.StartsWith("Prefab/", StringComparison.Ordinal)) return null;
         lock (Gate)
         {
-            if (!ReferenceEquals(_sources, Assets.Sources)) (_sources, _members) = (Assets.Sources, ReadAll(Assets.Sources));
+            var sources = Assets.Sources;
+            if (!ReferenceEquals(_sources, sources))
+            {
+                _members = ReadAll(sources);
+                _sources = sources;
+            }
             return _members.TryGetValue(path, out var member) ? (member.File, member.Row) : null;
         }
     }

@@ -11,7 +11,11 @@ sealed class Planner
     readonly List<NodePlan> _nodes = [];
     readonly List<(NodePlan Node, ComponentPlan Component, Member Member, Value Names)> _references = [];
 
-    Planner(Template template, Faults faults) => (_template, _faults) = (template, faults);
+    Planner(Template template, Faults faults)
+    {
+        _template = template;
+        _faults = faults;
+    }
 
     /// <summary>All nodes, parents before children.</summary>
     public static NodePlan[] Plan(Template template, Element root, Faults faults)

@@ -11,8 +11,12 @@ public sealed class Template
     NodePlan[]? _nodes;
     IReadOnlyList<string> _faults = [];
 
-    internal Template(string path, TemplateFile file, IReadOnlyDictionary<string, string> parameters) =>
-        (Path, _file, _parameters) = (path, file, parameters);
+    internal Template(string path, TemplateFile file, IReadOnlyDictionary<string, string> parameters)
+    {
+        Path = path;
+        _file = file;
+        _parameters = parameters;
+    }
 
     /// <summary>Creates a template that is part of another one's file, such as the row of a list. Its errors are reported with those of the whole.</summary>
     internal Template(Template whole, Element root, Faults faults)

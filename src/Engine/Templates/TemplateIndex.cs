@@ -16,7 +16,11 @@ public static class TemplateIndex
     public static IReadOnlyList<string> PathsOf(Type component)
     {
         var list = Assets.Load<string>(Asset) ?? "";
-        if (!ReferenceEquals(list, _read)) (_read, _templates) = (list, Read(list));
+        if (!ReferenceEquals(list, _read))
+        {
+            _templates = Read(list);
+            _read = list;
+        }
         // If two folders have a class of the same name, the list gives it with its folder in front.
         var name = "." + component.FullName!.Replace('+', '.');
         return [.. _templates[component.Name].Where(t => name.EndsWith("." + t.Component, StringComparison.Ordinal)).Select(t => t.Path)];

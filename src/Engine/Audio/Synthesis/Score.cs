@@ -210,11 +210,14 @@ sealed class Score
     static Chord ReadChord(string name, double beat)
     {
         var over = name.Split('/');
-        var sign = over[0].Length > 1 && over[0][1] is '#' or 'b' ? 2 : 1;
+        var hasSign = over[0].Length > 1 && over[0][1] is '#' or 'b';
+        var letters = hasSign ? 2 : 1;
+        var root = Tone(over[0][..letters]);
+        var bass = over.Length > 1 ? Tone(over[1]) : root;
+        var shape = ChordShapes[over[0][letters..]];
+        return new(beat, root, bass, [.. shape.Select(step => (root + step) % 12)]);
+
         static int Tone(string letter) => (int)Pitch(letter.ToLowerInvariant() + "4") % 12;
-        var root = Tone(over[0][..sign]);
-        return new(beat, root, over.Length > 1 ? Tone(over[1]) : root,
-            [.. ChordShapes[over[0][sign..]].Select(step => (root + step) % 12)]);
     }
 
     double Seconds(double beat)

@@ -95,9 +95,10 @@ static class Speech
             var vowels = letters.Count("aeiou.".Contains);
             var consonants = letters.Length - vowels;
             var brief = Math.Min(0.07, 0.45 * length * unit / Math.Max(1, consonants));
+            var share = (length * unit - consonants * brief) / vowels;
             foreach (var letter in letters)
             {
-                var end = start + ("aeiou.".Contains(letter) ? (length * unit - consonants * brief) / vowels : brief);
+                var end = start + ("aeiou.".Contains(letter) ? share : brief);
                 if (Letters.TryGetValue(letter, out var shape))
                 {
                     // These letters keep the mouth closed and open it with a burst.
@@ -121,7 +122,9 @@ static class Speech
     {
         var parts = word.Split(':');
         var letters = parts[0].Split('+', '-')[0];
-        return (letters, letters == parts[0] ? 0 : Score.Number(parts[0][letters.Length..]), parts.Length > 1 ? Score.Number(parts[1]) : 1);
+        var melody = letters == parts[0] ? 0 : Score.Number(parts[0][letters.Length..]);
+        var length = parts.Length > 1 ? Score.Number(parts[1]) : 1;
+        return (letters, melody, length);
     }
 
     public static double Units(string words) => words.Split(' ').Sum(word => Syllable(word).Length);

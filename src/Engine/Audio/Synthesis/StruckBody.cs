@@ -38,7 +38,8 @@ static class StruckBody
             {
                 var turn = Math.Tau * to * tones[i].Height / Synth.Rate;
                 var shrink = turn > 2.6 ? 0 : Math.Pow(0.001, 1 / (ring * tones[i].Ring * Synth.Rate));
-                (cos[i / 4][i % 4], sin[i / 4][i % 4]) = ((float)(shrink * Math.Cos(turn)), (float)(shrink * Math.Sin(turn)));
+                cos[i / 4][i % 4] = (float)(shrink * Math.Cos(turn));
+                sin[i / 4][i % 4] = (float)(shrink * Math.Sin(turn));
             }
             frequency = to;
             var x0 = x[0];
