@@ -19,11 +19,13 @@ sealed unsafe class SdlInput(SDL_Window* window)
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                Input.MoveTo(0, _mouse = FromWindow(e.motion.x, e.motion.y));
+                _mouse = FromWindow(e.motion.x, e.motion.y);
+                Input.MoveTo(0, _mouse);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 _isNextPressLost = false;
-                Input.PressAt(0, _mouse = FromWindow(e.button.x, e.button.y));
+                _mouse = FromWindow(e.button.x, e.button.y);
+                Input.PressAt(0, _mouse);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 _mouse = FromWindow(e.button.x, e.button.y);

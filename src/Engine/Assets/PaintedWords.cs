@@ -52,13 +52,14 @@ public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, Color
         var style = Lettering.For(Texts[language], plain.Px) ?? plain;
         var isSquare = Texts[language].Any(letter => letter >= FirstSquare);
         if (style.Light.Color.Alpha > 0) style = style with { Light = style.Light with { Color = Light } };
+        var edge = style.Edge with { Color = isSquare ? Light : Side };
         // In small Korean and Chinese letters, the lower side would fill the gaps between the many strokes.
-        var edge = isSquare && Place.Height < Small ? default : style.Edge with { Color = isSquare ? Light : Side };
+        if (isSquare && Place.Height < Small) edge = default;
         var layout = TextLayout.Of(Texts[language], style with { Edge = edge }, float.PositiveInfinity, 0, Align.Center, Overflow.Grow);
         var height = style.Px * (isSquare ? Square : Capital);
         var scale = MathF.Min(Place.Height / height, Place.Width / layout.Width);
-        var place = Turn.PreConcat(SKMatrix.CreateTranslation(Place.MidX - layout.Width * scale / 2, Place.MidY - layout.Height * scale / 2))
-            .PreConcat(SKMatrix.CreateScale(scale, scale));
+        var middle = SKMatrix.CreateTranslation(Place.MidX - layout.Width * scale / 2, Place.MidY - layout.Height * scale / 2);
+        var place = Turn.PreConcat(middle).PreConcat(SKMatrix.CreateScale(scale, scale));
         return (new(layout, style.Color, style.Rim), place);
     }
 }

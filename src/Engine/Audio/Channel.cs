@@ -41,6 +41,8 @@ public sealed class Channel(MixerGroup? group = null)
     void Start(bool loop)
     {
         Stop();
-        if (Clip is not null) Speaker.Start(_voice = new Voice(Clip, group, loop) { Volume = _volume });
+        if (Clip is null) return;
+        _voice = new Voice(Clip, group, loop) { Volume = _volume };
+        Speaker.Start(_voice);
     }
 }

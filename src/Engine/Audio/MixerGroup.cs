@@ -35,7 +35,8 @@ public sealed class MixerGroup
 
     void Settle()
     {
-        Gain = (_decibels <= Silence ? 0 : MathF.Pow(10, _decibels / 20)) * (Parent?.Gain ?? 1);
+        var gain = _decibels <= Silence ? 0 : MathF.Pow(10, _decibels / 20);
+        Gain = gain * (Parent?.Gain ?? 1);
         foreach (var child in _children) child.Settle();
     }
 }

@@ -36,7 +36,14 @@ public sealed class Sound
     public SoundRecipe? Recipe { get; }
 
     /// <summary>The length in seconds.</summary>
-    public float Length => _length > 0 ? _length : _length = Seconds(Prepare().GetAwaiter().GetResult());
+    public float Length
+    {
+        get
+        {
+            if (!HasLength) _length = Seconds(Prepare().GetAwaiter().GetResult());
+            return _length;
+        }
+    }
 
     /// <summary>Whether <see cref="Length"/> returns without delay.</summary>
     internal bool HasLength => _length > 0;
@@ -48,7 +55,8 @@ public sealed class Sound
         {
             if (_rendering is not null) return _rendering;
             if (_known.TryGetTarget(out var samples)) return Task.FromResult(samples);
-            return _rendering = Task.Run(Render);
+            _rendering = Task.Run(Render);
+            return _rendering;
         }
     }
 

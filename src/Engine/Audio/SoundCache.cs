@@ -84,7 +84,10 @@ public static class SoundCache
         var left = Math.Min(MostBytes, kept.Sum(file => file.Length) + FreeBytes(folder) - ReservedBytes) - bytes;
         var isRoom = left >= 0;
         foreach (var old in kept)
-            if ((left -= old.Length) < 0) old.Delete();
+        {
+            left -= old.Length;
+            if (left < 0) old.Delete();
+        }
         return isRoom;
     }
 }

@@ -83,7 +83,10 @@ public static class Speaker
             {
                 var step = (goal - _limit) / part.Length;
                 foreach (ref var sample in part)
-                    sample = Math.Clamp(sample * (_limit += step), -Most, Most);
+                {
+                    _limit += step;
+                    sample = Math.Clamp(sample * _limit, -Most, Most);
+                }
                 _limit = goal;
             }
             buffer = buffer[part.Length..];

@@ -68,6 +68,10 @@ public abstract partial class Control
         _isDown = down;
         var up = Vector3.Zero;
         var low = new Vector3(0, -Depth, 0);
-        foreach (var child in Node.Children) child.Place.Push(down ? up : low, down ? low : up);
+        foreach (var child in Node.Children)
+        {
+            if (down) child.Place.Push(up, low);
+            else child.Place.Push(low, up);
+        }
     }
 }

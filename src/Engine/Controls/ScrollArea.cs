@@ -185,8 +185,10 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
                 break;
             case PointerKind.Drag:
                 _dragged += way;
+                var to = _place + way;
                 // Beyond an end the content follows at half the finger's speed.
-                Move(Limited(_place + (Inside(_place + way) == _place + way ? way : way / 2)));
+                if (Inside(to) != to) to = _place + way / 2;
+                Move(Limited(to));
                 break;
             case PointerKind.Up or PointerKind.EndDrag:
                 _held = false;

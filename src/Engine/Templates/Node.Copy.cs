@@ -66,7 +66,11 @@ public sealed partial class Node
         foreach (var component in original.Components)
         {
             var same = _components.Find(c => c.GetType() == component.GetType());
-            if (same is null) Attach(same = ComponentType.Of(component.GetType()).New());
+            if (same is null)
+            {
+                same = ComponentType.Of(component.GetType()).New();
+                Attach(same);
+            }
             same.Enabled = component.Enabled;
             Looks.Copy(component, same);
         }

@@ -55,7 +55,11 @@ sealed class ComponentPlan(ComponentType type, Value place)
     public void Bind(Member member, NodePlan node)
     {
         var binding = Bindings.Find(b => b.Member == member);
-        if (binding is null) Bindings.Add(binding = new(member));
+        if (binding is null)
+        {
+            binding = new(member);
+            Bindings.Add(binding);
+        }
         binding.Nodes.Add(node);
     }
 

@@ -12,7 +12,8 @@ static class Hall
         var soft = 0f;
         for (var i = distance; i < mix.Length; i++)
         {
-            other[i] = soft += 0.35f * (mix[i - distance].W - soft);
+            soft += 0.35f * (mix[i - distance].W - soft);
+            other[i] = soft;
             var back = other[i - distance] * again;
             mix[i] += new Vector4(back, soft, 0, back);
         }
@@ -34,10 +35,10 @@ static class Hall
         for (var i = 0; i < mix.Length; i++)
         {
             var entering = new Vector4(Blur(short2, i, 557, Blur(short1, i, 241, mix[i].Z)));
-            soft1 += 0.55f * (new Vector4(long1[(i - 1433) & Last].X, long1[(i - 1601) & Last].Y, long1[(i - 1867) & Last].Z,
-                long1[(i - 2053) & Last].W) - soft1);
-            soft2 += 0.55f * (new Vector4(long2[(i - 2251) & Last].X, long2[(i - 2399) & Last].Y, long2[(i - 2617) & Last].Z,
-                long2[(i - 2797) & Last].W) - soft2);
+            var late1 = new Vector4(long1[(i - 1433) & Last].X, long1[(i - 1601) & Last].Y, long1[(i - 1867) & Last].Z, long1[(i - 2053) & Last].W);
+            var late2 = new Vector4(long2[(i - 2251) & Last].X, long2[(i - 2399) & Last].Y, long2[(i - 2617) & Last].Z, long2[(i - 2797) & Last].W);
+            soft1 += 0.55f * (late1 - soft1);
+            soft2 += 0.55f * (late2 - soft2);
             var shared = new Vector4(Vector4.Dot(soft1 + soft2, Vector4.One) / 4);
             long1[i & Last] = entering + (soft1 - shared) * keep1;
             long2[i & Last] = entering + (soft2 - shared) * keep2;
@@ -48,7 +49,9 @@ static class Hall
         static float Blur(float[] line, int i, int delay, float sample)
         {
             var old = line[(i - delay) & Last];
-            return old - 0.6f * (line[i & Last] = sample + 0.6f * old);
+            var next = sample + 0.6f * old;
+            line[i & Last] = next;
+            return old - 0.6f * next;
         }
     }
 }

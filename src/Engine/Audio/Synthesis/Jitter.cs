@@ -5,5 +5,9 @@ sealed class Jitter(int seed)
 {
     uint _state = (uint)seed * 2654435761 + 362437;
 
-    public float Next() => (int)(_state = _state * 1664525 + 1013904223) * (1f / int.MaxValue);
+    public float Next()
+    {
+        _state = _state * 1664525 + 1013904223;
+        return (int)_state * (1f / int.MaxValue);
+    }
 }

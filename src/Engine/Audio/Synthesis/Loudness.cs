@@ -31,7 +31,10 @@ static class Loudness
             var from = Math.Min(Dip(i), Dip(i - 1));
             var step = (Math.Min(Dip(i), Dip(i + 1)) - from) / Span;
             foreach (ref var sample in sound.Slice(i * Span, Math.Min(Span, sound.Length - i * Span)))
-                sample *= from += step;
+            {
+                from += step;
+                sample *= from;
+            }
         }
     }
 

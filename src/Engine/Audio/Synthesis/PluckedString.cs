@@ -47,8 +47,10 @@ static class PluckedString
                 var read = line[(at - length) & Last];
                 lastOut = fraction * (read - lastOut) + lastIn;
                 lastIn = read;
-                sample = kept = lastOut + soft * (kept - lastOut);
-                line[at++ & Last] = kept * decay;
+                kept = lastOut + soft * (kept - lastOut);
+                sample = kept;
+                line[at & Last] = kept * decay;
+                at++;
             }
         };
 

@@ -36,9 +36,13 @@ static class Wave
             var step2 = (uint)(frequency * second / Synth.Rate * uint.MaxValue);
             foreach (ref var sample in block)
             {
-                sample = Read(period, phase += step);
+                phase += step;
+                sample = Read(period, phase);
                 if (step2 > 0)
-                    sample = 0.7f * (sample + Read(period, phase2 += step2));
+                {
+                    phase2 += step2;
+                    sample = 0.7f * (sample + Read(period, phase2));
+                }
                 if (air > 0)
                     sample += air * dice.Next();
             }
