@@ -125,19 +125,23 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         }
         if (_wheeled is { } wheeled)
         {
-            var to = Inside(wheeled);
-            var next = Vector2.Lerp(_place, to, 1 - MathF.Exp(-Time.RealDelta / WheelTime));
-            if (Vector2.Distance(next, to) < .2f)
-            {
-                next = to;
-                _wheeled = null;
-            }
-            Move(next);
+            FollowWheel(Inside(wheeled));
             return;
         }
         _speed *= MathF.Pow(Friction, Time.RealDelta);
         if (_speed.Length() < Slowest) _speed = Vector2.Zero;
         else Move(Limited(_place + _speed * Time.RealDelta));
+    }
+
+    void FollowWheel(Vector2 to)
+    {
+        var next = Vector2.Lerp(_place, to, 1 - MathF.Exp(-Time.RealDelta / WheelTime));
+        if (Vector2.Distance(next, to) < .2f)
+        {
+            next = to;
+            _wheeled = null;
+        }
+        Move(next);
     }
 
     /// <summary>Brakes content that has gone beyond an end, and moves it back: a critically damped spring, which doesn't swing.</summary>

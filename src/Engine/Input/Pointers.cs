@@ -248,7 +248,13 @@ static class Pointers
             Send(press.Hit, PointerKind.EndDrag, press, at, default, isCancelled);
             return;
         }
-        if (isCancelled || press.Clicks is not { IsActive: true } clicks) return;
+        if (!isCancelled) Click(press, at);
+    }
+
+    /// <summary>Sends a click, unless the press was released elsewhere or the player can't have meant to click there.</summary>
+    static void Click(Press press, Vector2 at)
+    {
+        if (press.Clicks is not { IsActive: true } clicks) return;
         if (Input.HitsAt(at) is not [{ Node: var hit }, .. var below] || FindNode(hit, PointerKind.Click) != clicks) return;
         if (_clicked is { } last)
         {
@@ -257,9 +263,9 @@ static class Pointers
             var isDouble = passed < Input.DoubleClick && Vector2.Distance(last.At, at) < DragStart;
             if (isDouble && last.Node != clicks && below.Any(under => FindNode(under.Node, PointerKind.Click) == last.Node)) return;
             // Of two fingers that tap at once, only the first one counts.
-            if (last.Id != id && passed < AtOnce) return;
+            if (last.Id != press.Id && passed < AtOnce) return;
         }
-        _clicked = (clicks, at, Time.RealNow, id);
+        _clicked = (clicks, at, Time.RealNow, press.Id);
         Input.IsHasty = press.IsHasty || Vector2.Distance(press.Start, at) > Input.Slip;
         Input.IsRestless = press.IsRestless;
         Send(press.Hit, PointerKind.Click, press, at, default);

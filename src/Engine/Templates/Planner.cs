@@ -44,26 +44,11 @@ sealed class Planner
         _nodes.Add(plan);
         parent?.Children.Add(plan);
         plan.Name = element["name"]?.Text ?? UsualName(element, parent);
-
-        foreach (var kind in element.Kinds)
-        {
-            if (Components.Find(kind.Text, out var fault) is { } type) AddComponent(plan, type, kind);
-            else _faults.Add(kind, fault);
-        }
-        var playsClips = element.Children.Exists(c => c.Name == "Clip") || element["clips"] is not null || element["play"] is not null;
-        if (playsClips) AddComponent(plan, ComponentType.Of(typeof(ClipPlayer)), new("", element.File, element.Line));
-
+        AddComponents(plan, element);
         var isCanvas = plan.Find(typeof(Canvas)) is not null;
         ReadNode(plan, element);
         if (isCanvas) ReadCanvas(plan, element);
-        else if (inCanvas)
-        {
-            var isContent = element.Kinds.Count > 0 && plan.Components.Count > 0
-                && typeof(IContentSize).IsAssignableFrom(plan.Components[0].Type.Type);
-            plan.Box = BoxPlan.Read(element, isContent, parent?.Find(typeof(Layout)) is not null, _faults);
-            plan.Position = new(0, 0, Read<float>(element, "z") ?? 0);
-            if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutSize), nameof(LayoutSize.Ignored), true, element);
-        }
+        else if (inCanvas) ReadBox(plan, element);
         else plan.Position = ReadPosition(element);
         ReadMembers(plan, element);
 
@@ -99,6 +84,17 @@ sealed class Planner
         return _template.Path[(_template.Path.LastIndexOf('/') + 1)..];
     }
 
+    void AddComponents(NodePlan plan, Element element)
+    {
+        foreach (var kind in element.Kinds)
+        {
+            if (Components.Find(kind.Text, out var fault) is { } type) AddComponent(plan, type, kind);
+            else _faults.Add(kind, fault);
+        }
+        var playsClips = element.Children.Exists(c => c.Name == "Clip") || element["clips"] is not null || element["play"] is not null;
+        if (playsClips) AddComponent(plan, ComponentType.Of(typeof(ClipPlayer)), new("", element.File, element.Line));
+    }
+
     ComponentPlan AddComponent(NodePlan plan, ComponentType type, Value place)
     {
         if (plan.Components.Find(c => type.Type.IsAssignableFrom(c.Type.Type)) is { } same) return same;
@@ -132,6 +128,17 @@ sealed class Planner
 
     Vector3 ReadPosition(Element element) =>
         new(Read<float>(element, "x") ?? 0, Read<float>(element, "y") ?? 0, Read<float>(element, "z") ?? 0);
+
+    /// <summary>Reads the rectangle of a node in a canvas.</summary>
+    void ReadBox(NodePlan plan, Element element)
+    {
+        var isContent = element.Kinds.Count > 0 && plan.Components.Count > 0
+            && typeof(IContentSize).IsAssignableFrom(plan.Components[0].Type.Type);
+        var inLayout = plan.Parent?.Find(typeof(Layout)) is not null;
+        plan.Box = BoxPlan.Read(element, isContent, inLayout, _faults);
+        plan.Position = new(0, 0, Read<float>(element, "z") ?? 0);
+        if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutSize), nameof(LayoutSize.Ignored), true, element);
+    }
 
     /// <summary>
     /// Reads the position and size of a canvas. With a camera it is as large as the view. Without one it
@@ -234,8 +241,7 @@ sealed class Planner
     IEnumerable<NodePlan> Below(NodePlan node) => _nodes.Skip(node.Number).Take(node.Count);
 
     static bool Fits(TemplateReference reference, NodePlan node) =>
-        reference.Type == typeof(Node) || reference.Type == typeof(Place) || reference.Type == typeof(Box)
-        || node.Components.Exists(component => reference.Takes(component.Type));
+        !reference.NeedsComponent || node.Components.Exists(component => reference.Takes(component.Type));
 
     void Refer((NodePlan Node, ComponentPlan Component, Member Member, Value Names) unresolved)
     {

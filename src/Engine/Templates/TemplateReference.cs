@@ -17,6 +17,9 @@ sealed class TemplateReference
 
     public bool IsComponent => typeof(Component).IsAssignableFrom(Type);
 
+    /// <summary>Whether a node can only fill it with one of its components. Any node can fill the others.</summary>
+    public bool NeedsComponent => !IsOnEveryNode(Type);
+
     public static TemplateReference? Of(Type type)
     {
         if (IsPart(type)) return new(type, null);
@@ -44,9 +47,11 @@ sealed class TemplateReference
         return List!.IsAssignableFrom(array.GetType()) ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(Type), array)!;
     }
 
+    static bool IsOnEveryNode(Type type) => type == typeof(Node) || type == typeof(Place) || type == typeof(Box);
+
     static bool IsPart(Type type)
     {
-        if (type == typeof(Node) || type == typeof(Place) || type == typeof(Box) || typeof(Component).IsAssignableFrom(type)) return true;
+        if (IsOnEveryNode(type) || typeof(Component).IsAssignableFrom(type)) return true;
         // Only interfaces that a component could have: not those of streams, lists and the like.
         return type.IsInterface && !type.IsGenericType && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
     }
