@@ -70,7 +70,15 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     }
 
     /// <summary>Whether the content rolls by so fast that nobody can aim at a part of it. A tap then only stops it.</summary>
-    public bool IsTooFastToHit => Enabled && !_held && _speed.Length() * Pointers.Reaction > Pointers.FingerWidth && Limited(_place + _speed) != _place;
+    public bool IsTooFastToHit
+    {
+        get
+        {
+            if (!Enabled || _held) return false;
+            var isFast = _speed.Length() * Pointers.Reaction > Pointers.FingerWidth;
+            return isFast && Limited(_place + _speed) != _place;
+        }
+    }
 
     protected internal override void OnCreate()
     {

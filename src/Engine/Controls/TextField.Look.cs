@@ -20,7 +20,6 @@ public sealed partial class TextField
         ShowState();
     }
 
-    // Both have the caret while the field is focused.
     string ShownHint => (IsFocused ? CaretMark : "") + Placeholder;
     string ShownText => IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text;
 

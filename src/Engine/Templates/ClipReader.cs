@@ -55,8 +55,8 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
             if (keys.Count > 0 && at < keys[^1].Time) faults.Add(value, $"\"{part}\" is earlier than the keyframe before it");
             var ease = Ease.Linear;
             var lastWord = rest[(rest.LastIndexOf(' ') + 1)..];
-            if (channel.Blends && lastWord.Length > 0 && char.IsLetter(lastWord[0]) && Enum.TryParse(lastWord, out ease))
-                rest = rest[..^lastWord.Length].TrimEnd();
+            var endsWithWord = lastWord.Length > 0 && char.IsLetter(lastWord[0]);
+            if (channel.Blends && endsWithWord && Enum.TryParse(lastWord, out ease)) rest = rest[..^lastWord.Length].TrimEnd();
             var read = Values.Read(channel.Type, rest, out var fault);
             if (read is null) faults.Add(value, fault!);
             else keys.Add(new ClipKey(at, channel.Blends ? Blend.Pack(read) : default, channel.Blends ? null : read, ease));
