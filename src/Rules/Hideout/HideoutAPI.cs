@@ -61,19 +61,21 @@ public static partial class HideoutAPI
     {
         if (GetHideoutCharacter(characterUniqId) is not { } character) return [];
         var unconditional = LocalizedText.Get("hideout-api-character-action-has-not-conditions-release-conditions");
-        return
-        [
-            .. from row in GetActionSet(character.ActionSetId)
-               let owned = Found(Player.PlayerHideoutOwnedActionList.Find(owned => owned.ActionId == row.ActionId), row.ActionId)
-               let action = owned is null ? null : BuildAction(row, owned, unconditional)
-               where action is not null
-               select action,
-        ];
+        var actions = new List<HideoutAction>();
+        foreach (var row in GetActionSet(character.ActionSetId))
+        {
+            var owned = Found(Player.PlayerHideoutOwnedActionList.Find(record => record.ActionId == row.ActionId), row.ActionId);
+            if (owned is not null && BuildAction(row, owned, unconditional) is { } action) actions.Add(action);
+        }
+        return [.. actions];
     }
 
     /// <summary>Whether all participants have reached the required level. An action without a condition keeps its state.</summary>
-    public static bool IsReleased(HideoutAction action) => action.Condition.ActionConditionsId == 0 ? action.IsReleased
-        : action.CharacterIds.All(id => CharacterAPI.Find(id) is { } owned && owned.Level >= action.Condition.ReleaseLevel);
+    public static bool IsReleased(HideoutAction action)
+    {
+        if (action.Condition.ActionConditionsId == 0) return action.IsReleased;
+        return action.CharacterIds.All(id => CharacterAPI.Find(id) is { } owned && owned.Level >= action.Condition.ReleaseLevel);
+    }
 
     public static IReadOnlyList<CharacterActionSetEntity> GetActionSet(int actionSetId) =>
         ActionsOfSet.All(Rows.CharacterActionSetList, actionSetId);
@@ -82,8 +84,8 @@ public static partial class HideoutAPI
     /// <param name="unconditional">The text for an action without a condition.</param>
     internal static HideoutAction? BuildAction(CharacterActionSetEntity row, PlayerHideoutOwnedActionRecord owned, string unconditional)
     {
-        if (Condition(row.ActionReleaseConditionId, unconditional) is not { } condition
-            || Found(Rows.ActionNameList?.Find(name => name.ActionId == row.ActionId), row.ActionId) is not { } title) return null;
+        if (Condition(row.ActionReleaseConditionId, unconditional) is not { } condition) return null;
+        if (Found(Rows.ActionNameList?.Find(name => name.ActionId == row.ActionId), row.ActionId) is not { } title) return null;
         return new(row.ActionId, owned.IsReleased, owned.IsKnownAction, EnumConvert.ToHideoutActionType(row.ActionType), condition,
             [.. Targets.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)],
             row.ActivateConditionsText, title.ActionName);

@@ -27,16 +27,12 @@ public static partial class HideoutLocateApi
         if (Player.PlayerHideoutLocationStatus is null)
             store.Save(new PlayerHideoutLocationStatusRecord { Id = 1, HomeLocationId = FirstLocation, DivisionId = FirstLocation });
         InitializeBackgrounds();
-        store.SaveList(
-        [
-            .. Enumerable.Range(FirstLocation, LocationCount)
-                .Where(location => !Player.PlayerHideoutLocationList.Exists(row => row.LocationId == location))
-                .Select(location => new PlayerHideoutLocationRecord
-                {
-                    Id = location, LocationId = location, IsReleased = location == FirstLocation,
-                    Name = FirstNameOf(location),
-                }),
-        ]);
+        var missing = Enumerable.Range(FirstLocation, LocationCount)
+            .Where(location => !Player.PlayerHideoutLocationList.Exists(row => row.LocationId == location));
+        store.SaveList([.. missing.Select(location => new PlayerHideoutLocationRecord
+        {
+            Id = location, LocationId = location, IsReleased = location == FirstLocation, Name = FirstNameOf(location),
+        })]);
     }
 
     static string FirstNameOf(int location, Language? language = null) =>

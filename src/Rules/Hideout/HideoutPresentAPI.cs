@@ -24,11 +24,12 @@ public static class HideoutPresentAPI
     public static CharacterPresentPublishEntity? GetCurrentPublish() => Rows.CharacterPresentPublishList?.Find(row => row.IsOpen());
 
     /// <summary>Returns the intervals from which the time until the next present is drawn, or null while there are no presents.</summary>
-    public static List<WeightedIntervalEntry>? GetPublishIntervals() => GetCurrentPublish() is not { } publish ? null :
-    [
-        .. Rows.CharacterPresentIntervalList.OrEmpty().Where(row => row.IntervalSetId == publish.IntervalSetId)
-            .Select(row => new WeightedIntervalEntry(row.TargetId, row.Weight, TimeSpan.FromSeconds(row.Interval))),
-    ];
+    public static List<WeightedIntervalEntry>? GetPublishIntervals()
+    {
+        if (GetCurrentPublish() is not { } publish) return null;
+        var intervals = Rows.CharacterPresentIntervalList.OrEmpty().Where(row => row.IntervalSetId == publish.IntervalSetId);
+        return [.. intervals.Select(row => new WeightedIntervalEntry(row.TargetId, row.Weight, TimeSpan.FromSeconds(row.Interval)))];
+    }
 
     public static List<ValidatedWeightedItemEntry> GetItemPool(int itemPoolSetId) =>
     [
@@ -41,10 +42,12 @@ public static class HideoutPresentAPI
         [.. Rows.CharacterEmotePoolList.OrEmpty().Select(row => new WeightedEmoteEntry(row.EmoteId, row.SeName, row.TargetId, row.Weight))];
 
     /// <summary>Stores whether a pack with a courier's voices has been offered.</summary>
-    public static void SetPackAppealed(int packId, bool isAppealed) => Store.Change(
-        Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId)
-            ?? new() { Id = Store.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId },
-        row => row.IsAppealed = isAppealed);
+    public static void SetPackAppealed(int packId, bool isAppealed)
+    {
+        var status = Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId)
+            ?? new() { Id = Store.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId };
+        Store.Change(status, row => row.IsAppealed = isAppealed);
+    }
 }
 
 /// <summary>The gifts that come from other players' likes.</summary>

@@ -18,9 +18,11 @@ public sealed partial class PlayerHideoutData
         where owned is not null
         select new LayoutedFurniture(owned, row.LayoutId, (row.AnchorIndexX, row.AnchorIndexY));
 
-    public LayoutedBackground? GetPlacedBackground(int locateId) =>
-        Player.GetPlayerHideoutLayoutedBackgroundInLocation(locateId) is { } row && OwnedBackgrounds.TryGetValue(row.ResourceId, out var owned)
-            ? new(owned) : null;
+    public LayoutedBackground? GetPlacedBackground(int locateId)
+    {
+        if (Player.GetPlayerHideoutLayoutedBackgroundInLocation(locateId) is not { } row) return null;
+        return OwnedBackgrounds.TryGetValue(row.ResourceId, out var owned) ? new(owned) : null;
+    }
 
     static List<PlayerHideoutLayoutedCharacterInLocationRecord> CharactersIn(int locateId) =>
         Player.GetPlayerHideoutLayoutedCharacterInLocationList(locateId) ?? [];

@@ -24,11 +24,11 @@ public sealed partial class PlayerHideoutData : IHideoutData
             .OfType<int>()];
 
         // If one action of a courier's set isn't available, the whole set is left out.
-        var sets = HideoutCharacters().Select(row => HideoutAPI.GetHideoutCharacter(row.ResourceId)?.ActionSetId ?? 0).Distinct()
-            .Where(set => set != 0 && !HasLockedAction(set)).ToHashSet();
-        Actions = BuildActions("hideout-inner-a-p-i-get-owned-character-actions-has-not-condition-release-conditions",
-            action => sets.Contains(action.ActionSetId))
-            .Where(action => action.CharacterIds.Count > 0).ToDictionary(action => action.ActionId);
+        var sets = HideoutCharacters().Select(row => HideoutAPI.GetHideoutCharacter(row.ResourceId)?.ActionSetId ?? 0).ToHashSet();
+        sets.RemoveWhere(set => set == 0 || HasLockedAction(set));
+        var actions = BuildActions("hideout-inner-a-p-i-get-owned-character-actions-has-not-condition-release-conditions",
+            action => sets.Contains(action.ActionSetId));
+        Actions = actions.Where(action => action.CharacterIds.Count > 0).ToDictionary(action => action.ActionId);
 
         bool HasLockedAction(int set) => HideoutAPI.GetActionSet(set).Any(action => locked.Contains(action.ActionTargetSetId));
     }
@@ -88,8 +88,8 @@ public sealed partial class PlayerHideoutData : IHideoutData
     OwnedAnotherCostume? AnotherCostume(PlayerHideoutOwnedAnotherCostumeRecord row)
     {
         var id = row.ResourceId;
-        if (AnotherCostumeMasterAPI.GetAnotherCostumeEntity(id) is not { } costume
-            || HideoutCharacters().FirstOrDefault(owned => owned.ResourceId == costume.CharacterUniqId) is not { } wearer) return null;
+        if (AnotherCostumeMasterAPI.GetAnotherCostumeEntity(id) is not { } costume) return null;
+        if (HideoutCharacters().FirstOrDefault(owned => owned.ResourceId == costume.CharacterUniqId) is not { } wearer) return null;
         Require(Player.PlayerAnotherCostumeList.Find(owned => owned.AnotherCostumeUniqId == id), 11110, id);
         var place = Require(HideoutAPI.GetHideoutAnotherCostume(id), 11111, id);
         var character = Require(CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId), 11112, id);
