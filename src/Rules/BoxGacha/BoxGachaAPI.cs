@@ -19,8 +19,8 @@ public static class BoxGachaAPI
     public static List<BoxPatternEntity> GetPrizeEntitiesOfLap(int boxGachaId, int lap)
     {
         lap = Math.Min(lap, GetLastLapEntity(boxGachaId)?.GachaLap ?? 0);
-        return [.. GetBoxGachaLapEntities().Where(row => row.BoxGachaId == boxGachaId && row.GachaLap == lap)
-            .SelectMany(row => Prizes(row.BoxPtnTypeId))];
+        var rows = GetBoxGachaLapEntities().Where(row => row.BoxGachaId == boxGachaId && row.GachaLap == lap);
+        return [.. rows.SelectMany(row => Prizes(row.BoxPtnTypeId))];
     }
 
     /// <summary>Returns the first courier among the top prizes of the first lap, or 0.</summary>
@@ -28,7 +28,8 @@ public static class BoxGachaAPI
     {
         var firstLap = GetBoxGachaLapEntities().FirstOrDefault(row => row.BoxGachaId == boxGachaId && row.GachaLap == 1);
         if (firstLap is null) return 0;
-        return Prizes(firstLap.BoxPtnTypeId).FirstOrDefault(row => row.IsResetTarget && row.ItemType == (int)ItemType.Character)?.ItemId ?? 0;
+        var mainPrize = Prizes(firstLap.BoxPtnTypeId).FirstOrDefault(row => row.IsResetTarget && row.ItemType == (int)ItemType.Character);
+        return mainPrize?.ItemId ?? 0;
     }
 
     public static EventKind GetGameEventType(int boxGachaId)

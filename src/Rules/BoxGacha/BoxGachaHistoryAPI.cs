@@ -30,9 +30,10 @@ public static class BoxGachaHistoryAPI
     public static List<PlayerBoxGachaHistoryRecord> FindOld()
     {
         var data = DataContainers.Instance;
-        var ended = data.Gacha.BoxGachaBaseList.OrEmpty().Where(box => EndOfOldEvent(box) is { } end && EventAge.IsOver(end))
-            .Select(box => box.BoxGachaId).ToHashSet();
+        var ended = data.Gacha.BoxGachaBaseList.OrEmpty().Where(HasEnded).Select(box => box.BoxGachaId).ToHashSet();
         return Rows.FindAll(row => !row.IsLogicalDeleted && ended.Contains(row.GachaId));
+
+        bool HasEnded(BoxGachaBaseEntity box) => EndOfOldEvent(box) is { } end && EventAge.IsOver(end);
 
         string? EndOfOldEvent(BoxGachaBaseEntity box) => (EventKind)box.GameEventType switch
         {

@@ -9,13 +9,25 @@ public static class ExchangeItemAPI
     public static PlayerExchangeItemRecord? Find(int exchangeItemId) => Rows.Find(row => row.ExchangeItemId == exchangeItemId);
     public static int GetBuyCount(int exchangeItemId) => Find(exchangeItemId)?.BuyCount ?? 0;
 
-    public static void AddBuyCount(int exchangeItemId, int count) => Store.Change(
-        Find(exchangeItemId) ?? new() { Id = Store.NextId<PlayerExchangeItemRecord>(), ExchangeItemId = exchangeItemId },
-        row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
+    public static void AddBuyCount(int exchangeItemId, int count)
+    {
+        var item = Find(exchangeItemId) ?? new() { Id = Store.NextId<PlayerExchangeItemRecord>(), ExchangeItemId = exchangeItemId };
+        Store.Change(item, row =>
+        {
+            row.BuyCount += count;
+            row.LastUpdate = NowText;
+        });
+    }
 
-    public static void ResetBuyCounts(IReadOnlyCollection<int> exchangeItemIds) =>
-        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && exchangeItemIds.Contains(row.ExchangeItemId)),
-            row => (row.BuyCount, row.LastUpdate) = (0, NowText));
+    public static void ResetBuyCounts(IReadOnlyCollection<int> exchangeItemIds)
+    {
+        var bought = Rows.FindAll(row => row.BuyCount > 0 && exchangeItemIds.Contains(row.ExchangeItemId));
+        Store.ChangeList(bought, row =>
+        {
+            row.BuyCount = 0;
+            row.LastUpdate = NowText;
+        });
+    }
 }
 
 /// <summary>Like <see cref="ExchangeItemAPI"/>, for the exchange that is only open for a limited time.</summary>
@@ -28,12 +40,24 @@ public static class LimitedExchangeItemAPI
         Rows.Find(row => row.LimitedExchangeItemId == limitedExchangeItemId);
     public static int GetBuyCount(int limitedExchangeItemId) => Find(limitedExchangeItemId)?.BuyCount ?? 0;
 
-    public static void AddBuyCount(int limitedExchangeItemId, int count) => Store.Change(
-        Find(limitedExchangeItemId)
-            ?? new() { Id = Store.NextId<PlayerLimitedExchangeItemRecord>(), LimitedExchangeItemId = limitedExchangeItemId },
-        row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
+    public static void AddBuyCount(int limitedExchangeItemId, int count)
+    {
+        var item = Find(limitedExchangeItemId)
+            ?? new() { Id = Store.NextId<PlayerLimitedExchangeItemRecord>(), LimitedExchangeItemId = limitedExchangeItemId };
+        Store.Change(item, row =>
+        {
+            row.BuyCount += count;
+            row.LastUpdate = NowText;
+        });
+    }
 
-    public static void ResetBuyCounts(IReadOnlyCollection<int> limitedExchangeItemIds) =>
-        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && limitedExchangeItemIds.Contains(row.LimitedExchangeItemId)),
-            row => (row.BuyCount, row.LastUpdate) = (0, NowText));
+    public static void ResetBuyCounts(IReadOnlyCollection<int> limitedExchangeItemIds)
+    {
+        var bought = Rows.FindAll(row => row.BuyCount > 0 && limitedExchangeItemIds.Contains(row.LimitedExchangeItemId));
+        Store.ChangeList(bought, row =>
+        {
+            row.BuyCount = 0;
+            row.LastUpdate = NowText;
+        });
+    }
 }

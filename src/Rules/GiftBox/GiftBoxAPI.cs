@@ -26,9 +26,11 @@ public static class GiftBoxAPI
         return added;
     }
 
-    public static void AssignFreeCurrencyIds(IReadOnlyCollection<(int Id, string FreeCurrencyId)> pairs) =>
-        Store.ChangeList(Rows.FindAll(row => pairs.Any(pair => pair.Id == row.Id)),
-            row => row.FreeCurrencyId = pairs.First(pair => pair.Id == row.Id).FreeCurrencyId);
+    public static void AssignFreeCurrencyIds(IReadOnlyCollection<(int Id, string FreeCurrencyId)> pairs)
+    {
+        var assigned = Rows.FindAll(row => pairs.Any(pair => pair.Id == row.Id));
+        Store.ChangeList(assigned, row => row.FreeCurrencyId = pairs.First(pair => pair.Id == row.Id).FreeCurrencyId);
+    }
 
     public static void MarkReceived(IReadOnlyCollection<int> ids, string receivedAt) =>
         Store.ChangeList(Rows.FindAll(row => ids.Contains(row.Id)), row =>

@@ -6,7 +6,12 @@ public static class ItemHowToGetMasterAPI
     public static IReadOnlyList<SkinVoiceHowToGetEntity> GetRows() => DataContainers.Instance.Outgame.SkinVoiceHowToGetList.OrEmpty();
 
     /// <summary>Returns null for all other types of items.</summary>
-    public static SkinVoiceHowToGetEntity? Find(ItemType type, int itemId) => type is not (ItemType.AnotherCostume or ItemType.SkillVoice) ? null
-        : GetRows().FirstOrDefault(row => row.ItemType == (int)type && row.ItemId == itemId
-            && TimeUtility.IsWithinPeriodForVersion(row.AvailableStartDate, row.AvailableEndDate, row.VersionIos, row.VersionAndroid));
+    public static SkinVoiceHowToGetEntity? Find(ItemType type, int itemId)
+    {
+        if (type is not (ItemType.AnotherCostume or ItemType.SkillVoice)) return null;
+        return GetRows().FirstOrDefault(row => row.ItemType == (int)type && row.ItemId == itemId && IsAvailable(row));
+    }
+
+    static bool IsAvailable(SkinVoiceHowToGetEntity row) =>
+        TimeUtility.IsWithinPeriodForVersion(row.AvailableStartDate, row.AvailableEndDate, row.VersionIos, row.VersionAndroid);
 }

@@ -11,7 +11,8 @@ public static class ItemInventoryAPI
 
     public static void SetItem(string key, ItemAmount item)
     {
-        if (!Store.Change(Rows.Find(row => row.ItemKey == key && (row.OptionalId == "" || row.OptionalId == item.OptionId)), Set))
+        var owned = Rows.Find(row => row.ItemKey == key && (row.OptionalId == "" || row.OptionalId == item.OptionId));
+        if (!Store.Change(owned, Set))
         {
             var added = new PlayerItemInventoryRecord();
             Set(added);

@@ -7,8 +7,9 @@ public static class ItemLimitAPI
     public static ItemLimitEntity? Find(ItemType type, int id)
     {
         var rows = DataContainers.Instance.Outgame.ItemLimitList.OrEmpty();
-        return rows.FirstOrDefault(row => row.ItemType == (int)type && row.ItemOptionId == $"{id}")
-            ?? rows.FirstOrDefault(row => row.ItemType == (int)type && row.ItemOptionId == "");
+        return RowOf($"{id}") ?? RowOf("");
+
+        ItemLimitEntity? RowOf(string optionId) => rows.FirstOrDefault(row => row.ItemType == (int)type && row.ItemOptionId == optionId);
     }
 
     /// <summary>Returns what the player gets instead of items above the limit, or null if the item has no limit.</summary>

@@ -44,6 +44,9 @@ public static class ExternalPaymentRewardAPI
 
     public static void MarkTracked(IReadOnlyCollection<string> transactionIds) => MarkFailed(transactionIds, "");
     public static void MarkFailed(IReadOnlyCollection<string> transactionIds, string reason) =>
-        Store.ChangeList(Rows.FindAll(row => IsPending(row) && transactionIds.Contains(row.TransactionId)),
-            row => (row.IsTracked, row.ErrorReason) = (true, reason));
+        Store.ChangeList(Rows.FindAll(row => IsPending(row) && transactionIds.Contains(row.TransactionId)), row =>
+        {
+            row.IsTracked = true;
+            row.ErrorReason = reason;
+        });
 }

@@ -17,9 +17,23 @@ public sealed class RewardRouteKey
     public RewardRouteKey(RewardRoute route, string optionId) => (Type, OptionId) = (route, optionId);
 
     /// <summary>What follows the route's name: a dot and the place, or nothing.</summary>
-    public string SuffixText => Ids is not null ? "." + Join(Ids) : OptionId == "" ? "" : "." + OptionId;
+    public string SuffixText
+    {
+        get
+        {
+            if (Ids is not null) return "." + Join(Ids);
+            return OptionId == "" ? "" : "." + OptionId;
+        }
+    }
 
-    public string IdText => OptionId != "" ? OptionId : Ids is null ? "0" : Join(Ids);
+    public string IdText
+    {
+        get
+        {
+            if (OptionId != "") return OptionId;
+            return Ids is null ? "0" : Join(Ids);
+        }
+    }
     public string RouteText => Type + SuffixText;
 
     /// <summary>What follows the route is read as numbers only if all its parts are numbers, because texts from outside can also contain dots.</summary>

@@ -19,11 +19,9 @@ public static class ScratchAPI
     public static ScratchHistoryDto GetHistoryPage(int eventId, int count)
     {
         var scratched = Player.PlayerScratchHistoryList.FindAll(row => row.ScratchEventId == eventId);
+        var prizes = scratched.Where(row => row.PrizeGrade > 0).OrderByDescending(row => row.CreatedTime).Take(count);
         return new(scratched.Count,
-        [
-            .. scratched.Where(row => row.PrizeGrade > 0).OrderByDescending(row => row.CreatedTime).Take(count)
-                .Select(row => new ScratchResultDto(row.ScratchEventId, (PrizeGrade)row.PrizeGrade, row.CreatedTime, 0)),
-        ]);
+            [.. prizes.Select(row => new ScratchResultDto(row.ScratchEventId, (PrizeGrade)row.PrizeGrade, row.CreatedTime, 0))]);
     }
 
     /// <exception cref="InvalidOperationException">The player takes part already.</exception>
@@ -44,8 +42,12 @@ public static class ScratchAPI
     /// <exception cref="InvalidOperationException">The grade was never added.</exception>
     public static void RecordWin(int eventId, PrizeGrade grade)
     {
-        if (!Store.Change(FindPrize(eventId, grade), row => (row.IsWinning, row.TotalCount) = (true, row.TotalCount + 1)))
-            throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} が未登録です (never added)");
+        var isKnown = Store.Change(FindPrize(eventId, grade), row =>
+        {
+            row.IsWinning = true;
+            row.TotalCount++;
+        });
+        if (!isKnown) throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} が未登録です (never added)");
     }
 
     public static void AddHistory(ScratchResultDto result)
@@ -61,8 +63,7 @@ public static class ScratchAPI
     public static void PurgeOldHistory()
     {
         var limit = TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackLong));
-        if (Store.ChangeList(Player.PlayerScratchHistoryList.FindAll(row => !row.IsLogicalDeleted && row.CreatedTime <= limit),
-            row => row.IsLogicalDeleted = true))
-            Player.LoadPlayerScratchHistoryList();
+        var old = Player.PlayerScratchHistoryList.FindAll(row => !row.IsLogicalDeleted && row.CreatedTime <= limit);
+        if (Store.ChangeList(old, row => row.IsLogicalDeleted = true)) Player.LoadPlayerScratchHistoryList();
     }
 }
