@@ -6,8 +6,11 @@ public sealed class AmericaAllClearFix() : DataRepair("enable_fix_miid_005")
     const int Lap = 1, LastStage = 2001494;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid005;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
-        (record.IsFixMiid005, record.Miid005FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome)
+    {
+        record.IsFixMiid005 = true;
+        record.Miid005FixState = outcome;
+    }
 
     protected override string Repair()
     {

@@ -6,12 +6,16 @@ public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix", "M
     const int Bank = 1, Pattern = 1;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid003;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
-        (record.IsFixMiid003, record.Miid003FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome)
+    {
+        record.IsFixMiid003 = true;
+        record.Miid003FixState = outcome;
+    }
 
     protected override string Repair()
     {
-        if (BankAPI.GetEntriesOfBank(Bank).Where(row => !row.IsPurchased).MaxBy(row => row.BankRankId) is not { } bank)
+        var bank = BankAPI.GetEntriesOfBank(Bank).Where(row => !row.IsPurchased).MaxBy(row => row.BankRankId);
+        if (bank is null)
         {
             Tell("未購入の貯金箱なし (every gem jar is marked as bought)");
             return "fixed: purchased all";

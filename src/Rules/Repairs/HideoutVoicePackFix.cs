@@ -4,8 +4,11 @@ namespace Ostra;
 public sealed class HideoutVoicePackFix() : DataRepair("enable_fix_miid_009")
 {
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid009;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
-        (record.IsFixMiid009, record.Miid009FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome)
+    {
+        record.IsFixMiid009 = true;
+        record.Miid009FixState = outcome;
+    }
 
     protected override string Repair()
     {

@@ -4,8 +4,11 @@ namespace Ostra;
 public sealed class MainMissionRewardFix() : DataRepair(null)
 {
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid007;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
-        (record.IsFixMiid007, record.Miid007FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome)
+    {
+        record.IsFixMiid007 = true;
+        record.Miid007FixState = outcome;
+    }
 
     protected override string Repair()
     {

@@ -52,7 +52,11 @@ public static class MarathonRewardConfiscationFix
                 Store.Change(Player.PlayerItemInventoryList.Find(row => row.ItemType == (int)type),
                     row => row.Amount = Math.Max(0, row.Amount - amount));
             }
-            Store.ChangeList(surplus, gift => (gift.ErrorReason, gift.IsReceiveError) = ("マラソンイベント1での多重報酬没収", true));
+            Store.ChangeList(surplus, gift =>
+            {
+                gift.ErrorReason = "マラソンイベント1での多重報酬没収";
+                gift.IsReceiveError = true;
+            });
             Finish($"fixed: confiscation complete., invalid gift pIndexes: {string.Join(' ', surplus.Select(gift => gift.Id))}");
         });
         return true;
@@ -80,7 +84,11 @@ public static class MarathonRewardConfiscationFix
 
     static string Route(RewardRoute route, object reward) => $"{route}.{Marathon}.{reward}";
 
-    static void Finish(string state) => IncidentFixAPI.Change(record => (record.IsFixMiid001, record.Miid001FixState) = (true, state));
+    static void Finish(string state) => IncidentFixAPI.Change(record =>
+    {
+        record.IsFixMiid001 = true;
+        record.Miid001FixState = state;
+    });
 
     static bool Tell(string what)
     {

@@ -7,14 +7,17 @@ namespace Ostra;
 public sealed class MissionDuplicateFix() : DataRepair("enable_fix_miid_008")
 {
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid008;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
-        (record.IsFixMiid008, record.Miid008FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome)
+    {
+        record.IsFixMiid008 = true;
+        record.Miid008FixState = outcome;
+    }
 
     protected override string? Repair()
     {
-        var twice = Player.PlayerMissionMainList.Where(row => !row.IsLogicalDeleted
-            && row.MainMissionId is >= 30 and <= 37 or >= 102 and <= 110)
-            .GroupBy(row => row.MainMissionId).SelectMany(mission => mission.OrderBy(row => row.Id).Skip(1)).ToArray();
+        var affected = Player.PlayerMissionMainList
+            .Where(row => !row.IsLogicalDeleted && row.MainMissionId is >= 30 and <= 37 or >= 102 and <= 110);
+        var twice = affected.GroupBy(row => row.MainMissionId).SelectMany(mission => mission.OrderBy(row => row.Id).Skip(1)).ToArray();
         Store.ChangeList(twice, row => row.IsLogicalDeleted = true);
         var limited = Player.PlayerMissionLimitedList.FindAll(row => row.MissionDetailId is 1 or 2);
         if (limited.Count == 0)

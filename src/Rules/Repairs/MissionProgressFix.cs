@@ -11,8 +11,11 @@ public sealed class MissionProgressFix() : DataRepair("enable_fix_miid_006")
     const int BestRank = 5;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid006;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
-        (record.IsFixMiid006, record.Miid006FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome)
+    {
+        record.IsFixMiid006 = true;
+        record.Miid006FixState = outcome;
+    }
 
     protected override string Repair()
     {
@@ -39,23 +42,23 @@ public sealed class MissionProgressFix() : DataRepair("enable_fix_miid_006")
 
     static void RepairKeys(MainMissionEntity[] masters)
     {
-        if (masters is not [{ MissionTemplateId: not 0 } first, ..]
-            || MissionAPI.GetMissionTemplateEntity(first.MissionTemplateId)?.Key is not { } prefix) return;
+        if (masters is not [{ MissionTemplateId: not 0 } first, ..]) return;
+        if (MissionAPI.GetMissionTemplateEntity(first.MissionTemplateId)?.Key is not { } prefix) return;
         foreach (var master in masters)
         {
             var key = string.Create(CultureInfo.InvariantCulture,
                 $"{prefix}.{master.Value1}.{master.Value2}.{master.Value3}.{master.Value4}");
-            Store.ChangeList(Player.PlayerMissionMainList.FindAll(row => row.MainMissionId == master.MainMissionId
-                && row.MissionKey != key), row => row.MissionKey = key);
+            var wrong = Player.PlayerMissionMainList.FindAll(row => row.MainMissionId == master.MainMissionId && row.MissionKey != key);
+            Store.ChangeList(wrong, row => row.MissionKey = key);
         }
     }
 
     /// <summary>Returns how often the player has cleared the stages of each area.</summary>
     public static Dictionary<int, int> ClearsOfAreas(CountryType country, int lap, bool bestRankOnly)
     {
-        var stages = StageAPI.GetStages(lap, country).Where(stage => !bestRankOnly || stage.ClearRank == BestRank)
-            .ToDictionary(stage => stage.StageId, stage => stage.ClearCount);
-        return MapMasterAPI.GetStages(lap, country).GroupBy(node => MapMasterAPI.GetMap(node.MapId)?.AreaId ?? 0)
-            .ToDictionary(area => area.Key, area => area.Sum(node => stages.GetValueOrDefault(node.StageId)));
+        var counted = StageAPI.GetStages(lap, country).Where(stage => !bestRankOnly || stage.ClearRank == BestRank);
+        var clears = counted.ToDictionary(stage => stage.StageId, stage => stage.ClearCount);
+        var areas = MapMasterAPI.GetStages(lap, country).GroupBy(node => MapMasterAPI.GetMap(node.MapId)?.AreaId ?? 0);
+        return areas.ToDictionary(area => area.Key, area => area.Sum(node => clears.GetValueOrDefault(node.StageId)));
     }
 }

@@ -37,7 +37,11 @@ public static class PlayDataReducer
                 reached = state;
                 await Wait.Frame(cancellation);
             }
-            IncidentFixAPI.Change(record => (record.IsFixMiid002, record.Miid002FixState) = (true, nameof(ReduceState.Complete)));
+            IncidentFixAPI.Change(record =>
+            {
+                record.IsFixMiid002 = true;
+                record.Miid002FixState = nameof(ReduceState.Complete);
+            });
             return ReduceState.Complete;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

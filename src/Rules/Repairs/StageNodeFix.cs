@@ -6,8 +6,11 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
     const int MostLists = 60;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid004;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
-        (record.IsFixMiid004, record.Miid004FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome)
+    {
+        record.IsFixMiid004 = true;
+        record.Miid004FixState = outcome;
+    }
 
     protected override string Repair()
     {
@@ -16,8 +19,8 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
         for (var lap = 1; lap <= MostLists && Player.GetPlayerStageList(lap) is { Count: > 0 } stages; lap++)
         {
             last = stages;
-            var broken = stages.Where(stage => (stage.MapId == 0 || stage.NodeType == 0)
-                && MapMasterAPI.GetStage(stage.StageId) is not null).ToArray();
+            var incomplete = stages.Where(stage => stage.MapId == 0 || stage.NodeType == 0);
+            var broken = incomplete.Where(stage => MapMasterAPI.GetStage(stage.StageId) is not null).ToArray();
             isRepaired |= Store.ChangeList(broken, stage =>
             {
                 var node = MapMasterAPI.GetStage(stage.StageId)!;
@@ -35,7 +38,8 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
     public static string? OpenNext(IEnumerable<IPlayerStageRecord> stages)
     {
         var last = stages.Where(stage => stage.NodeType is (int)NodeKind.Normal or (int)NodeKind.Boss).MaxBy(stage => stage.StageId);
-        if (last is not { ClearCount: > 0 } || MapMasterAPI.GetStage(last.StageId) is not { } node) return null;
+        if (last is not { ClearCount: > 0 }) return null;
+        if (MapMasterAPI.GetStage(last.StageId) is not { } node) return null;
         if (last.NodeType == (int)NodeKind.Normal) return StageAPI.UnlockNextStage(last.StageId) ? $"stageId {last.StageId + 1}" : null;
         if (StageAPI.UnlockNextMap(node.MapId)) return $"MapId {node.MapId + 1}";
         return StageAPI.UnlockNextLap(node.MapId, MapMasterAPI.CountryOfId(last.StageId)) ? $"Lap {last.DivisionIndex + 1}" : null;

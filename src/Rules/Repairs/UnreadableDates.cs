@@ -27,7 +27,8 @@ public static class UnreadableDates
         Repair(Player.PlayerGoldPassList, row => row.EndDate, (row, now) => row.EndDate = now);
         Repair(Player.PlayerGoldPassList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
         // Empty for an offer that was never shown.
-        Repair(Player.PlayerShopAppealList.FindAll(row => row.LatestAppealDate != ""), row => row.LatestAppealDate, (row, now) => row.LatestAppealDate = now);
+        var shownOffers = Player.PlayerShopAppealList.FindAll(row => row.LatestAppealDate != "");
+        Repair(shownOffers, row => row.LatestAppealDate, (row, now) => row.LatestAppealDate = now);
         if (Player.PlayerHideoutCharacterPresentPublish is { } present)
             Repair([present], row => row.NextPublishAt, (row, now) => row.NextPublishAt = now);
     }
