@@ -48,7 +48,13 @@ public static class MiniGameAPI
         var row = Find(miniGameId, type);
         var hasCounts = row is { LastPlayDate: > 0 } && row.DailyPlayCount + row.DailyRevertCount > 0;
         if (hasCounts && TimeUtility.HasDayChangedSince(row!.LastPlayDate))
-            Store.Change(row, game => (game.DailyPlayCount, game.DailyRevertCount) = (0, 0));
+        {
+            Store.Change(row, game =>
+            {
+                game.DailyPlayCount = 0;
+                game.DailyRevertCount = 0;
+            });
+        }
         return row;
     }
 
@@ -86,8 +92,14 @@ public static class MiniGameAPI
             ? new() { Id = Store.NextId<PlayerMiniGameNutsRecentlyClearHistoryRecord>(), MiniGameId = miniGameId } : places[0];
         Store.InTransaction(() =>
         {
-            Store.ChangeList(places.Skip(1).SkipLast(keepCount - 1).ToList(), row => (row.StageId, row.ClearDate) = (0, 0));
-            Store.Change(place, row => (row.StageId, row.ClearDate) = (stageId, clearDate));
+            Store.ChangeList(places.Skip(1).SkipLast(keepCount - 1).ToList(), row => Set(row, 0, 0));
+            Store.Change(place, row => Set(row, stageId, clearDate));
         });
+
+        static void Set(PlayerMiniGameNutsRecentlyClearHistoryRecord row, int stageId, long clearDate)
+        {
+            row.StageId = stageId;
+            row.ClearDate = clearDate;
+        }
     }
 }

@@ -38,7 +38,10 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
         _row = null;
         MiniGameId = 0;
         MiniGameType = MiniGameType.None;
-        _nonVipLimit = _vipLimit = _extraPlays = _appealThreshold = 0;
+        _nonVipLimit = 0;
+        _vipLimit = 0;
+        _extraPlays = 0;
+        _appealThreshold = 0;
     }
 
     public bool CanPlay(bool hasVipPass) => PlaysToday < Limit(hasVipPass);

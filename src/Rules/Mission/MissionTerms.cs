@@ -12,8 +12,11 @@ static class MissionTerms
     ];
 
     /// <summary>Returns when the open term of the mission began, or null if it has none.</summary>
-    public static long? BeginOf(int mainMissionId) => MissionAPI.GetMainMissionPeriodEntities()
-        .Where(term => term.MainMissionId == mainMissionId && IsOpen(term)).Min(term => (long?)TimeUtility.ParseToSeconds(term.StartDate));
+    public static long? BeginOf(int mainMissionId)
+    {
+        var open = MissionAPI.GetMainMissionPeriodEntities().Where(term => term.MainMissionId == mainMissionId && IsOpen(term));
+        return open.Min(term => (long?)TimeUtility.ParseToSeconds(term.StartDate));
+    }
 
     static bool IsOpen(IMainMissionTermEntity term) =>
         TimeUtility.IsWithinPeriodForVersion(term.StartDate, term.EndDate, term.VersionIos, term.VersionAndroid);

@@ -160,9 +160,10 @@ public static partial class PlayerMissionAPI
     public static void SetLimitedProgress(int limitedMissionId, string name, int value)
     {
         var key = BuildMissionKey(name);
-        if (value != 0)
-            Advance(mission => mission is PlayerMissionLimitedRecord limited && limited.LimitedMissionId == limitedMissionId
-                && mission.MissionKey == key, _ => value);
+        if (value != 0) Advance(IsConcerned, _ => value);
+
+        bool IsConcerned(IPlayerMissionRecord mission) =>
+            mission is PlayerMissionLimitedRecord limited && limited.LimitedMissionId == limitedMissionId && mission.MissionKey == key;
     }
 
     // The three kinds of missions are stored separately, but advance alike: up to the goal, which is logged once.

@@ -236,8 +236,11 @@ public static partial class PlayerMissionAPI
 
     // Queries
 
-    public static PlayerMissionMainRecord? FindMainMissionByKey(string key) => MissionAPI.GetMissionTemplateEntity(key) is { } template
-        ? Player.PlayerMissionMainList.Find(row => row.MissionTemplateId == template.MissionTemplateId && IsActive(row)) : null;
+    public static PlayerMissionMainRecord? FindMainMissionByKey(string key)
+    {
+        if (MissionAPI.GetMissionTemplateEntity(key) is not { } template) return null;
+        return Player.PlayerMissionMainList.Find(row => row.MissionTemplateId == template.MissionTemplateId && IsActive(row));
+    }
 
     public static (int Completed, int Total) CountLimitedCleared(int limitedMissionId)
     {

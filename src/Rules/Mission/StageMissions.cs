@@ -6,8 +6,15 @@ namespace Ostra;
 public readonly record struct StageOccasion(StageKey Stage, bool IsBoss)
 {
     /// <summary>The number of the marathon's map; 0 for other stages.</summary>
-    public int EventMap => Stage.Type == StageType.Marathon && MarathonMasterAPI.GetMarathonDetailEntityOfStage(Stage.EventId, Stage.StageId) is { } area
-        ? MarathonMasterAPI.GetAreaNumber(area.MarathonDetailId) : 0;
+    public int EventMap
+    {
+        get
+        {
+            if (Stage.Type != StageType.Marathon) return 0;
+            var area = MarathonMasterAPI.GetMarathonDetailEntityOfStage(Stage.EventId, Stage.StageId);
+            return area is null ? 0 : MarathonMasterAPI.GetAreaNumber(area.MarathonDetailId);
+        }
+    }
 }
 
 /// <summary>Advances the missions that count stages, whether the stage was played or skipped.</summary>
@@ -107,14 +114,16 @@ public static class StageMissions
     {
         var ids = team.Select(character => character.CharacterId).Where(id => id > 0).ToHashSet();
         foreach (var id in ids) Add(key, id, amount);
-        foreach (var id in team.Select(character => character.CharacterId1).Where(id => id > 0 && !ids.Contains(id)).Distinct())
-            PlayerMissionAPI.AddCharacterProgress(key, id, amount: amount);
+        var partners = team.Select(character => character.CharacterId1).Where(id => id > 0 && !ids.Contains(id)).Distinct();
+        foreach (var id in partners) PlayerMissionAPI.AddCharacterProgress(key, id, amount: amount);
     }
 
     /// <summary>Returns the team's colour, or null if it has several.</summary>
-    static int? OnlyColorOf(IReadOnlyList<CharacterEntity> team) =>
-        team.Select(character => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)?.PieceColor ?? 0)
-            .Distinct().ToList() is [var color] ? color : null;
+    static int? OnlyColorOf(IReadOnlyList<CharacterEntity> team)
+    {
+        var colors = team.Select(character => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)?.PieceColor ?? 0).Distinct();
+        return colors.ToList() is [var color] ? color : null;
+    }
 
     static (int Area, int Map, int Country) PlaceOf(int stageId) =>
         MapMasterAPI.GetStage(stageId) is { } node ? (node.AreaId, node.MapId, node.CountryId) : (0, 0, (int)MapMasterAPI.CountryOfId(stageId));
