@@ -91,8 +91,11 @@ public static class MapMasterAPI
     public static IReadOnlyList<IMapNodeData> GetStagesOfStageLap(int stageId) => GetStages(LapOfStageId(stageId), CountryOfId(stageId));
     public static IReadOnlyList<IMapNodeData> GetStagesOfMapLap(int mapId) => GetStages(LapOfMapId(mapId), CountryOfId(mapId));
 
-    public static IMapNodeData? GetStage(int stageId) =>
-        NodesByStage.Find(GetStagesOfStageLap(stageId), stageId) is { } node && GetMap(node.MapId) is not null ? node : null;
+    public static IMapNodeData? GetStage(int stageId)
+    {
+        var node = NodesByStage.Find(GetStagesOfStageLap(stageId), stageId);
+        return node is null || GetMap(node.MapId) is null ? null : node;
+    }
 
     public static IReadOnlyList<IMapNodeData> GetStagesOfMap(int mapId) =>
         GetMap(mapId) is null ? [] : NodesByMap.All(GetStagesOfMapLap(mapId), mapId);
@@ -108,6 +111,7 @@ public static class MapMasterAPI
         var lap = LapOfMapId(mapId);
         var country = CountryOfId(mapId);
         if (Maps.Find(GetMapRowsOfLap(country, lap), mapId + 1) is not null) return GetFirstStageOfMap(mapId + 1);
-        return GetStages(lap + 1, country) is [var first, ..] && GetAvailableMaps(lap + 1, country).Count > 0 ? first : null;
+        if (GetStages(lap + 1, country) is not [var first, ..]) return null;
+        return GetAvailableMaps(lap + 1, country).Count > 0 ? first : null;
     }
 }

@@ -46,7 +46,8 @@ public static class StatusMapAPI
     /// <summary>Copies what the first versions, which had only one country, stored in the player's status.</summary>
     public static void MigrateFromStatus()
     {
-        if (StatusAPI.GetStatus() is not { CompletedMigratePlayerMapData: false } status || Get(CountryType.Japan) is not { } first) return;
+        if (StatusAPI.GetStatus() is not { CompletedMigratePlayerMapData: false } status) return;
+        if (Get(CountryType.Japan) is not { } first) return;
         Store.InTransaction(() =>
         {
             Store.Change(first, row =>

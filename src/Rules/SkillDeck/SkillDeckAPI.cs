@@ -20,7 +20,10 @@ public static class SkillDeckAPI
     public static void SaveDeck(IReadOnlyList<IPlayerSkillDeckRecordView> slots) => Store.InTransaction(() =>
     {
         foreach (var slot in slots)
-            if (!Store.Change(Rows.Find(row => row.SkillDeckId == slot.SkillDeckId && row.PartsType == slot.PartsType), row => row.PartSlot = slot.PartSlot))
+        {
+            var known = Rows.Find(row => row.SkillDeckId == slot.SkillDeckId && row.PartsType == slot.PartsType);
+            if (!Store.Change(known, row => row.PartSlot = slot.PartSlot))
                 Store.Add(new PlayerSkillDeckRecord { SkillDeckId = slot.SkillDeckId, PartsType = slot.PartsType, PartSlot = slot.PartSlot });
+        }
     });
 }

@@ -123,9 +123,12 @@ public static class SkillDeckConverter
     }
 
     /// <summary>Returns the bonus on the event points for clearing a stage, as a fraction.</summary>
-    public static float EventClearRewardRate(IEnumerable<SkillDeckSkill> skills) => Math.Max(0, skills
-        .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.Event))
-        .Sum(skill => skill.EffectValue * 0.01f));
+    public static float EventClearRewardRate(IEnumerable<SkillDeckSkill> skills)
+    {
+        var bonuses = skills
+            .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.Event));
+        return Math.Max(0, bonuses.Sum(skill => skill.EffectValue * 0.01f));
+    }
 
     // Ids and texts
 
@@ -161,7 +164,12 @@ public static class SkillDeckConverter
     static string Numbers<T>(IEnumerable<T> values) where T : struct, Enum =>
         string.Join(',', values.Where(value => !EqualityComparer<T>.Default.Equals(value, default)).Select(EnumText.Number));
 
-    static HashSet<T> Values<T>(string text) where T : struct, Enum =>
-        [.. text.Split(',').Select(piece => EnumText.TryParseDefined<T>(piece, out var value) ? value : default)
-            .Where(value => !EqualityComparer<T>.Default.Equals(value, default))];
+    static HashSet<T> Values<T>(string text) where T : struct, Enum
+    {
+        var values = new HashSet<T>();
+        foreach (var piece in text.Split(','))
+            if (EnumText.TryParseDefined<T>(piece, out var value)) values.Add(value);
+        values.Remove(default);
+        return values;
+    }
 }

@@ -16,9 +16,12 @@ public static class SkillDeckLoader
     public static SkillDeck LoadDeck() => BuildDeck(LoadParts());
 
     /// <param name="parts">The deck refers to these objects, not to copies.</param>
-    public static SkillDeck BuildDeck(IReadOnlyList<SkillDeckPart> parts) => SkillDeckConverter.NewDeck(OnlyDeck,
-        SkillDeckConverter.AllPartsTypes.ToDictionary(type => type,
-            type => parts.FirstOrDefault(part => part.IsEquipped && part.PartsType == type)));
+    public static SkillDeck BuildDeck(IReadOnlyList<SkillDeckPart> parts)
+    {
+        return SkillDeckConverter.NewDeck(OnlyDeck, SkillDeckConverter.AllPartsTypes.ToDictionary(type => type, EquippedOf));
+
+        SkillDeckPart? EquippedOf(SkillDeckPartsType type) => parts.FirstOrDefault(part => part.IsEquipped && part.PartsType == type);
+    }
 
     static SkillDeckPart? Load(IPlayerSkillDeckPartRecordView row, bool isEquipped)
     {

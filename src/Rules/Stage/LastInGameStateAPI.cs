@@ -47,8 +47,11 @@ public static class LastInGameStateAPI
         row.TurnCount = turnCount;
     }));
 
-    public static void SetStateAndNote(InGameInterruptionState state, string note) =>
-        Change(row => (row.InGameInterruptionState, row.Note) = ((int)state, note));
+    public static void SetStateAndNote(InGameInterruptionState state, string note) => Change(row =>
+    {
+        row.InGameInterruptionState = (int)state;
+        row.Note = note;
+    });
     public static void SetTouchAndNote(bool enableTouch, string note) => Change(row =>
     {
         row.EnableTouch = enableTouch;

@@ -38,7 +38,12 @@ public static class PuzzleLogAPI
     public static void BeginLog(StageType type, int seed, int stageId, long hp) => Store.InTransaction(() =>
     {
         SetHead(type, seed, stageId, hp);
-        Store.ChangeList(Details, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (0, 0, ""));
+        Store.ChangeList(Details, row =>
+        {
+            row.MoveCount = 0;
+            row.PuzzleLogType = 0;
+            row.Parameters = "";
+        });
     });
 
     public static void AddMove(int move, BoardCell from, BoardCell to, float number) =>
@@ -85,8 +90,9 @@ public static class PuzzleLogAPI
             .OfType<IPlayerSkillDeckPartRecordView>();
         var device = $"app version:{AppVersionCheck.Current} masterVersion:{VersionAPI.Get()?.GameVersion ?? 0} "
             + $"os_name:{RuntimeInformation.OSDescription} device_name:{RuntimeInformation.RuntimeIdentifier}";
-        return Uri.EscapeDataString(JsonSerializer.Serialize(new PuzzleLogDetailForJson(
-            new(head.StageType, head.RandomSeed, head.StageId, head.HpBig, GetLastInGameState()?.IsUseBoosterChance ?? false), moves, decks,
+        var isBoosted = GetLastInGameState()?.IsUseBoosterChance ?? false;
+        var log = new PuzzleLogDetailForJson(
+            new(head.StageType, head.RandomSeed, head.StageId, head.HpBig, isBoosted), moves, decks,
             couriers.ConvertAll(row =>
                 new PlayerCharacterInventoryForJson(row.UniqId, row.Level, row.Exp, row.LimitBreakCount, row.PossessionCount, row.SkillLevel)),
             cards.ConvertAll(row =>
@@ -94,7 +100,8 @@ public static class PuzzleLogAPI
             [.. parts.Select(part =>
                 new PlayerSkillDeckPartForJson(part.Id, part.PartsType, part.Rarity, part.Level, part.PartsPowerId, part.SkillSlot1,
                     part.SkillSlot2, part.SkillSlot3, part.SkillSlot4, part.IsFavorite, part.CreatedAt))],
-            device)));
+            device);
+        return Uri.EscapeDataString(JsonSerializer.Serialize(log));
     }
 
     static PlayerDeckListForJson RaidDeck(int deck) => WithoutEmptySlots(RaidDeckAPI.GetDeck(deck).Select(row =>

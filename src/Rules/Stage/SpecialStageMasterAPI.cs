@@ -20,18 +20,23 @@ public static class SpecialStageMasterAPI
     public static SpecialStageDetailEntity? GetSpecialStage(int detailId) => Steps.Find(Rows.SpecialStageDetailList, detailId);
 
     /// <summary>Returns null after the last step.</summary>
-    public static SpecialStageDetailEntity? GetNextSpecialStage(int detailId) =>
-        GetSpecialStage(detailId) is { } step ? GetSpecialStagesOf(step.SpecialStageId).FirstOrDefault(row => row.StepNumber == step.StepNumber + 1) : null;
+    public static SpecialStageDetailEntity? GetNextSpecialStage(int detailId)
+    {
+        if (GetSpecialStage(detailId) is not { } step) return null;
+        return GetSpecialStagesOf(step.SpecialStageId).FirstOrDefault(row => row.StepNumber == step.StepNumber + 1);
+    }
 
     public static SpecialStageReleaseConditionEntity? GetReleaseCondition(int releaseConditionId) =>
         Rows.SpecialStageReleaseConditionList?.Find(row => row.ReleaseConditionId == releaseConditionId);
 
     /// <summary>Returns the ids of the stage details of all open series, without duplicates within a series.</summary>
-    public static List<int> GetOpenStageDetailIds() =>
-    [
-        .. GetOpenSpecialStageBases().SelectMany(series =>
-            GetSpecialStagesOf(series.SpecialStageId).Select(step => NumberText.OrZero(step.StageDetailId)).Where(id => id != 0).Distinct()),
-    ];
+    public static List<int> GetOpenStageDetailIds()
+    {
+        return [.. GetOpenSpecialStageBases().SelectMany(DetailIdsOf)];
+
+        static IEnumerable<int> DetailIdsOf(SpecialStageBaseEntity series) =>
+            GetSpecialStagesOf(series.SpecialStageId).Select(step => NumberText.OrZero(step.StageDetailId)).Where(id => id != 0).Distinct();
+    }
 }
 
 /// <summary>The story that goes with a step.</summary>

@@ -43,7 +43,8 @@ public abstract class StageKind
     public virtual IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
     {
         var best = FindBest(key) ?? default;
-        return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward, StatusAPI.IsTutorialFinished()),
+        var kinds = StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward, StatusAPI.IsTutorialFinished());
+        return StageRewardLines.Preview(kinds,
             kind => [.. ListRewards(key, kind).Where(row => kind != StageRewardKind.Term || GivesInTerm((ItemType)row.Type))]);
     }
 
@@ -56,9 +57,12 @@ public abstract class StageKind
     public virtual bool GivesInTerm(ItemType item) => true;
 
     /// <param name="canCollect">Whether the player can get items of the collecting event now.</param>
-    public IReadOnlyList<IStageRewardDetail> DrawTermRewards(bool canCollect) => !StatusAPI.IsTutorialFinished() ? []
-        : StageRewardMasterAPI.DrawTermRewards()
+    public IReadOnlyList<IStageRewardDetail> DrawTermRewards(bool canCollect)
+    {
+        if (!StatusAPI.IsTutorialFinished()) return [];
+        return StageRewardMasterAPI.DrawTermRewards()
             .FindAll(row => GivesInTerm((ItemType)row.Type) && (canCollect || row.Type != (int)ItemType.CollectingItem));
+    }
 
     /// <summary>Returns the event's points for clearing the stage once.</summary>
     /// <param name="damage">The score of this battle, which counts as damage in a raid.</param>

@@ -6,10 +6,13 @@ namespace Ostra;
 public static class StageRewardLines
 {
     /// <summary>Returns the factors by which the motorcycle's parts increase the amounts of items.</summary>
-    public static IReadOnlyDictionary<ItemType, float> BuildMultipliers(IEnumerable<SkillDeckSkill> skills) => skills
-        .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.AcquireItemAmount))
-        .GroupBy(skill => (ItemType)skill.OptionValue)
-        .ToDictionary(item => item.Key, item => 1 + item.Sum(skill => skill.EffectValue * 0.01f));
+    public static IReadOnlyDictionary<ItemType, float> BuildMultipliers(IEnumerable<SkillDeckSkill> skills)
+    {
+        var bonuses = skills.Where(skill =>
+            skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.AcquireItemAmount));
+        return bonuses.GroupBy(skill => (ItemType)skill.OptionValue)
+            .ToDictionary(item => item.Key, item => 1 + item.Sum(skill => skill.EffectValue * 0.01f));
+    }
 
     /// <param name="multiplier">Factor for the amount. The result is rounded to the nearest integer, halves to the even one.</param>
     /// <param name="count">The total amount if several rewards are combined; null for the row's own amount.</param>
@@ -40,8 +43,11 @@ public static class StageRewardLines
             }
         return Sort(kept);
 
-        static bool IsSameType(ItemAmount a, ItemAmount b) => a.Type == b.Type
-            && (a.Type is not (ItemType.Character or ItemType.SupportCard or ItemType.Parts) || a.OptionId == b.OptionId);
+        static bool IsSameType(ItemAmount a, ItemAmount b)
+        {
+            if (a.Type != b.Type) return false;
+            return a.Type is not (ItemType.Character or ItemType.SupportCard or ItemType.Parts) || a.OptionId == b.OptionId;
+        }
     }
 
     /// <summary>Sorts by the priority of the reward's kind, then by rarity.</summary>

@@ -99,9 +99,12 @@ public static class StageRewardMasterAPI
         [.. Term.OpenIds.Select(id => DrawWeighted(Term.Items(id))).OfType<IStageRewardDetail>()];
 
     static List<IStageRewardDetail> Draw(IRewardTable table, IStageData? stage, StageRewardKind kind, string missing,
-        Func<int, bool>? counts = null) =>
-        stage is null ? Nothing(missing)
-            : [.. GetRewardIds(stage, kind).Where(counts ?? table.IsOpen).Select(id => DrawWeighted(table.Items(id))).OfType<IStageRewardDetail>()];
+        Func<int, bool>? counts = null)
+    {
+        if (stage is null) return Nothing(missing);
+        var ids = GetRewardIds(stage, kind).Where(counts ?? table.IsOpen);
+        return [.. ids.Select(id => DrawWeighted(table.Items(id))).OfType<IStageRewardDetail>()];
+    }
 
     /// <summary>The percentages are absolute: where they sum to less than 100, the draw may give nothing.</summary>
     public static IStageRewardDetail? DrawWeighted(IEnumerable<IStageRewardDetail> items)

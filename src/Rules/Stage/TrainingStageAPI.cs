@@ -29,6 +29,10 @@ public static class TrainingStageAPI
         row.CoinChallengeCount++;
     });
 
-    public static void ResetAll() =>
-        Store.ChangeList(Player.PlayerTrainingStageList, row => row.ChallengeCount = row.MovieChallengeCount = row.CoinChallengeCount = 0);
+    public static void ResetAll() => Store.ChangeList(Player.PlayerTrainingStageList, row =>
+    {
+        row.ChallengeCount = 0;
+        row.MovieChallengeCount = 0;
+        row.CoinChallengeCount = 0;
+    });
 }

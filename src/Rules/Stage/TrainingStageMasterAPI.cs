@@ -33,11 +33,9 @@ public static class TrainingStageMasterAPI
     {
         var typeName = type.ToString();
         var directoryName = directory.ToString();
-        return Found(
-            GetTrainingStages()
-                .FirstOrDefault(row => row.TrainingStageType == typeName && row.TrainingStageDirectoryType == directoryName
-                    && row.Level == level && row.IsOpen()),
-            $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
+        var stage = GetTrainingStages().FirstOrDefault(row =>
+            row.TrainingStageType == typeName && row.TrainingStageDirectoryType == directoryName && row.Level == level && row.IsOpen());
+        return Found(stage, $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
     }
 
     /// <summary>Returns all open stages whose type contains the name of this type, so that tables can split a type, for example by colour.</summary>
