@@ -16,10 +16,16 @@ public static class PlayerFolder
     static readonly string[] Town = ["town/storage/", "town/backend.state*", "town/actions.log*"];
 
     /// <summary>The backups of the last days, the newest first. The built-in backend stores them in this folder.</summary>
-    public static IEnumerable<string> Uploaded => new DirectoryInfo(Files.Path("town/storage")) is { Exists: true } storage
-        ? storage.GetFiles($"*_{DatabaseLocation.FileName}", SearchOption.AllDirectories)
-            .OrderByDescending(file => file.LastWriteTimeUtc).Select(file => file.FullName)
-        : [];
+    public static IEnumerable<string> Uploaded
+    {
+        get
+        {
+            var storage = new DirectoryInfo(Files.Path("town/storage"));
+            if (!storage.Exists) return [];
+            var backups = storage.GetFiles($"*_{DatabaseLocation.FileName}", SearchOption.AllDirectories);
+            return backups.OrderByDescending(file => file.LastWriteTimeUtc).Select(file => file.FullName);
+        }
+    }
 
     /// <summary>The name that the database gets when a deletion of all data begins.</summary>
     static string Mark => new DatabaseLocation().FilePath + ".deleted";

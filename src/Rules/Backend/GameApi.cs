@@ -235,7 +235,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         IReadOnlyList<(string RequestId, int Amount, int ValidateId, int OptionId, string RouteId)> acquired,
         CancellationToken cancellation = default)
     {
-        foreach (var (id, amount, _, _, _) in acquired) _reportedAmounts[id] = amount;
+        foreach (var currency in acquired) _reportedAmounts[currency.RequestId] = currency.Amount;
         return CallGuardedAsync(() => KestruneClient.TrackGetFreeCurrency(new(acquired), cancellation), cancellation);
     }
 

@@ -23,8 +23,11 @@ public static class BankAPI
 
     public static void AddSaving(int bankId, int rankId, int amount) =>
         Store.Change(Find(bankId, rankId), row => row.SavingAmount += amount);
-    public static void SetMaxSaving(int bankId, int rankId, bool isMax) =>
-        Store.Change(Find(bankId, rankId), row => (row.IsMaxSaving, row.MaxSavingDate) = (isMax, NowText));
+    public static void SetMaxSaving(int bankId, int rankId, bool isMax) => Store.Change(Find(bankId, rankId), row =>
+    {
+        row.IsMaxSaving = isMax;
+        row.MaxSavingDate = NowText;
+    });
     public static void SetAppealUnlock(int bankId, int rankId, bool isShown) =>
         Store.Change(Find(bankId, rankId), row => row.IsAppealUnlock = isShown);
     public static void SetAppealPurchasable(int bankId, int rankId, bool isShown) =>
@@ -37,7 +40,7 @@ public static class BankAPI
 
     public static void MarkOpenBankPurchased(int rankId)
     {
-        if (BankMasterAPI.GetOpenBankEntity() is { } bank && Find(bank.BankId, rankId) is { IsMaxSaving: true, IsPurchased: false })
-            MarkPurchased(bank.BankId, rankId);
+        if (BankMasterAPI.GetOpenBankEntity() is not { } bank) return;
+        if (Find(bank.BankId, rankId) is { IsMaxSaving: true, IsPurchased: false }) MarkPurchased(bank.BankId, rankId);
     }
 }

@@ -47,8 +47,8 @@ public static class DataMigrationService
     /// </summary>
     public static async Task<PutMigrationDataResult> PutMigrationDataAsync(CancellationToken cancellation = default)
     {
-        var password = DataMigrationAPI.GetPassword() is { Length: > 0 } known ? known
-            : await AskBackend(() => GameApi.Instance.PutMigrateDataAsync(cancellation));
+        var password = DataMigrationAPI.GetPassword();
+        if (password == "") password = await AskBackend(() => GameApi.Instance.PutMigrateDataAsync(cancellation));
         var lastModified = await UploadAsync(Settings.MigrationPrefix, password, cancellation);
         DataMigrationAPI.SetPassword(password);
         DataMigrationAPI.SetLastModified(lastModified.ToBinary());

@@ -30,7 +30,9 @@ public static class DeckAPI
     public static void ApplyEdits(IReadOnlyList<DeckSlotDto> edits) => Store.InTransaction(() =>
     {
         foreach (var edit in edits)
-            Store.Change(Player.PlayerDeckList.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber), row =>
+        {
+            var slot = Player.PlayerDeckList.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber);
+            Store.Change(slot, row =>
             {
                 row.ChracterSlot = edit.Character.ItemId;
                 row.CardSlot1 = edit.Card1.ItemId;
@@ -40,6 +42,7 @@ public static class DeckAPI
                 row.CardSlot3 = edit.Card3.ItemId;
                 row.UnlockCardSlot3 = edit.Card3Unlocked;
             });
+        }
     });
 
     // Conditions that a stage can set for the current deck. For the Has methods, at least `count` members must match, or all if it is 0.

@@ -29,8 +29,11 @@ public static class AccountAPI
 
     public static void AgreeServiceTerms() => Change(account => account.IsAgreeServiceTerms = true);
 
-    public static void SetCredentials(string userId, string loginToken) =>
-        Change(account => (account.UserId, account.LoginToken) = (userId, loginToken));
+    public static void SetCredentials(string userId, string loginToken) => Change(account =>
+    {
+        account.UserId = userId;
+        account.LoginToken = loginToken;
+    });
 
     public static void SetNickName(string nickName) => Change(account => account.NickName = nickName);
 

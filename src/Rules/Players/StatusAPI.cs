@@ -116,7 +116,11 @@ public static partial class StatusAPI
     public static void SetTitleId(int emblemId) => Change(status => status.TitleId = emblemId);
 
     public static void SetThumbnail(int characterId, int costumeSkinId, int rarity) => Change(status =>
-        (status.ThumbnailId, status.ThumbnailAnotherCostumeSkinId, status.ThumbnailRarity) = (characterId, costumeSkinId, rarity));
+    {
+        status.ThumbnailId = characterId;
+        status.ThumbnailAnotherCostumeSkinId = costumeSkinId;
+        status.ThumbnailRarity = rarity;
+    });
 
     /// <summary>The name of the profile's picture: the courier, the costume if it wears one, and the rarity (4 for an awakened look).</summary>
     public static string GetThumbnailKey()
@@ -160,9 +164,11 @@ public static partial class StatusAPI
     public static string GetLastAppealPlatinumPassDate() => GetStatus()?.LastAppealPlatinumPassDate ?? AppConstants.UnsetText;
 
     /// <summary>Whether the training boost is active. It lasts for the day on which it was bought.</summary>
-    public static bool GetIsTrainingBoost() =>
-        GetStatus() is { IsTrainingBoost: true, BuyTrainingBoostDate: var boughtAt } && TimeUtility.IsDate(boughtAt)
-        && !TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(boughtAt));
+    public static bool GetIsTrainingBoost()
+    {
+        if (GetStatus() is not { IsTrainingBoost: true, BuyTrainingBoostDate: var boughtAt }) return false;
+        return TimeUtility.IsDate(boughtAt) && !TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(boughtAt));
+    }
 
     public static bool GetIsNoNeedUploadUserData() => GetStatus()?.IsNoNeedUploadUserData ?? false;
     public static bool GetIsExpandedShopAppeal() => GetStatus()?.IsExpandedShopAppeal ?? false;
@@ -172,8 +178,11 @@ public static partial class StatusAPI
     public static void SetLastAppealGoldPassDate(string date) => Change(status => status.LastAppealGoldPassDate = date);
     public static void SetLastAppealPlatinumPassDate(string date) => Change(status => status.LastAppealPlatinumPassDate = date);
     public static void SetUserLevelPassDailyAccessDate(string date) => Change(status => status.UserLevelPassDailyAccessDate = date);
-    public static void SetTrainingBoost(bool isActive, string boughtAt) =>
-        Change(status => (status.IsTrainingBoost, status.BuyTrainingBoostDate) = (isActive, boughtAt));
+    public static void SetTrainingBoost(bool isActive, string boughtAt) => Change(status =>
+    {
+        status.IsTrainingBoost = isActive;
+        status.BuyTrainingBoostDate = boughtAt;
+    });
     public static void ClearTrainingBoost() => Change(status => status.IsTrainingBoost = false);
     public static void SetIsNoNeedUploadUserData(bool isNotNeeded) => Change(status => status.IsNoNeedUploadUserData = isNotNeeded);
     public static void SetIsExpandedShopAppeal(bool isExpanded) => Change(status => status.IsExpandedShopAppeal = isExpanded);

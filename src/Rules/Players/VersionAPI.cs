@@ -32,8 +32,11 @@ public static class VersionAPI
     }
 
     /// <summary>Makes the next start check the game's assets again.</summary>
-    public static void ResetBundleVersion() =>
-        Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));
+    public static void ResetBundleVersion() => Change(row =>
+    {
+        row.LocalAssetBundleVersionIos = NoBundles;
+        row.LocalAssetBundleVersionAndroid = NoBundles;
+    });
 
     /// <param name="force">Whether to return true even if the data is up to date, provided that master data demands an update at every start.</param>
     public static bool NeedsGameDataUpdate(bool force)

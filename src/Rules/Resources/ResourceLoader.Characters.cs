@@ -159,8 +159,11 @@ partial class ResourceLoader
     public static Sprite? LoadTeamRankThumbnailForPoints(int points) =>
         DeckRankMasterAPI.GetDeckRankEntityOfPower(points) is { } rank ? LoadTeamRankThumbnail((DeckRankType)rank.DeckRankType) : null;
 
-    public static Sprite? LoadEmblemSprite(int emblemId, string ending = "") =>
-        DataContainers.Instance.Outgame.EmblemList?.Find(row => row.EmblemId == emblemId) is { } emblem ? LoadSpriteByPath(emblem.EmblemPath + ending) : null;
+    public static Sprite? LoadEmblemSprite(int emblemId, string ending = "")
+    {
+        var emblem = DataContainers.Instance.Outgame.EmblemList?.Find(row => row.EmblemId == emblemId);
+        return emblem is null ? null : LoadSpriteByPath(emblem.EmblemPath + ending);
+    }
 
     // Voices
 
@@ -171,10 +174,14 @@ partial class ResourceLoader
     /// <param name="voiceNumber">0 for the first voice.</param>
     public static string GetSkillVoicePath(int uniqId, int voiceNumber, SettingVoiceType type)
     {
-        var key = type == SettingVoiceType.Default ? GetCharacterKey(uniqId)
-            : GetCharacterRarityKey(uniqId, CharacterMasterAPI.GetAwakenedRarity(
-                CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity ?? 0, (int)GameEnumHelpers.AwakeningStatusOfVoice(type)));
+        var key = type == SettingVoiceType.Default ? GetCharacterKey(uniqId) : GetCharacterRarityKey(uniqId, RarityOfVoice(uniqId, type));
         return string.Format(SoundCatalogue.Voice.Skill, key) + (voiceNumber > 0 ? $"_{voiceNumber}" : "");
+    }
+
+    static int RarityOfVoice(int uniqId, SettingVoiceType type)
+    {
+        var rarity = CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity ?? 0;
+        return CharacterMasterAPI.GetAwakenedRarity(rarity, (int)GameEnumHelpers.AwakeningStatusOfVoice(type));
     }
 
     static string Lower<T>(T value) where T : struct, Enum => value.ToString().ToLowerInvariant();

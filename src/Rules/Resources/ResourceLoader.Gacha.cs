@@ -24,7 +24,8 @@ partial class ResourceLoader
         var gacha = DataContainers.Instance.Gacha;
         var type = gacha.GachaBaseList?.Find(row => row.GachaId == gachaId)?.GachaType ?? "";
         var guaranteed = GachaAPI.FindDetailEntryByCostType(gachaId, ItemType.ImmediateGachaDefinitePickup, type);
-        if (guaranteed is null || gacha.FixTableList?.Find(row => row.FixGroupId == guaranteed.FixGroupId) is not { } group) return null;
+        if (guaranteed is null) return null;
+        if (gacha.FixTableList?.Find(row => row.FixGroupId == guaranteed.FixGroupId) is not { } group) return null;
         if (gacha.PatternList.OrEmpty().Where(row => row.PtnTypeId == group.PtnTypeId).Take(2).ToArray() is not [var reward]) return null;
         return (ItemType)reward.ItemType switch
         {

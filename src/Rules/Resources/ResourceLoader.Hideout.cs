@@ -42,8 +42,12 @@ partial class ResourceLoader
     };
 
     /// <summary>The courier of a profile, in the clothes that it wears there.</summary>
-    public static Template? LoadHideoutSdTemplate(ThumbnailKey look) => look.SkinId > 0 && GetCharacterKey(look.CharacterId) is { Length: > 0 } key
-        ? Object($"{HideoutObjects}hideOut_{key}_a{look.SkinId}_sd") : LoadHideoutSdTemplate(LayoutElementCategory.Chara, look.CharacterId);
+    public static Template? LoadHideoutSdTemplate(ThumbnailKey look)
+    {
+        if (look.SkinId > 0 && GetCharacterKey(look.CharacterId) is { Length: > 0 } key)
+            return Object($"{HideoutObjects}hideOut_{key}_a{look.SkinId}_sd");
+        return LoadHideoutSdTemplate(LayoutElementCategory.Chara, look.CharacterId);
+    }
 
     public static Template? LoadHideoutCharacterTemplate(string? name) => Object("Prefab/Chara/SD_HideOut/" + name);
 

@@ -33,8 +33,11 @@ public static class TutorialAPI
         if (Get() is null) Store.Save(new PlayerTutorialRecord { Id = 1 });
     }
 
-    public static bool IsCompleted(TutorialType tutorial) =>
-        !Columns.TryGetValue(tutorial, out var column) || Get() is { } row && Table.GetBool(row, column);
+    public static bool IsCompleted(TutorialType tutorial)
+    {
+        if (!Columns.TryGetValue(tutorial, out var column)) return true;
+        return Get() is { } row && Table.GetBool(row, column);
+    }
 
     public static void SetCompleted(TutorialType tutorial, bool isCompleted)
     {
