@@ -11,8 +11,8 @@ static class RegistrarCode
     {
         var code = new StringBuilder("namespace Ostra.Data;\n\npublic static partial class MasterDataRegistrar\n{\n");
         Tables(code, "User", players);
-        Tables(code, "Master", categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
-            .Where(masters.ContainsKey).Select(table => masters[table]));
+        var filled = categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct();
+        Tables(code, "Master", filled.Where(masters.ContainsKey).Select(table => masters[table]));
         code.Append("    /// <summary>All master categories: the key, the container, and the method that fills it.</summary>\n")
             .Append("    public static readonly MasterCategory[] Categories =\n    [\n");
         foreach (var category in categories)

@@ -39,8 +39,8 @@ public sealed class TableGenerator : IIncrementalGenerator
                 if (FindFault(category, filling) is { } fault) Report(output, new(category.Path, category.Line, fault));
         foreach (var container in categories.GroupBy(category => category.Container))
         {
-            var held = container.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
-                .Where(masters.ContainsKey).Select(name => masters[name]).ToArray();
+            var filled = container.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct();
+            var held = filled.Where(masters.ContainsKey).Select(name => masters[name]).ToArray();
             Add(output, container.Key, HolderCode.Container(container.Key, held));
         }
         var players = tables.Where(table => table.IsPlayer).OrderBy(table => !table.IsSingle)

@@ -79,8 +79,8 @@ public static class MasterDataUpdater
     {
         try
         {
-            if (await Task.Run(() => cache.Read(MasterDataRegistrar.Categories.Select(category => category.Key))) is not { } archives)
-                return;
+            var keys = MasterDataRegistrar.Categories.Select(category => category.Key);
+            if (await Task.Run(() => cache.Read(keys)) is not { } archives) return;
             await ApplyAsync(archives);
             _language = language;
         }

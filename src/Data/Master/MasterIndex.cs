@@ -11,8 +11,11 @@ public sealed class MasterIndex<TRow, TKey>(Func<TRow, TKey> keyOf) where TRow :
     public TRow? Find(IReadOnlyList<TRow>? rows, TKey key) => All(rows, key) is [var first, ..] ? first : null;
 
     /// <summary>All rows with the key, in the order of the table.</summary>
-    public IReadOnlyList<TRow> All(IReadOnlyList<TRow>? rows, TKey key) =>
-        rows is not null && GroupsOf(rows).ByKey.TryGetValue(key, out var found) ? found : [];
+    public IReadOnlyList<TRow> All(IReadOnlyList<TRow>? rows, TKey key)
+    {
+        if (rows is null) return [];
+        return GroupsOf(rows).ByKey.TryGetValue(key, out var found) ? found : [];
+    }
 
     Groups GroupsOf(IReadOnlyList<TRow> rows)
     {

@@ -55,8 +55,8 @@ public sealed class MasterJsonReader : IMasterJsonReader
     {
         if (store.FindMasterTable(key) is { DivisionCount: 0 } whole) return (whole, 0);
         var end = key.LastIndexOf('_');
-        return end > 0 && int.TryParse(key.AsSpan(end + 1), out var division)
-            && store.FindMasterTable(key[..end]) is { DivisionCount: > 0 } divided ? (divided, division) : null;
+        if (end < 1 || !int.TryParse(key.AsSpan(end + 1), out var division)) return null;
+        return store.FindMasterTable(key[..end]) is { DivisionCount: > 0 } divided ? (divided, division) : null;
     }
 
     static void Expect(ref Utf8JsonReader json, JsonTokenType type)

@@ -201,13 +201,15 @@ ref struct MasterRowReader
     }
 
     /// <summary>"INTEGER NOT NULL" is an INTEGER too.</summary>
-    static ColumnValueType TypeOf(string text) =>
-        text.Contains("INTEGER") ? ColumnValueType.Integer
-        : text.Contains("REAL") ? ColumnValueType.Real
-        : text.Contains("TEXT") ? ColumnValueType.Text
-        : text.Contains("BOOLEAN") ? ColumnValueType.Bool
-        : text.Contains("LONG") ? ColumnValueType.Long
-        : ColumnValueType.Null;
+    static ColumnValueType TypeOf(string text)
+    {
+        if (text.Contains("INTEGER")) return ColumnValueType.Integer;
+        if (text.Contains("REAL")) return ColumnValueType.Real;
+        if (text.Contains("TEXT")) return ColumnValueType.Text;
+        if (text.Contains("BOOLEAN")) return ColumnValueType.Bool;
+        if (text.Contains("LONG")) return ColumnValueType.Long;
+        return ColumnValueType.Null;
+    }
 
     sealed record Column(string Name, int Position, string TypeText, ColumnValueType Type);
 }

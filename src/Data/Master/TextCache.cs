@@ -13,6 +13,7 @@ sealed class TextCache
         if (text.IsEmpty) return "";
         if (text.Length > LongestKept) return Encoding.UTF8.GetString(text);
         ref var kept = ref _texts[(text.Length * 31 + text[0] * 7 + text[^1] + text[text.Length / 2] * 13) & (Size - 1)];
-        return kept is not null && Ascii.Equals(text, kept) ? kept : kept = Encoding.UTF8.GetString(text);
+        if (kept is null || !Ascii.Equals(text, kept)) kept = Encoding.UTF8.GetString(text);
+        return kept;
     }
 }

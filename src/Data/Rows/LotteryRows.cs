@@ -20,8 +20,13 @@ partial class PlayerLotteryRecord : LotteryRecord
 {
     public PlayerLotteryRecord() { }
 
-    public PlayerLotteryRecord(LotteryRecord other) =>
-        (LotteryId, LotteryEventId, LotterySet, LotteryNumber) = (other.LotteryId, other.LotteryEventId, other.LotterySet, other.LotteryNumber);
+    public PlayerLotteryRecord(LotteryRecord other)
+    {
+        LotteryId = other.LotteryId;
+        LotteryEventId = other.LotteryEventId;
+        LotterySet = other.LotterySet;
+        LotteryNumber = other.LotteryNumber;
+    }
 }
 
 partial class PlayerPossessionLotteryRecord : PossessionLotteryRecord
@@ -43,16 +48,24 @@ partial class PlayerParticipatedLotteryEventRecord : ParticipatedLotteryEventRec
 {
     public PlayerParticipatedLotteryEventRecord() { }
 
-    public PlayerParticipatedLotteryEventRecord(ParticipatedLotteryEventRecord other) =>
-        (ParticipatedLotteryEventId, LotteryEventId, IsAnnouncedWinning) = (other.ParticipatedLotteryEventId, other.LotteryEventId, other.IsAnnouncedWinning);
+    public PlayerParticipatedLotteryEventRecord(ParticipatedLotteryEventRecord other)
+    {
+        ParticipatedLotteryEventId = other.ParticipatedLotteryEventId;
+        LotteryEventId = other.LotteryEventId;
+        IsAnnouncedWinning = other.IsAnnouncedWinning;
+    }
 }
 
 partial class PlayerPublishLimitConfigRecord : PublishLimitConfigRecord
 {
     public PlayerPublishLimitConfigRecord() { }
 
-    public PlayerPublishLimitConfigRecord(PublishLimitConfigRecord other) =>
-        (PublishLimitConfigId, LotteryEventId, PublishLimitId) = (other.PublishLimitConfigId, other.LotteryEventId, other.PublishLimitId);
+    public PlayerPublishLimitConfigRecord(PublishLimitConfigRecord other)
+    {
+        PublishLimitConfigId = other.PublishLimitConfigId;
+        LotteryEventId = other.LotteryEventId;
+        PublishLimitId = other.PublishLimitId;
+    }
 }
 
 partial class PlayerWinningLotteryRecord : WinningLotteryRecord

@@ -357,9 +357,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     static void CheckSingle<T>(ISqlTable table, IReadOnlyList<T> rows) where T : class, IRecord
     {
         if (!table.IsSingle || rows is [{ Id: 1 }]) return;
-        throw new ArgumentException(rows is [var row]
-            ? $"table attribute is Single, but PrimaryIndex not 1. PrimaryIndex:{row.Id}"
-            : "table attribute is Single, but PrimaryIndex not 1 or entity count not 1. "
-                + $"entity count:{rows.Count} / PrimaryIndexs:{string.Join(',', rows.Select(row => row.Id))}");
+        if (rows is [var only]) throw new ArgumentException($"table attribute is Single, but PrimaryIndex not 1. PrimaryIndex:{only.Id}");
+        throw new ArgumentException("table attribute is Single, but PrimaryIndex not 1 or entity count not 1. "
+            + $"entity count:{rows.Count} / PrimaryIndexs:{string.Join(',', rows.Select(row => row.Id))}");
     }
 }

@@ -14,8 +14,10 @@ public static partial class AppVersionCheck
 
     /// <summary>Whether a client version meets a requirement. Anything that isn't a version number requires nothing.</summary>
     public static bool IsAtLeast(string? required, string current) =>
-        string.IsNullOrEmpty(required) || Known.GetOrAdd((required, current), static pair =>
-            pair.Required == "null" || !Version().IsMatch(pair.Required) || SplitVersion(pair.Current).CompareTo(SplitVersion(pair.Required)) >= 0);
+        string.IsNullOrEmpty(required) || Known.GetOrAdd((required, current), static pair => Meets(pair.Required, pair.Current));
+
+    static bool Meets(string required, string current) =>
+        required == "null" || !Version().IsMatch(required) || SplitVersion(current).CompareTo(SplitVersion(required)) >= 0;
 
     /// <param name="versionIos">Ignored: this client uses the Android version.</param>
     public static bool IsCurrentAppAtLeast(string? versionIos, string? versionAndroid) => IsAtLeast(versionAndroid, Current);

@@ -17,7 +17,15 @@ public static class LivedDays
     /// </summary>
     public static long First => Rows.Select(day => day.DayStart).DefaultIfEmpty(long.MaxValue).Min();
 
-    public static bool IsTodayOver => Rows.Count > 0 && Today is var today && Rows.Exists(day => day.IsOver && day.DayStart == today);
+    public static bool IsTodayOver
+    {
+        get
+        {
+            if (Rows.Count == 0) return false;
+            var today = Today;
+            return Rows.Exists(day => day.IsOver && day.DayStart == today);
+        }
+    }
 
     /// <summary>
     /// Whether the weekly or monthly reset for a period has been done. If the clock was wrong, the date of the last reset, <paramref name="cameAt"/>,

@@ -95,12 +95,13 @@ public static class TimeUtility
 
     public static (string Value, string Unit) RemainingTimeParts(long seconds)
     {
-        var (value, unit) =
-            seconds / DaySeconds is not 0 and var days ? (days, "days")
-            : seconds / 3600 is not 0 and var hours ? (hours, "hours")
-            : seconds / 60 is not 0 and var minutes ? (minutes, "minutes")
-            : (seconds, "seconds");
-        return (value.ToString(CultureInfo.InvariantCulture), LocalizedText.Get("time-utility-" + unit));
+        if (seconds / DaySeconds != 0) return Parts(seconds / DaySeconds, "days");
+        if (seconds / 3600 != 0) return Parts(seconds / 3600, "hours");
+        if (seconds / 60 != 0) return Parts(seconds / 60, "minutes");
+        return Parts(seconds, "seconds");
+
+        static (string Value, string Unit) Parts(long value, string unit) =>
+            (value.ToString(CultureInfo.InvariantCulture), LocalizedText.Get("time-utility-" + unit));
     }
 
     /// <summary>If the time is over, returns only the text that says so.</summary>
@@ -152,8 +153,11 @@ public static class TimeUtility
     /// <summary>
     /// Whether a new day has begun since this time; 0 means never. If <see cref="LivedDays"/> counts today as over, this is only true for 0.
     /// </summary>
-    public static bool HasDayChangedSince(long seconds) =>
-        (SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds) && (seconds == 0 || !LivedDays.IsTodayOver);
+    public static bool HasDayChangedSince(long seconds)
+    {
+        var isOtherDay = SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds;
+        return isOtherDay && (seconds == 0 || !LivedDays.IsTodayOver);
+    }
 
     public static bool IsBeforeThisWeek(long seconds)
     {

@@ -30,9 +30,11 @@ public static class LotteryEventRepository
 public static class LotteryOptionSetRepository
 {
     /// <summary>Returns a set without options if there are no rows.</summary>
-    public static LotteryOptionSet Find(int setId) =>
-        new(setId, LotteryPorts.DataSource.LotteryOptionSets.Where(row => row.LotteryOptionSetId == setId)
-            .ToDictionary(row => row.LotterySet, row => row.OptionId));
+    public static LotteryOptionSet Find(int setId)
+    {
+        var options = LotteryPorts.DataSource.LotteryOptionSets.Where(row => row.LotteryOptionSetId == setId);
+        return new(setId, options.ToDictionary(row => row.LotterySet, row => row.OptionId));
+    }
 }
 
 public static class PublishLimitRepository
