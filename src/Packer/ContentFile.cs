@@ -15,8 +15,8 @@ public sealed record ContentFile(string Path, string FullPath, long Length, Date
     {
         var lines = File.ReadAllLines(FullPath);
         var headings = lines[0].Split('\t');
-        return lines.Skip(1).Where(line => line.Length > 0).Select(line =>
-            headings.Zip(line.Split('\t')).ToDictionary(cell => cell.First, cell => cell.Second));
+        var rows = lines.Skip(1).Where(line => line.Length > 0).Select(line => line.Split('\t'));
+        return rows.Select(cells => headings.Zip(cells).ToDictionary(cell => cell.First, cell => cell.Second));
     }
 
     /// <summary>All files of a folder in a fixed order.</summary>

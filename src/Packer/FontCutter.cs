@@ -66,8 +66,11 @@ static class FontCutter
     {
         for (var i = 0; i < dictionary.Count; i++)
             foreach (var (name, at) in ReadDictionary(font, dictionary[i], dictionary[i + 1]).ToArray())
-                if (operators.Contains(name) && NumberAt(font, at) is var offset && offset > behind)
-                    BinaryPrimitives.WriteInt32BigEndian(font.AsSpan(at + 1), offset + way);
+            {
+                if (!operators.Contains(name)) continue;
+                var offset = NumberAt(font, at);
+                if (offset > behind) BinaryPrimitives.WriteInt32BigEndian(font.AsSpan(at + 1), offset + way);
+            }
     }
 
     static int ValueOf(byte[] font, CffIndex dictionary, int name) =>

@@ -24,7 +24,9 @@ sealed class SoundPack : PackBuilder
     {
         var recipes = files.Where(f => f.Path != Voices).ToDictionary(f => f.Stem, f => f.ReadText());
         var assets = recipes.ToDictionary(r => r.Key, r => Encoding.UTF8.GetBytes(r.Value));
-        assets["Audio/Mixer"] = assets["Audio/Mixer/InGame"] = files.Single(f => f.Path == Mixer).Read();
+        var mixer = files.Single(f => f.Path == Mixer).Read();
+        assets["Audio/Mixer"] = mixer;
+        assets["Audio/Mixer/InGame"] = mixer;
 
         var heard = new List<(string Path, string Recipe, string Take)>();
         foreach (var recipe in recipes.Keys)

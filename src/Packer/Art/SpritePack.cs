@@ -13,8 +13,11 @@ sealed class SpritePack : PackBuilder
 
     public override string Name => "sprites";
 
-    public override bool Uses(ContentFile file) => file.Path.EndsWith(".svg", StringComparison.Ordinal) && PathOf(file) is not null ||
-        file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or Words;
+    public override bool Uses(ContentFile file)
+    {
+        if (file.Path.EndsWith(".svg", StringComparison.Ordinal)) return PathOf(file) is not null;
+        return file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or Words;
+    }
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {

@@ -150,8 +150,7 @@ public sealed class SvgPicture
     /// </summary>
     PaintedWords WordsOf(XElement element, Dictionary<string, string> texts)
     {
-        var lower = element.Elements(Svg + "use").Where(layer => layer.Attribute("y") is not null
-            && layer.Attribute("stroke-width") is not null && layer.Attribute("opacity") is null).ToArray();
+        var lower = element.Elements(Svg + "use").Where(IsLower).ToArray();
         var side = lower[1];
         var light = lower[^1];
         var half = Number(side, "stroke-width", 0) / 2;
@@ -167,6 +166,8 @@ public sealed class SvgPicture
         }
         return new(place, _canvas.TotalMatrix, ColorOf(side), ColorOf(light), texts);
 
+        static bool IsLower(XElement layer) =>
+            layer.Attribute("y") is not null && layer.Attribute("stroke-width") is not null && layer.Attribute("opacity") is null;
         static SKColor ColorOf(XElement layer) => SKColor.Parse(layer.Attribute("stroke")!.Value);
     }
 
