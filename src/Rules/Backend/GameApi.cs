@@ -25,8 +25,12 @@ public sealed partial class GameApi : Singleton<GameApi>
     /// <summary>By ticket id.</summary>
     public ObservableDictionary<int, int> TicketCounts { get; } = new();
 
-    public void Setup(KestruneClientConfig settings, IApiErrorHandler? errorHandler, ILoadingScreen? loadingScreen) =>
-        (_settings, _errorHandler, _loadingScreen) = (settings, errorHandler, loadingScreen);
+    public void Setup(KestruneClientConfig settings, IApiErrorHandler? errorHandler, ILoadingScreen? loadingScreen)
+    {
+        _settings = settings;
+        _errorHandler = errorHandler;
+        _loadingScreen = loadingScreen;
+    }
 
     /// <param name="getTask">Starts the request; called when the indicator is up.</param>
     public async Task<T> CallGuardedAsync<T>(Func<Task<T>> getTask, CancellationToken cancellation)

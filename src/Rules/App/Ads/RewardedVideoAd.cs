@@ -100,8 +100,7 @@ public static class RewardedVideoAd
     {
         try
         {
-            await _client.Show(onShowStart: Mute, onRewarded: () => (_isRewarded, _isFinished) = (true, true), onFailed: Finish,
-                onClosed: Finish);
+            await _client.Show(onShowStart: Mute, onRewarded: Reward, onFailed: Finish, onClosed: Finish);
             await Wait.Until(() => _isFinished, cancellation);
         }
         finally
@@ -109,6 +108,12 @@ public static class RewardedVideoAd
             _client.Hide();
             SetVolumes(OptionAPI.GetBgmVolume(), OptionAPI.GetSeVolume(), OptionAPI.GetVoiceVolume());
         }
+    }
+
+    static void Reward()
+    {
+        _isRewarded = true;
+        _isFinished = true;
     }
 
     static void Finish() => _isFinished = true;
