@@ -38,21 +38,24 @@ ref struct LayoutReader(string json, LayoutParts parts)
 
         var characters = new List<LayoutedCharacter>();
         if (ReadName("restore_characters"))
-            ReadAll(characters, static (ref reader) => reader.Character(static (owned, place) => new LayoutedCharacter(
-                new OwnedCharacter(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
-                    place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
-                place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose)));
+            ReadAll(characters, static (ref reader) => reader.Character(MakeCharacter));
         var furnitures = new List<LayoutedFurniture>();
         if (ReadName("restore_furnitures")) ReadAll(furnitures, static (ref reader) => reader.Furniture());
         var background = ReadName("restore_back_ground") ? Background() : null;
         var costumes = new List<LayoutedAnotherCostume>();
         if (Has(LayoutParts.AnotherCostumes) && ReadName("restore_another_costume"))
-            ReadAll(costumes, static (ref reader) => reader.Character(static (owned, place) => new LayoutedAnotherCostume(
-                new OwnedAnotherCostume(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
-                    place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
-                place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose)));
+            ReadAll(costumes, static (ref reader) => reader.Character(MakeAnotherCostume));
         Expect(JsonTokenType.EndObject);
         return new(characters, furnitures, background, costumes);
+
+        static LayoutedCharacter MakeCharacter(Owned owned, Place place) => new(
+            new OwnedCharacter(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
+                place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
+            place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose);
+        static LayoutedAnotherCostume MakeAnotherCostume(Owned owned, Place place) => new(
+            new OwnedAnotherCostume(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
+                place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
+            place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose);
     }
 
     delegate T? ReadElement<T>(ref LayoutReader reader);

@@ -26,8 +26,8 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
         _characters = [];
         _furnitures = [];
         _anotherCostumes = [];
-        foreach (var courier in Document.Characters.Select(placed => placed.Owned)
-            .Concat<OwnedCharacterResource>(Document.AnotherCostumes.Select(placed => placed.Owned))) courier.TranslateActions();
+        foreach (var placed in Document.Characters) placed.Owned.TranslateActions();
+        foreach (var placed in Document.AnotherCostumes) placed.Owned.TranslateActions();
         _backgrounds = new() { [first.Owned.ResourceId] = (OwnedBackground)first.Owned };
     }
 
