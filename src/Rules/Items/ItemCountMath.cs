@@ -51,24 +51,30 @@ public static class ItemCountMath
     }
 
     /// <summary>Merges equal items with the same end date into one entry.</summary>
-    public static List<ItemAmountLabel> ItemsOfCategory(IEnumerable<ItemAmountLabel> items, OwnedItemCategory category) =>
-    [
-        .. items.Where(item => OwnedItemCategoryTable.GetCategory(item.ItemDto.Type) == category)
-            .GroupBy(item => (item.ItemDto.Key, item.EndDate)).Select(group =>
-            {
-                var (key, endDate) = group.Key;
-                return new ItemAmountLabel(new(key.Type, group.Sum(item => item.ItemDto.Amount), key.OptionId), endDate);
-            }),
-    ];
+    public static List<ItemAmountLabel> ItemsOfCategory(IEnumerable<ItemAmountLabel> items, OwnedItemCategory category)
+    {
+        var merged = new List<ItemAmountLabel>();
+        var listed = items.Where(item => OwnedItemCategoryTable.GetCategory(item.ItemDto.Type) == category);
+        foreach (var group in listed.GroupBy(item => (item.ItemDto.Key, item.EndDate)))
+        {
+            var (key, endDate) = group.Key;
+            var amount = group.Sum(item => item.ItemDto.Amount);
+            merged.Add(new(new(key.Type, amount, key.OptionId), endDate));
+        }
+        return merged;
+    }
 
-    public static List<RewardItemDto> MergeReceived(IEnumerable<RewardItemDto> items) =>
-    [
-        .. items.GroupBy(item => (item.Thumbnail.ItemType, item.Thumbnail.ItemId, item.Name)).Select(group =>
+    public static List<RewardItemDto> MergeReceived(IEnumerable<RewardItemDto> items)
+    {
+        var merged = new List<RewardItemDto>();
+        foreach (var group in items.GroupBy(item => (item.Thumbnail.ItemType, item.Thumbnail.ItemId, item.Name)))
         {
             var (type, id, name) = group.Key;
-            return new RewardItemDto(RewardLookup.BuildDisplayRecord(type, id), group.Sum(item => item.Amount), name, LimitBreakCount(type, id));
-        }),
-    ];
+            var amount = group.Sum(item => item.Amount);
+            merged.Add(new(RewardLookup.BuildDisplayRecord(type, id), amount, name, LimitBreakCount(type, id)));
+        }
+        return merged;
+    }
 
     static int LimitBreakCount(ItemType type, int id) => type switch
     {

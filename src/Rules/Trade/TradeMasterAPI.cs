@@ -21,8 +21,14 @@ public static class TradeMasterAPI
         Rows.TradeItemList?.FindAll(row => row.TradeId == tradeId) is { Count: > 0 } items ? items : null;
 
     /// <summary>Whether the player has enough tickets for an open trade, and can still make it.</summary>
-    public static bool CanTradeAny() =>
-        GetTrades()
-            .Any(row => row.UseAmount <= ItemInventoryAPI.GetAmountWithOption((ItemType)row.ItemType, row.ItemId) && row.IsOpen()
-                && TradeAPI.GetCountLeft(row) > 0);
+    public static bool CanTradeAny()
+    {
+        return GetTrades().Any(CanTrade);
+
+        static bool CanTrade(TradeBaseEntity trade)
+        {
+            var tickets = ItemInventoryAPI.GetAmountWithOption((ItemType)trade.ItemType, trade.ItemId);
+            return trade.UseAmount <= tickets && trade.IsOpen() && TradeAPI.GetCountLeft(trade) > 0;
+        }
+    }
 }
