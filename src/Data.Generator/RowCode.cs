@@ -10,9 +10,10 @@ static class RowCode
 {
     public static string Write(Table table)
     {
-        var code = new StringBuilder(table.Columns.Any(column => column.DeprecatedBy != "")
-            ? "#pragma warning disable CS0618   // the mapper also copies obsolete columns\nnamespace Ostra.Data;\n"
-            : "namespace Ostra.Data;\n");
+        var code = new StringBuilder();
+        if (table.Columns.Any(column => column.DeprecatedBy != ""))
+            code.Append("#pragma warning disable CS0618   // the mapper also copies obsolete columns\n");
+        code.Append("namespace Ostra.Data;\n");
         if (table.View == table.OwnView) ReadInterface(code, table);
         Row(code, table);
         Mapper(code, table);

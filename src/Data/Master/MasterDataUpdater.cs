@@ -94,17 +94,7 @@ public static class MasterDataUpdater
     /// <summary>Reads all archives in parallel, and changes the containers only if all of them are valid.</summary>
     internal static async Task ApplyAsync(IReadOnlyDictionary<string, byte[]> archives)
     {
-        var readers = await Task.WhenAll(MasterDataRegistrar.Categories.Select(category => Task.Run(() =>
-        {
-            try
-            {
-                return Read(archives[category.Key]);
-            }
-            catch (Exception error)
-            {
-                throw new InvalidDataException($"master category \"{category.Key}\" can't be read: {error.Message}", error);
-            }
-        })));
+        var readers = await Task.WhenAll(MasterDataRegistrar.Categories.Select(category => Task.Run(() => ReadCategory(category.Key))));
         if (readers[0].ReadList<VersionInfoEntity>(0) is not [_, ..]) throw new InvalidDataException(NoVersion);
         var tables = readers.SelectMany(reader => reader.Tables).ToHashSet();
         if (Version is not null && _tables.Except(tables).FirstOrDefault() is { RowType: { } lost })
@@ -112,6 +102,18 @@ public static class MasterDataUpdater
         _tables = tables;
         foreach (var (category, reader) in MasterDataRegistrar.Categories.Zip(readers))
             category.Fill(category.Container(DataContainers.Instance), reader);
+
+        MasterJsonReader ReadCategory(string key)
+        {
+            try
+            {
+                return Read(archives[key]);
+            }
+            catch (Exception error)
+            {
+                throw new InvalidDataException($"master category \"{key}\" can't be read: {error.Message}", error);
+            }
+        }
     }
 
     public static MasterJsonReader Read(byte[] archive)

@@ -20,7 +20,8 @@ public static partial class LotteryFacade
         foreach (var unlimited in events.Where(each => !limited.Contains(each.LotteryEventId)))
             ChangePublishLimit(unlimited.LotteryEventId, unlimited.DefaultPublishLimit.PublishLimitId);
         var known = context.DataSource.ParticipatedLotteryEvents.Select(taken => taken.LotteryEventId).ToHashSet();
-        if (events.FindAll(each => !known.Contains(each.LotteryEventId)) is not { Count: > 0 } added) return;
+        var added = events.FindAll(each => !known.Contains(each.LotteryEventId));
+        if (added.Count == 0) return;
         var id = ParticipatedLotteryEventRepository.NextId();
         ParticipatedLotteryEventRepository.SaveAll([.. added.Select(each => new ParticipatedLotteryEvent(id++, each))]);
     }
@@ -81,8 +82,13 @@ public static partial class LotteryFacade
         var campaign = PublishCampaignRepository.Get(campaignId);
         var lotteryId = LotteryRepository.NextId();
         var possessionId = PossessionLotteryRepository.NextId();
-        var tickets = drawn.Select(ticket => new PossessionLottery(possessionId++,
-            new(lotteryId++, publishEvent, ticket.Set, ticket.Number), campaign, publishAt, attachedInfo)).ToList();
+        var tickets = new List<PossessionLottery>();
+        foreach (var ticket in drawn)
+        {
+            tickets.Add(new(possessionId, new(lotteryId, publishEvent, ticket.Set, ticket.Number), campaign, publishAt, attachedInfo));
+            possessionId++;
+            lotteryId++;
+        }
         LotteryRepository.SaveAll(tickets.Select(ticket => ticket.Lottery));
         PossessionLotteryRepository.SaveAll(tickets);
 
