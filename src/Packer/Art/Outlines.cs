@@ -24,9 +24,10 @@ static class Outlines
             canvas.DrawPicture(picture);
         }
         var middle = new Vector2(size.Width, size.Height) / 2;
-        return [.. Trace(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height)
-            .Where(loop => Area(loop) >= LeastArea)
-            .Select(loop => Simplify(loop).Select(p => (p / scale - middle) * new Vector2(1, -1) / pixelsPerUnit).ToArray())];
+        var loops = Trace(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height).Where(loop => Area(loop) >= LeastArea);
+        return [.. loops.Select(loop => Simplify(loop).Select(ToUnits).ToArray())];
+
+        Vector2 ToUnits(Vector2 pixel) => (pixel / scale - middle) * new Vector2(1, -1) / pixelsPerUnit;
     }
 
     // Walks along the borders between visible and invisible pixels, the visible side on the right hand. Loops that run
