@@ -27,14 +27,18 @@ public static class AwsClient
         _s3Client ??= CreateClient(config);
     }
 
-    static AmazonS3Client CreateClient(AwsClientConfig config) => new(_keys = new(config), new AmazonS3Config
+    static AmazonS3Client CreateClient(AwsClientConfig config)
     {
-        ServiceURL = config.Address,
-        AuthenticationRegion = RegionEndpointSystemName,
-        ForcePathStyle = true,
-        HttpClientFactory = new SharedHttpClient(config.Http),
-        MaxErrorRetry = 0,   // RetryIfThrow does the retries
-    });
+        _keys = new(config);
+        return new(_keys, new AmazonS3Config
+        {
+            ServiceURL = config.Address,
+            AuthenticationRegion = RegionEndpointSystemName,
+            ForcePathStyle = true,
+            HttpClientFactory = new SharedHttpClient(config.Http),
+            MaxErrorRetry = 0,   // RetryIfThrow does the retries
+        });
+    }
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
     /// <param name="maxBytes">The largest accepted size, in bytes.</param>

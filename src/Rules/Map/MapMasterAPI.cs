@@ -94,7 +94,8 @@ public static class MapMasterAPI
     public static IMapNodeData? GetStage(int stageId)
     {
         var node = NodesByStage.Find(GetStagesOfStageLap(stageId), stageId);
-        return node is null || GetMap(node.MapId) is null ? null : node;
+        if (node is null) return null;
+        return GetMap(node.MapId) is null ? null : node;
     }
 
     public static IReadOnlyList<IMapNodeData> GetStagesOfMap(int mapId) =>

@@ -51,12 +51,13 @@ public static class MiniGameMissionBuilder
                 counterKey = row.MissionKey;
             }
             else if (row.Progress >= row.ProgressMax) done++;
+            var isLocked = list.Find(earlier => earlier.MissionDetailId == mission.UnlockDetailId) is { IsReceived: false };
             list.Add(new(Index: list.Count + 1, MissionDetailId: mission.DetailId, UnlockMissionDetailId: mission.UnlockDetailId, Category: category,
                 RewardType: MissionRewardType.Challenge, Title: mission.Title, ItemDto: reward,
                 Thumbnail: RewardViewInfo.Build(reward.Type, reward.Id).Thumbnail, ValidateId: mission.ValidateId,
                 RewardName: RewardLookup.GetName(reward.Type, reward.Id), Rarity: RewardLookup.GetRarity(reward.Type, reward.Id),
                 LimitedMissionId: 0, CurrentCount: row.Progress, MaxCount: row.ProgressMax,
-                IsActive: list.Find(earlier => earlier.MissionDetailId == mission.UnlockDetailId) is not { IsReceived: false }, IsNew: row.IsNew,
+                IsActive: !isLocked, IsNew: row.IsNew,
                 IsReceived: row.IsReceived, DestScene: template.DestScene, DestParam: template.DestParam,
                 MiniGameType: category == MissionCategory.Main ? game : MiniGameType.None));
         }

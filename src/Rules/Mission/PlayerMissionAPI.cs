@@ -52,7 +52,7 @@ public static partial class PlayerMissionAPI
         Store.InTransaction(() =>
         {
             Retire(Player.PlayerMissionDailyList);
-            Store.AddList((
+            var missions =
                 from pattern in patterns
                 let template = MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId)
                 where template is not null
@@ -66,7 +66,8 @@ public static partial class PlayerMissionAPI
                     MissionKey = BuildMissionKey(template.Key, subject),
                     Progress = GetInitialProgress(template, subject, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true,
                     CreatedAt = NowText,
-                }).ToList());
+                };
+            Store.AddList(missions.ToList());
         });
         Player.LoadPlayerMissionDailyList();
         return true;

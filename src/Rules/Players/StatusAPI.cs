@@ -98,7 +98,8 @@ public static partial class StatusAPI
     public static void AdvanceTutorialStatus()
     {
         var done = GetTutorialStatus();
-        if (done > LastTutorialStatus || !Change(status => status.TutorialStatus++)) return;
+        if (done > LastTutorialStatus) return;
+        if (!Change(status => status.TutorialStatus++)) return;
         if (TutorialStepOfStatus(done) is not TutorialAnalyticsStep.None and var step) Analytics.Tutorial(step);
         if (!IsTutorialFinished()) return;
         Analytics.Tutorial(TutorialAnalyticsStep.Complete);
@@ -137,14 +138,19 @@ public static partial class StatusAPI
     public static void SetBirthDate(string yearAndMonth) => Change(status => status.BirthDate = yearAndMonth);
 
     /// <summary>Returns 0 if the age is unknown, 1 below 16, 2 below 20, and 3 for adults.</summary>
-    public static int GetAgeBand() =>
-        GetBirthDate() is not { Length: BirthDateLength } birth ? 0
-        : AgeInYears(birth, TimeUtility.Now) switch { < 16 => 1, < 20 => 2, _ => 3 };
+    public static int GetAgeBand()
+    {
+        if (GetBirthDate() is not { Length: BirthDateLength } birth) return 0;
+        return AgeInYears(birth, TimeUtility.Now) switch { < 16 => 1, < 20 => 2, _ => 3 };
+    }
 
     /// <param name="birth">Year and month, "200105": the birthday counts at the month's end.</param>
-    public static int AgeInYears(string birth, DateTime date) => Math.Max(0,
-        int.Parse(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture), CultureInfo.InvariantCulture) - int.Parse(birth + "99",
-            CultureInfo.InvariantCulture)) / 10000;
+    public static int AgeInYears(string birth, DateTime date)
+    {
+        var today = int.Parse(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture), CultureInfo.InvariantCulture);
+        var birthday = int.Parse(birth + "99", CultureInfo.InvariantCulture);
+        return Math.Max(0, today - birthday) / 10000;
+    }
 
     // Where the player is
 

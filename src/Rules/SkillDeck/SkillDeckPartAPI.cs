@@ -70,9 +70,11 @@ public static class SkillDeckPartAPI
     static PlayerSkillDeckPartRecord? Find(SkillDeckPartsType type, int id) =>
         Player.GetPlayerSkillDeckPartList((int)type)?.Find(row => row.Id == id && !row.IsLogicalDeleted);
 
-    static IEnumerable<PlayerSkillDeckPartRecord> Owned(SkillDeckPartsType type) =>
-        (type == SkillDeckPartsType.None ? AllTypes : [type])
-            .SelectMany(type => Player.GetPlayerSkillDeckPartList((int)type) ?? []).Where(row => !row.IsLogicalDeleted);
+    static IEnumerable<PlayerSkillDeckPartRecord> Owned(SkillDeckPartsType type)
+    {
+        var types = type == SkillDeckPartsType.None ? AllTypes : [type];
+        return types.SelectMany(type => Player.GetPlayerSkillDeckPartList((int)type) ?? []).Where(row => !row.IsLogicalDeleted);
+    }
 }
 
 /// <summary>What the player has drawn from the gacha of parts.</summary>

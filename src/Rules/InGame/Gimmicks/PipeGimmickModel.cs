@@ -30,7 +30,12 @@ public sealed class PipeGimmickModel : GimmickBase, IBarGimmickModel
 
     public bool CanSwapBetween(int x1, int y1, int x2, int y2) => !Separates(IsDown, x1, y1, x2, y2);
 
-    public override void ResetPass() => _isFirstCellHit = _isSecondCellHit = _isDamagedThisTurn = false;
+    public override void ResetPass()
+    {
+        _isFirstCellHit = false;
+        _isSecondCellHit = false;
+        _isDamagedThisTurn = false;
+    }
 
     public override bool TryDelete(IPieceModel? piece, bool force)
     {
