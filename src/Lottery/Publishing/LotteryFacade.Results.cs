@@ -21,13 +21,17 @@ partial class LotteryFacade
         if (counted.Count < tickets.Count)
             Log.Warning($"{tickets.Count - counted.Count} tickets of raffle {eventId} have the number of another and don't count");
         var id = WinningLotteryRepository.NextId();
-        WinningLotteryRepository.SaveAll(
-        [
-            .. from grade in LotteryGradeRepository.GetByEvent(eventId)
-               let prize = LotteryPrizeRepository.Get(eventId, grade.LotteryGradeId)
-               from winner in grade.WinningCondition.Judge(grade.LotteryEvent, counted)
-               select new WinningLottery(id++, winner.Lottery, grade, prize),
-        ]);
+        var winners = new List<WinningLottery>();
+        foreach (var grade in LotteryGradeRepository.GetByEvent(eventId))
+        {
+            var prize = LotteryPrizeRepository.Get(eventId, grade.LotteryGradeId);
+            foreach (var winner in grade.WinningCondition.Judge(grade.LotteryEvent, counted))
+            {
+                winners.Add(new(id, winner.Lottery, grade, prize));
+                id++;
+            }
+        }
+        WinningLotteryRepository.SaveAll(winners);
         tickets.ForEach(ticket => ticket.MarkValidated());
         PossessionLotteryRepository.SaveAll(tickets);
     }
