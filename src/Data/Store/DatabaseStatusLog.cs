@@ -16,13 +16,7 @@ public sealed class DatabaseStatusLog
             var version = AppVersionCheck.Current;
             var lines = File.Exists(_path) ? File.ReadAllLines(_path).Where(line => !line.Contains($"version->{version},")) : [];
             var database = new FileInfo(new DatabaseLocation().FilePath);
-            var folder = new DirectoryInfo(Files.Data);
-            var line = database.Exists
-                ? $"version->{version},db_create_at->{Format(database.CreationTime)} ,"
-                    + $"db_last_write_at->{Format(database.LastWriteTime)},track_at->{Format(DateTime.Now)},"
-                    + $"persistentFiles->{List(folder.GetFiles())},persistentDirectories->{List(folder.GetDirectories())}"
-                : $"version=>{version},db_not_found,track_at->{Format(DateTime.Now)}";
-            File.WriteAllLines(_path, [.. lines, line]);
+            File.WriteAllLines(_path, [.. lines, Describe(database, version)]);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -34,6 +28,15 @@ public sealed class DatabaseStatusLog
     /// <param name="statusId">Identifies the log to support; part of the uploaded file's name.</param>
     public Task UploadAsync(IBackUpUploader uploader, string supportFolder, string statusId, CancellationToken cancellation) =>
         File.Exists(_path) ? uploader.UploadAsync(_path, $"{supportFolder}/db-status/DBStatus_{statusId}.log", cancellation) : Task.CompletedTask;
+
+    static string Describe(FileInfo database, string version)
+    {
+        if (!database.Exists) return $"version=>{version},db_not_found,track_at->{Format(DateTime.Now)}";
+        var folder = new DirectoryInfo(Files.Data);
+        return $"version->{version},db_create_at->{Format(database.CreationTime)} ,"
+            + $"db_last_write_at->{Format(database.LastWriteTime)},track_at->{Format(DateTime.Now)},"
+            + $"persistentFiles->{List(folder.GetFiles())},persistentDirectories->{List(folder.GetDirectories())}";
+    }
 
     static string List(IEnumerable<FileSystemInfo> entries) =>
         string.Join(' ', entries.Select(entry => $"{entry.FullName}-create_at->{Format(entry.CreationTime)}"));
