@@ -23,9 +23,13 @@ public sealed record ContentFile(string Path, string FullPath, long Length, Date
     public static ContentFile[] All(string folder)
     {
         var root = new DirectoryInfo(folder);
-        return [.. root.EnumerateFiles("*", SearchOption.AllDirectories)
-            .Select(f => new ContentFile(System.IO.Path.GetRelativePath(folder, f.FullName).Replace('\\', '/'), f.FullName, f.Length, f.LastWriteTimeUtc))
-            .Where(f => !f.Path.Contains("__pycache__"))
-            .OrderBy(f => f.Path, StringComparer.Ordinal)];
+        var files = root.EnumerateFiles("*", SearchOption.AllDirectories).Select(ToContentFile);
+        return [.. files.Where(f => !f.Path.Contains("__pycache__")).OrderBy(f => f.Path, StringComparer.Ordinal)];
+
+        ContentFile ToContentFile(FileInfo file)
+        {
+            var path = System.IO.Path.GetRelativePath(folder, file.FullName).Replace('\\', '/');
+            return new(path, file.FullName, file.Length, file.LastWriteTimeUtc);
+        }
     }
 }
