@@ -23,16 +23,20 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
     {
         if (_identityId == "")
         {
-            _identityId = (await AskAsync("GetId", new() { ["IdentityPoolId"] = config.IdentityPoolId }))["IdentityId"]!.ToString();
+            var identity = await AskAsync("GetId", new() { ["IdentityPoolId"] = config.IdentityPoolId });
+            _identityId = identity["IdentityId"]!.ToString();
             // The library may call this on another thread, but the id must be stored on the one that created this object.
             if (_callers is null) Keep();
             else _callers.Post(_ => Keep(), null);
         }
-        var keys = (await AskAsync("GetCredentialsForIdentity", new() { ["IdentityId"] = _identityId }))["Credentials"]!;
-        return new(
-            new ImmutableCredentials(keys["AccessKeyId"]!.ToString(), keys["SecretKey"]!.ToString(), keys["SessionToken"]!.ToString()),
-            // The library compares this with the system's clock, which may differ from the game's.
-            DateTime.UtcNow + (DateTimeOffset.FromUnixTimeSeconds((long)keys["Expiration"]!.GetValue<double>()) - TimeUtility.Device.GetUtcNow()));
+        var answer = await AskAsync("GetCredentialsForIdentity", new() { ["IdentityId"] = _identityId });
+        var keys = answer["Credentials"]!;
+        var credentials = new ImmutableCredentials(
+            keys["AccessKeyId"]!.ToString(), keys["SecretKey"]!.ToString(), keys["SessionToken"]!.ToString());
+        var expiration = DateTimeOffset.FromUnixTimeSeconds((long)keys["Expiration"]!.GetValue<double>());
+        var validFor = expiration - TimeUtility.Device.GetUtcNow();
+        // The library compares this with the system's clock, which may differ from the game's.
+        return new(credentials, DateTime.UtcNow + validFor);
     }
 
     void Keep()

@@ -17,9 +17,9 @@ public sealed record MigrationErrorContent(string Title, string SubTitle, string
         var code = (context.Exception as DataMigrationException)?.ErrorCode ?? DataMigrationException.Mismatch;
         if (context.Exception is ColumnMismatchException { IsOfLaterVersion: true })
             return new(LocalizedText.Get("later-data-popup-title"), "", LocalizedText.Get("later-data-popup-content"), code);
-        return context.Phase is MigrationPhase.ValidateMigrationData or MigrationPhase.DoDataMigration
-            ? new(Text("title-data-migration-failed"), SubTitleOf(code), Text("description-invalid-user-id-password"), code)
-            : new(Text("title-network-error"), "", Text("description-network-error"), code);
+        if (context.Phase is MigrationPhase.ValidateMigrationData or MigrationPhase.DoDataMigration)
+            return new(Text("title-data-migration-failed"), SubTitleOf(code), Text("description-invalid-user-id-password"), code);
+        return new(Text("title-network-error"), "", Text("description-network-error"), code);
     }
 
     static string SubTitleOf(int code) => code switch

@@ -128,10 +128,13 @@ ref struct LayoutReader(string json, LayoutParts parts)
     Owned OwnedElement()
     {
         Number("category");
-        return new(Number("resource_id"), Number("layout_limit_count"), Number("owned_count"), Property("is_cognized", false),
-            Decoded("tag"),
-            TimeUtility.Parse(Property<string>("acquisition_at", null)
-                ?? throw new FormatException("an element of the layout has no date")));
+        var id = Number("resource_id");
+        var limit = Number("layout_limit_count");
+        var count = Number("owned_count");
+        var isCognized = Property("is_cognized", false);
+        var tag = Decoded("tag");
+        var acquiredAt = Property<string>("acquisition_at", null) ?? throw new FormatException("an element of the layout has no date");
+        return new(id, limit, count, isCognized, tag, TimeUtility.Parse(acquiredAt));
     }
 
     CharacterStatusDto Status()

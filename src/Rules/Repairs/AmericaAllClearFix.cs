@@ -17,7 +17,8 @@ public sealed class AmericaAllClearFix() : DataRepair("enable_fix_miid_005")
         if (!MapLapAPI.IsAllClearStoryShown(Lap, CountryType.America) || StageAPI.IsStageCleared(LastStage))
             return "MIID005 fixed: nothing wrong data";
         MapLapAPI.SetAllClearStoryShown(Lap, false, CountryType.America);
-        return StageNodeFix.OpenNext(StageAPI.GetStages(Lap, CountryType.America)) is { } opened
-            ? $"MIID005 fixed: show all clear and add next {opened} complete" : "MIID005 fixed: only show all clear repair complete";
+        var opened = StageNodeFix.OpenNext(StageAPI.GetStages(Lap, CountryType.America));
+        if (opened is null) return "MIID005 fixed: only show all clear repair complete";
+        return $"MIID005 fixed: show all clear and add next {opened} complete";
     }
 }
