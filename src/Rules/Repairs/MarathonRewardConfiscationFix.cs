@@ -37,8 +37,12 @@ public static class MarathonRewardConfiscationFix
             return Tell(asked + "取得失敗 (could not get the rank for this score)");
         }
         // Each rightful reward counts only once, so it is removed from the list when its gift is found.
-        var surplus = Player.PlayerGiftBoxList.FindAll(gift =>
-            AffectedItems.Contains((ItemType)gift.ItemType) && IsRankReward(gift) && !rightful.Remove(gift.RouteId));
+        var surplus = new List<PlayerGiftBoxRecord>();
+        foreach (var gift in Player.PlayerGiftBoxList)
+        {
+            if (!AffectedItems.Contains((ItemType)gift.ItemType) || !IsRankReward(gift)) continue;
+            if (!rightful.Remove(gift.RouteId)) surplus.Add(gift);
+        }
         if (surplus.Count == 0)
         {
             Finish("fixed: has no invalid reward");

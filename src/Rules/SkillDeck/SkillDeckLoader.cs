@@ -34,8 +34,10 @@ public static class SkillDeckLoader
         }
         var skills = new List<SkillDeckSkill>();
         foreach (var id in (ReadOnlySpan<int>)[row.SkillSlot1, row.SkillSlot2, row.SkillSlot3, row.SkillSlot4])
-            if (id != 0 && SkillMasterAPI.GetSkillEffect(id) is { } effect && SkillMasterAPI.GetSkillDetail(effect.SkillId) is { } skill)
-                skills.Add(SkillDeckConverter.ToSkill(skill, effect));
+        {
+            if (id == 0 || SkillMasterAPI.GetSkillEffect(id) is not { } effect) continue;
+            if (SkillMasterAPI.GetSkillDetail(effect.SkillId) is { } skill) skills.Add(SkillDeckConverter.ToSkill(skill, effect));
+        }
         return SkillDeckConverter.FromRow(row, rarity, level, power, skills, isEquipped);
     }
 }

@@ -141,7 +141,7 @@ public static class StageAPI
 
     public static void ClearStage(int stageId, int rank, int score) => Store.InTransaction(() =>
     {
-        if (GetStage(stageId) is not { ClearCount: > 0 } && MapMasterAPI.GetStage(stageId) is { } node)
+        if (!IsStageCleared(stageId) && MapMasterAPI.GetStage(stageId) is { } node)
         {
             if (node.NodeType == (int)NodeKind.Normal) UnlockNextStage(stageId);
             else if (node.NodeType == (int)NodeKind.Boss && !UnlockNextMap(node.MapId))

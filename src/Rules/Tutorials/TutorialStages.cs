@@ -5,6 +5,10 @@ public static class TutorialStages
 {
     static readonly int[] Ids = [1001, 1002, 1003];
 
-    public static bool IsFirstPlay(int stageId) => Ids.Contains(stageId)
-        && Player.GetPlayerStageList(1)?.Find(row => row.StageId == stageId) is not { ClearCount: >= 1 };
+    public static bool IsFirstPlay(int stageId)
+    {
+        if (!Ids.Contains(stageId)) return false;
+        var stage = Player.GetPlayerStageList(1)?.Find(row => row.StageId == stageId);
+        return stage is null || stage.ClearCount < 1;
+    }
 }
