@@ -73,8 +73,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     {
         var table = SqlTable<T>();
         var statements = table.Statements(division);
-        var rows = Connection()
-            .Select<T>(hideDeleted && table.IsLogicalDelete ? statements.SelectAllLiveSql : statements.SelectAllSql, table);
+        var query = hideDeleted && table.IsLogicalDelete ? statements.SelectAllLiveSql : statements.SelectAllSql;
+        var rows = Connection().Select<T>(query, table);
         Report(table, rows);
         return rows;
     }

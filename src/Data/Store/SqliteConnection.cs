@@ -309,8 +309,9 @@ public sealed class SqliteConnection : IDisposable
     sqlite3 Open(string query)
     {
         if (_database is null) throw new QueryException(query);
-        return !_isInTransaction || !IsRolledBack ? _database
-            : throw new SqliteException(_failure!.Result, _failure.ExtendedResult, $"refused after a failure: {query}");
+        if (_isInTransaction && IsRolledBack)
+            throw new SqliteException(_failure!.Result, _failure.ExtendedResult, $"refused after a failure: {query}");
+        return _database;
     }
 
     void Check(int result, string message)
@@ -318,6 +319,7 @@ public sealed class SqliteConnection : IDisposable
         if (result == raw.SQLITE_OK) return;
         var (extended, text) = _database is null ? (0, "")
             : (raw.sqlite3_extended_errcode(_database), raw.sqlite3_errmsg(_database).utf8_to_string());
-        throw _failure = new SqliteException((SqliteResult)(result & 0xff), extended, $"{message} {text}");
+        _failure = new SqliteException((SqliteResult)(result & 0xff), extended, $"{message} {text}");
+        throw _failure;
     }
 }
