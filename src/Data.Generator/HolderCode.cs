@@ -36,8 +36,9 @@ static class HolderCode
             var division = table.Divisions == 0 ? 0 : 1;
             foreach (var (property, field) in Holders(table))
             {
-                code.Append($"    public void Load{property}() => {field}.Load({division++});\n");
+                code.Append($"    public void Load{property}() => {field}.Load({division});\n");
                 code.Append($"    public void Save{property}() => {field}.Save();\n");
+                division++;
             }
         }
         code.Append("\n    /// <summary>Reloads all tables.</summary>\n    public void LoadAll() => RecordStore.Instance.ReadAll(() =>\n    {\n");
