@@ -99,8 +99,10 @@ static class FontCutter
             }
             number = at;
             at += code switch { 28 => 3, 29 => 5, 30 => 1, >= 247 => 2, _ => 1 };
+            if (code != 30) continue;
             // A real number ends with four set bits.
-            while (code == 30 && (font[at++] & 15) != 15) { }
+            while ((font[at] & 15) != 15) at++;
+            at++;
         }
     }
 
