@@ -295,7 +295,8 @@ public sealed partial class GameApi : Singleton<GameApi>
         Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
         // Keep a name that the player has changed, but that hasn't been uploaded yet.
         var name = AccountAPI.GetNickName();
-        if (name == "" || account.Nickname != "" && StatusAPI.GetIsNoNeedUploadUserData()) name = account.Nickname;
+        var isUploaded = StatusAPI.GetIsNoNeedUploadUserData();
+        if (name == "" || (isUploaded && account.Nickname != "")) name = account.Nickname;
         AccountAPI.SetProfile(
             account.DisplayableUserId, name, TimeUtility.FormatDate(account.LastLoginAt),
             TimeUtility.FormatDate(account.UserFirstRegisteredAt), account.FriendCount, interval);

@@ -62,8 +62,12 @@ public static class MiniGameMissionBuilder
                 MiniGameType: category == MissionCategory.Main ? game : MiniGameType.None));
         }
 
-        if (counter < 0 || category == MissionCategory.Daily && list[counter].CurrentCount >= done) return list;
-        if (category == MissionCategory.Daily) MiniGameMissionAPI.SetDailyProgress(counterKey, done);
+        if (counter < 0) return list;
+        if (category == MissionCategory.Daily)
+        {
+            if (list[counter].CurrentCount >= done) return list;
+            MiniGameMissionAPI.SetDailyProgress(counterKey, done);
+        }
         list[counter] = list[counter] with { CurrentCount = done };
         return list;
     }

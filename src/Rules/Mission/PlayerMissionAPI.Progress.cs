@@ -115,7 +115,8 @@ public static partial class PlayerMissionAPI
 
     static void AddGrowth(string name, MissionSubject subject, int newValue, int oldValue, bool isSpecific)
     {
-        if (!GrowthRules.TryGetValue(name, out var rule) || isSpecific && rule.Specific == 0) return;
+        if (!GrowthRules.TryGetValue(name, out var rule)) return;
+        if (isSpecific && rule.Specific == 0) return;
         int[] values = [subject.First, subject.Second, subject.Third, subject.Fourth];
         Advance(mission => mission.MissionKey.StartsWith(name + ".", StringComparison.Ordinal), mission =>
         {
@@ -136,8 +137,9 @@ public static partial class PlayerMissionAPI
 
     public static void SetProgressByKey(string name, int value, MissionSubject subject = default)
     {
-        if (name is MarathonStageTotalScore or MarathonStageHighScore or MaxTotalPower or MaxComboPiece or PlayerLevel or Friend
-            or MissionKeys.HideoutAction or HideoutCharacterSet or FurnitureSet) RaiseProgressTo(name, value);
+        var neverFalls = name is MarathonStageTotalScore or MarathonStageHighScore or MaxTotalPower or MaxComboPiece or PlayerLevel or Friend
+            or MissionKeys.HideoutAction or HideoutCharacterSet or FurnitureSet;
+        if (neverFalls) RaiseProgressTo(name, value);
         else SetProgress(name, value, subject);
     }
 

@@ -27,12 +27,12 @@ public static partial class PlayerMissionAPI
     /// </summary>
     static int GetInitialProgress(IMissionTemplateEntity template, MissionSubject subject, int goal)
     {
-        var possible = subject != Any || CharacterAPI.Count() == 0 ? goal : template.Key switch
+        var possible = goal;
+        if (subject == Any && CharacterAPI.Count() > 0)
         {
-            MissionKeys.CharacterLevel => CharacterAPI.CountLevelsLeft(),
-            MissionKeys.CharacterSkillLevel => CharacterAPI.CountSkillLevelsLeft(),
-            _ => goal,
-        };
+            if (template.Key == MissionKeys.CharacterLevel) possible = CharacterAPI.CountLevelsLeft();
+            else if (template.Key == MissionKeys.CharacterSkillLevel) possible = CharacterAPI.CountSkillLevelsLeft();
+        }
         return Math.Min(Math.Max(GetInitialProgress(template), goal - possible), goal);
     }
 

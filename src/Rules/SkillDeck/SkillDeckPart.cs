@@ -40,7 +40,8 @@ public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckParts
         ColorPowers = colorPowers;
         NeedOstraCoin = needOstraCoin;
         NeedPartsExpUp = needPartsExpUp;
-        return IsMaxLevel = Level >= LevelLimit;
+        IsMaxLevel = Level >= LevelLimit;
+        return IsMaxLevel;
     }
 
     public bool CanBreak() => !IsBroken && !IsEquipped && !IsFavorite;

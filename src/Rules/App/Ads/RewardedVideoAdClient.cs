@@ -19,7 +19,8 @@ public sealed class RewardedVideoAdClient(IRewardedAdService service, string adU
         service.Loaded.Subscribe(_ => _loadAttempt = 0);
         service.LoadFailed.Subscribe(_ =>
         {
-            _reload.Start(1 << Math.Min(MostDoublings, ++_loadAttempt), Load);
+            _loadAttempt++;
+            _reload.Start(1 << Math.Min(MostDoublings, _loadAttempt), Load);
             Fail();
         });
         service.DisplayFailed.Subscribe(_ =>
