@@ -39,15 +39,19 @@ public static class LotteryOptionSetRepository
 
 public static class PublishLimitRepository
 {
-    public static PublishLimit? Find(int limitId) =>
-        LotteryPorts.DataSource.PublishLimits.FirstOrDefault(row => row.LotteryPublishLimitId == limitId) is { } row
-            ? new(limitId, row.PublishLimitQuantity) : null;
+    public static PublishLimit? Find(int limitId)
+    {
+        var limit = LotteryPorts.DataSource.PublishLimits.FirstOrDefault(row => row.LotteryPublishLimitId == limitId);
+        return limit is null ? null : new(limitId, limit.PublishLimitQuantity);
+    }
 }
 
 public static class PublishCampaignRepository
 {
-    public static PublishCampaign Get(int campaignId) =>
-        LotteryPorts.DataSource.PublishCampaigns.FirstOrDefault(row => row.LotteryPublishCampaignId == campaignId) is { } row
-            ? new(campaignId, row.CampaignDisplayName)
-            : throw new LotteryDataMismatchException($"campaignId: {campaignId} is not found.");
+    public static PublishCampaign Get(int campaignId)
+    {
+        var campaign = LotteryPorts.DataSource.PublishCampaigns.FirstOrDefault(row => row.LotteryPublishCampaignId == campaignId)
+            ?? throw new LotteryDataMismatchException($"campaignId: {campaignId} is not found.");
+        return new(campaignId, campaign.CampaignDisplayName);
+    }
 }
