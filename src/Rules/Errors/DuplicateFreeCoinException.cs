@@ -15,8 +15,9 @@ public sealed class DuplicateFreeCoinException(KestruneException cause, IReadOnl
     static string Describe(IReadOnlyList<(string Id, string SettledAt)> gems, Func<string, int?> amountOf)
     {
         var row = CommonTexts.GetText("popup_duplicate_free_coin_error_row") + "\n";
-        var rows = gems.Where(gem => amountOf(gem.Id) is not null)
-            .Select(gem => row.Replace("{Value}", $"{amountOf(gem.Id)}").Replace("{DateTime}", gem.SettledAt));
-        return CommonTexts.GetText("popup_duplicate_free_coin_error_desc") + "\n\n" + string.Concat(rows);
+        var text = CommonTexts.GetText("popup_duplicate_free_coin_error_desc") + "\n\n";
+        foreach (var (id, settledAt) in gems)
+            if (amountOf(id) is { } amount) text += row.Replace("{Value}", $"{amount}").Replace("{DateTime}", settledAt);
+        return text;
     }
 }
