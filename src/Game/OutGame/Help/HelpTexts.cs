@@ -24,7 +24,8 @@ public sealed class HelpListDetailCellView : ScrollableListView.AnimationCellVie
 
     public override void SetData(HelpItemDto? entry)
     {
-        base.SetData(_entry = entry);
+        _entry = entry;
+        base.SetData(entry);
         if (entry is null) return;
         // The row with the topic's name has no text behind it.
         var isTitle = entry.Kind == HelpTextKind.Title;

@@ -17,7 +17,8 @@ public sealed class HelpListTopCellView : HelpTopContentCellView
 
     public override void SetData(HelpTopicDto? topic)
     {
-        base.SetData(_topic = topic);
+        _topic = topic;
+        base.SetData(topic);
         _titleText.Value = topic?.Title ?? "";
     }
 }

@@ -45,7 +45,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         Store.EntryFailure.Subscribe(TellFailure).AddTo(this);
         Store.ScratchFailure.Subscribe(reason =>
         {
-            Block(_isBusy = false);
+            SetBusy(false);
             TellFailure(reason);
         }).AddTo(this);
         Store.DrawResult.Subscribe(result => Node.Run(() => PlayResultAsync(result))).AddTo(this);
@@ -61,6 +61,12 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     public void UnloadSceneAnimation() => _buttonsAnimation.Play("Hide");
 
     void Block(bool isBlocked) => _blockPanelObject.Active = isBlocked;
+
+    void SetBusy(bool isBusy)
+    {
+        _isBusy = isBusy;
+        Block(isBusy);
+    }
 
     void Refresh(ScratchTopDto top)
     {
@@ -100,11 +106,11 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     async Task ScratchAsync()
     {
         if (_isBusy) return;
-        Block(_isBusy = true);
+        SetBusy(true);
         try
         {
             if (await StageGate.IsGameOpenAsync()) await EventBus.Instance.PublishAsync(new DoScratchAction(), Node.Life);
-            else Block(_isBusy = false);
+            else SetBusy(false);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -228,7 +234,8 @@ public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellVi
 
     public override void SetData(ScratchPrizeDto? prize)
     {
-        base.SetData(_prize = prize);
+        _prize = prize;
+        base.SetData(prize);
         if (prize is null) return;
         _thumb.Setup(prize);
         _prizeGrade.Setup(prize.PrizeGrade);

@@ -98,20 +98,26 @@ public sealed partial class ShopMainView : SimpleViewBase
     {
         ShowCategory(isPacks: true, packs.Count == 0);
         _shopPackController.SetUp(packs, selectId, _keepsScroll);
-        if (packs.FirstOrDefault(pack => pack.ShopPackId == selectId) is { } wanted && OpensDirectly())
+        if (CanOpenDirectly && packs.FirstOrDefault(pack => pack.ShopPackId == selectId) is { } wanted)
+        {
+            _hasOpenedDirectly = true;
             EventBus.Instance.Publish(new SelectShopPackAction(wanted));
+        }
     }
 
     void ShowItems(IReadOnlyList<ShopItemDto> items, int selectId)
     {
         ShowCategory(isPacks: false, items.Count == 0);
         _shopItemController.SetUp(items, selectId, _keepsScroll);
-        if (items.FirstOrDefault(item => item.ShopItemId == selectId) is { } wanted && OpensDirectly())
+        if (CanOpenDirectly && items.FirstOrDefault(item => item.ShopItemId == selectId) is { } wanted)
+        {
+            _hasOpenedDirectly = true;
             EventBus.Instance.Publish(new SelectShopItemAction(wanted));
+        }
     }
 
     /// <summary>Whether to open the item for which the player has come to the shop. This happens only once.</summary>
-    bool OpensDirectly() => Store.SceneFlag && !_hasOpenedDirectly && (_hasOpenedDirectly = true);
+    bool CanOpenDirectly => Store.SceneFlag && !_hasOpenedDirectly;
 
     void ShowCategory(bool isPacks, bool isEmpty)
     {

@@ -64,17 +64,22 @@ public sealed class SpecialPageMainView : Component
         SelectMapAreaPopup? regions = null;
         SelectMapPopup? areas = null;
         SelectMapStagePopup? districts = null;
-        map.CountrySelectReady.Subscribe(data => (regions = AppServices.PopupProvider.Provide<SelectMapAreaPopup>()).Setup(data))
-            .AddTo(this);
+        map.CountrySelectReady.Subscribe(data =>
+        {
+            regions = AppServices.PopupProvider.Provide<SelectMapAreaPopup>();
+            regions.Setup(data);
+        }).AddTo(this);
         map.AreaSelectReady.Subscribe(data =>
         {
             if (regions.IsAlive()) regions!.HideImmediately();
-            (areas = AppServices.PopupProvider.Provide<SelectMapPopup>()).Setup(data);
+            areas = AppServices.PopupProvider.Provide<SelectMapPopup>();
+            areas.Setup(data);
         }).AddTo(this);
         map.AbroadAreaSelectReady.Subscribe(data =>
         {
             if (regions.IsAlive()) regions!.HideImmediately();
-            (districts = AppServices.PopupProvider.Provide<SelectMapStagePopup>()).Setup(data.CurrentAreaId, data.Areas);
+            districts = AppServices.PopupProvider.Provide<SelectMapStagePopup>();
+            districts.Setup(data.CurrentAreaId, data.Areas);
         }).AddTo(this);
         map.MapSelectReady.Subscribe(data => areas?.UpdateAllProgress(data)).AddTo(this);
         map.AbroadMapSelectReady.Subscribe(data => districts?.UpdateAllProgress(data)).AddTo(this);

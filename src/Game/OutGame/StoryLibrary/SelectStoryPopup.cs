@@ -45,7 +45,8 @@ public sealed class SelectStoryPopup : ClosePopup
 
     void ShowPage(int page, bool isFirst)
     {
-        if (_sections.ElementAtOrDefault(_page = page) is not { } section) return;
+        _page = page;
+        if (_sections.ElementAtOrDefault(page) is not { } section) return;
         _controller.Open(section.Entries, isFirst);
         _arenaName.Value = section.Title;
         _pageView.Value = $"{page + 1}/{_sections.Count}";

@@ -38,7 +38,8 @@ public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<Tra
 
     public override void SetData(TradeCell? trade)
     {
-        base.SetData(_trade = trade);
+        _trade = trade;
+        base.SetData(trade);
         if (trade is null) return;
         _itemThumb.SetupTradeItem(trade);
         _name.Value = trade.Name;

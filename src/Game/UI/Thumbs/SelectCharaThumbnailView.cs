@@ -26,8 +26,11 @@ public sealed class SelectCharaThumbnailView : SelectThumbnailView
         var changes = CharacterDetailStore.Instance;
         changes.OnCharacter.Where(uniqId => uniqId == _item?.Thumbnail.ItemId)
             .Subscribe(_ => _charaThumb.SetupPlayerCharacter(_item!.Thumbnail)).AddTo(this);
-        changes.OnAnotherCostumeState.Where(change => change.UniqId == _item?.Thumbnail.ItemId)
-            .Subscribe(change => SetAdditionalIcon(_item!.SlotState = change.State, _item.ServiceFlag)).AddTo(this);
+        changes.OnAnotherCostumeState.Where(change => change.UniqId == _item?.Thumbnail.ItemId).Subscribe(change =>
+        {
+            _item!.SlotState = change.State;
+            SetAdditionalIcon(change.State, _item.ServiceFlag);
+        }).AddTo(this);
     }
 
     public override void Setup(CharacterInventoryItemDto item)

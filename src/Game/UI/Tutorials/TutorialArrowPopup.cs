@@ -39,9 +39,13 @@ public sealed class TutorialArrowPopup : BasePopup
             }).AddTo(this);
         }
         if (target.Above<BasePopup>() is not null) _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(ShadeOfPopups);
-        if (targetGroup is not null) (_hidden = targetGroup).Alpha = 0;
-        if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>())
-            .FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
+        if (targetGroup is not null)
+        {
+            _hidden = targetGroup;
+            targetGroup.Alpha = 0;
+        }
+        var messages = Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>());
+        if (messages.FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
         {
             // The message below already darkens the screen. It must stay readable.
             _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(0);

@@ -81,7 +81,11 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
     void RunTo(float goal, float seconds, Action<float> show)
     {
         _run?.Kill();
-        _run = Tween.Value(_shown, goal, seconds, value => show(_shown = value)).Of(Node);
+        _run = Tween.Value(_shown, goal, seconds, value =>
+        {
+            _shown = value;
+            show(value);
+        }).Of(Node);
     }
 
     /// <summary>Animates the gauge from the old values to the new ones, which the store already has.</summary>

@@ -53,7 +53,8 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
             var isDrawn = false;
             try
             {
-                if (isDrawn = await BoxGachaDraw.AskAndDrawAsync(_box, count)) _box.GoToResult();
+                isDrawn = await BoxGachaDraw.AskAndDrawAsync(_box, count);
+                if (isDrawn) _box.GoToResult();
             }
             finally
             {

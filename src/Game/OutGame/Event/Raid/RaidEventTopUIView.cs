@@ -101,7 +101,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
 
     void ShowLevel(int index)
     {
-        if (Stages.ElementAtOrDefault(_front = index) is not { } stage) return;
+        _front = index;
+        if (Stages.ElementAtOrDefault(index) is not { } stage) return;
         foreach (var boss in _eventBossReals) boss.Color = stage.IsLocked ? _shadowBossColor : Color.White;
         foreach (var (level, effect) in _bossEffectList.Index()) effect.Active = !stage.IsLocked && stage.Stage.Level == level + 2;
         _battleButton.SetInteractable(!stage.IsLocked);

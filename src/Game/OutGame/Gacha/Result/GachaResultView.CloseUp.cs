@@ -147,14 +147,17 @@ partial class GachaResultView
     public async Task AdvanceToCloseUpForCapture(float timeoutSeconds)
     {
         if (!await HasResultsAsync(timeoutSeconds)) return;
-        ShowArea(_results[_closeUpIndex = 0]);
+        _closeUpIndex = 0;
+        ShowArea(_results[0]);
         Finish(_closeUpAreView.Animation, CloseUpAreaView.GetAnimeKey(_results[0].ItemType));
     }
 
     /// <param name="targetFrame">The frame of the text's clip to show, counted at the clip's own frame rate.</param>
     public async Task AdvanceToCloseUpTextForCapture(int targetFrame, float timeoutSeconds)
     {
-        if (!await HasResultsAsync(timeoutSeconds) || _results[_closeUpIndex = 0].Character is not { } character) return;
+        if (!await HasResultsAsync(timeoutSeconds)) return;
+        _closeUpIndex = 0;
+        if (_results[0].Character is not { } character) return;
         _closeUpAreView.Node.Active = false;
         _closeUpTextAreView.Animation.Stop();
         _closeUpTextAreView.Setup(character);

@@ -52,7 +52,8 @@ public sealed class SelectMapStagePopup : ClosePopup
 
     void ShowPage(int page, bool isFirstDisplay)
     {
-        if (_areas.ElementAtOrDefault(_page = page) is not { } area) return;
+        _page = page;
+        if (_areas.ElementAtOrDefault(page) is not { } area) return;
         _arenaName.Value = area.AreaName;
         _pageView.Value = $"{page + 1}/{_areas.Count}";
         _controller.Open(area.Maps, isFirstDisplay);

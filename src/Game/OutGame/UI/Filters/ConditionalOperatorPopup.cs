@@ -81,7 +81,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
         _resetButton.WhenTapped(() =>
         {
-            Fill(_before = Cleared(_before));
+            _before = Cleared(_before);
+            Fill(_before);
             ShowPage(isTags: false);
             Report(ChoiceCounts.WithSortKey);
         });
