@@ -8,9 +8,13 @@ namespace Ostra;
 /// </summary>
 public static class FreeScreen
 {
-    public static Task WaitAsync(CancellationToken token) =>
-        Wait.Until(() => !LoadingScreen.Instance.IsShowing && !SceneTransitionManager.Instance.IsLeaving
-            && !PopupProvider.Instance.HasPopup && Scenes.Names.All(BelongsToScene), token);
+    public static Task WaitAsync(CancellationToken token) => Wait.Until(IsFree, token);
+
+    static bool IsFree()
+    {
+        if (LoadingScreen.Instance.IsShowing || SceneTransitionManager.Instance.IsLeaving) return false;
+        return !PopupProvider.Instance.HasPopup && Scenes.Names.All(BelongsToScene);
+    }
 
     static bool BelongsToScene(string name) => name == Scenes.Active.Name || name is SceneNames.OutGameHeader or SceneNames.OutGameFooter;
 }

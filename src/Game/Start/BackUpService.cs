@@ -10,8 +10,8 @@ public static class BackUpService
     {
         try
         {
-            if (CommonConstants.GetInt("backup_upload_enabled") != 0 && Agent is { } agent && AccountAPI.GetUserId() is { Length: > 0 } id)
-                Log.Info($"backup: {await agent.BackUp(id, TimeUtility.Now)}");
+            if (CommonConstants.GetInt("backup_upload_enabled") == 0 || Agent is not { } agent) return;
+            if (AccountAPI.GetUserId() is { Length: > 0 } id) Log.Info($"backup: {await agent.BackUp(id, TimeUtility.Now)}");
         }
         catch (Exception failure)
         {

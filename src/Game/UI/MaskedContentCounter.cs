@@ -10,7 +10,11 @@ public sealed class MaskedContentCounter : Component
     List<Box> _targets = [];
 
     /// <summary>Null keeps the previous value.</summary>
-    public void Setup(ClipBox? mask, List<Box>? targets) => (_mask, _targets) = (mask ?? _mask, targets ?? _targets);
+    public void Setup(ClipBox? mask, List<Box>? targets)
+    {
+        if (mask is not null) _mask = mask;
+        if (targets is not null) _targets = targets;
+    }
 
     /// <summary>Returns the targets that lie inside the mask with all their corners.</summary>
     public List<Box> GetMaskedCount()
@@ -19,7 +23,8 @@ public sealed class MaskedContentCounter : Component
         var mask = _mask.Box.Corners();
         var low = mask[0] - new Vector3(Tolerance);
         var high = mask[2] + new Vector3(Tolerance);
-        return _targets.FindAll(target => Array.TrueForAll(target.Corners(),
-            corner => corner.X >= low.X && corner.Y >= low.Y && corner.X <= high.X && corner.Y <= high.Y));
+        return _targets.FindAll(target => Array.TrueForAll(target.Corners(), IsInside));
+
+        bool IsInside(Vector3 corner) => corner.X >= low.X && corner.Y >= low.Y && corner.X <= high.X && corner.Y <= high.Y;
     }
 }

@@ -23,8 +23,8 @@ static class PaintedName
     public static void ShowEmblem(Image plate, int emblemId)
     {
         var writing = plate.Node.Below<Text>(inactive: true);
-        var bare = writing is not null && Tables.Language != Language.English && emblemId > 0
-            ? ResourceLoader.LoadEmblemSprite(emblemId, "_bare") : null;
+        var isWritten = writing is not null && Tables.Language != Language.English && emblemId > 0;
+        var bare = isWritten ? ResourceLoader.LoadEmblemSprite(emblemId, "_bare") : null;
         plate.Sprite = bare ?? ResourceLoader.LoadEmblemSprite(emblemId);
         if (writing is null) return;
         writing.Node.Active = bare is not null;

@@ -52,17 +52,18 @@ public sealed class GachaValidator
 
     static PartsStatistics Count(IEnumerable<int> types, IReadOnlyList<GachaRateRowDto> rates)
     {
-        var expected = rates.Where(rate => rate.ItemType == ItemType.Parts).GroupBy(rate => rate.UniqId)
-            .ToDictionary(same => same.Key, same => same.Sum(rate => rate.Percent));
-        var drawn = types.Select(PartsGachaMasterAPI.DrawPattern).Where(drawn => drawn is { ItemType: (int)ItemType.Parts })
-            .CountBy(drawn => drawn!.ItemId).ToDictionary();
+        var ratesById = rates.Where(rate => rate.ItemType == ItemType.Parts).GroupBy(rate => rate.UniqId);
+        var expected = ratesById.ToDictionary(same => same.Key, same => same.Sum(rate => rate.Percent));
+        var drawnParts = types.Select(PartsGachaMasterAPI.DrawPattern).Where(part => part is { ItemType: (int)ItemType.Parts });
+        var drawn = drawnParts.CountBy(part => part!.ItemId).ToDictionary();
         return new(drawn.Values.Sum(), [.. expected.Keys.Union(drawn.Keys).Select(Describe)]);
 
         SimulatedPart Describe(int partId)
         {
-            var (name, rarity) = SkillDeckPartMasterAPI.GetParts(partId) is { } part
-                ? (SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType), part.Rarity) : ("(unknown)", 0);
-            return new(partId, name, rarity, drawn.GetValueOrDefault(partId), expected.TryGetValue(partId, out var percent) ? percent : null);
+            var part = SkillDeckPartMasterAPI.GetParts(partId);
+            var name = part is null ? "(unknown)" : SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType);
+            return new(partId, name, part?.Rarity ?? 0, drawn.GetValueOrDefault(partId),
+                expected.TryGetValue(partId, out var percent) ? percent : null);
         }
     }
 }

@@ -50,8 +50,9 @@ sealed class MapLayoutEditor : Component
 
     protected override void OnUpdate()
     {
-        if (DrawnRoad is not { } spot || !Input.WentDown || Input.Position.Y > FreeHeight
-            || MapCameraHolder.Instance.MapCamera is not { } camera) return;
+        if (DrawnRoad is not { } spot) return;
+        if (!Input.WentDown || Input.Position.Y > FreeHeight) return;
+        if (MapCameraHolder.Instance.MapCamera is not { } camera) return;
         var point = Place.ToLocal(camera.ToWorld(Input.Position));
         Road(spot).AddPoint(point);
         Node.Run(() => _map.ShowRoadAnime([point]));

@@ -15,23 +15,27 @@ partial class DeckUIView
 
     void Guide()
     {
-        TutorialStore.Instance.Loaded.Take(1).Where(_ => IsGuided)
-            .Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FirstWords, onCloseAfter: () =>
-            Point(_recommendButton, () =>
+        TutorialStore.Instance.Loaded.Take(1).Where(_ => IsGuided).Subscribe(_ =>
+            _tutorialShowView.ShowTutorialMessagePopup(FirstWords, onCloseAfter: () => Point(_recommendButton, Recommend))).AddTo(this);
+        _deckSlideBoxAreaView.IsChangeDeck.Where(isChanged => isChanged && IsGuided)
+            .Subscribe(_ => Point(_yesButton, Save, SaveArrowDistance)).AddTo(this);
+
+        void Recommend()
+        {
+            var question = AskForRecommendation();
+            Point(question.YesButton, () =>
             {
-                var question = AskForRecommendation();
-                Point(question.YesButton, () =>
-                {
-                    PlayGuideSe();
-                    ApplyRecommendation();
-                    question.Hide();
-                });
-            }))).AddTo(this);
-        _deckSlideBoxAreaView.IsChangeDeck.Where(isChanged => isChanged && IsGuided).Subscribe(_ => Point(_yesButton, () =>
+                PlayGuideSe();
+                ApplyRecommendation();
+                question.Hide();
+            });
+        }
+
+        void Save()
         {
             PlayGuideSe();
             Node.Run(SaveAsync);
-        }, SaveArrowDistance)).AddTo(this);
+        }
     }
 
     /// <summary>In the tutorial, points an arrow at the message's button. It uploads the team to the player's profile and goes on with the tutorial.</summary>

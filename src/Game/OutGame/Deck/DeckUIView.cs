@@ -34,8 +34,9 @@ public sealed partial class DeckUIView : DeckEditView
         // If the player came here for a stage, it will be played with the deck that is shown now.
         var decks = DeckStore.Instance;
         var deck = _deckSlideBoxAreaView.CurrentDeckId;
-        if (decks.ReturnInfo is not null && DeckAPI.GetAll().Any(slot => slot.DeckId == deck && slot.ChracterSlot > 0))
-            EventBus.Instance.Publish(new SelectUseDeckAction(deck));
+        if (decks.ReturnInfo is not null && HasCouriers(deck)) EventBus.Instance.Publish(new SelectUseDeckAction(deck));
         EventBus.Instance.Publish(new ExitDeckSceneAction());
     }
+
+    static bool HasCouriers(int deck) => DeckAPI.GetAll().Any(slot => slot.DeckId == deck && slot.ChracterSlot > 0);
 }

@@ -32,8 +32,11 @@ public abstract class RecoveryPopup : GemOfferPopup
         _movieButton.SetInteractable(mayWatch);
         _skipMovieButton.SetInteractable(mayWatch);
         _noMovieLeft.Active = !mayWatch;
-        FilmOffer.Bind(_movieButton, _skipMovieButton, this,
-            isFree => (_movieBalloon.Active, _skipMovieBalloon.Active) = (mayWatch && !isFree, mayWatch && isFree));
+        FilmOffer.Bind(_movieButton, _skipMovieButton, this, isFree =>
+        {
+            _movieBalloon.Active = mayWatch && !isFree;
+            _skipMovieBalloon.Active = mayWatch && isFree;
+        });
         Bind(_movieButton, movieLabel, SoundCatalogue.Se.Collect, () => Node.Run(WatchAsync));
         Bind(_skipMovieButton, LocalizedText.Get("skip-movie-button"), SoundCatalogue.Se.Collect, OnWatched);
         Setup(coinLabel);

@@ -97,7 +97,10 @@ public sealed partial class MissionUIView : SimpleViewBase
 
     /// <summary>Sorts missions: first those with a reward to collect, last those whose reward has been collected.</summary>
     public static IEnumerable<MissionItemDto> Order(IEnumerable<MissionItemDto> missions) =>
-        missions.OrderBy(mission => mission.IsReceived).ThenBy(mission => !mission.IsClaimable).ThenBy(mission => mission.CurrentCount < 1)
+        missions
+            .OrderBy(mission => mission.IsReceived)
+            .ThenBy(mission => !mission.IsClaimable)
+            .ThenBy(mission => mission.CurrentCount < 1)
             .ThenBy(mission => mission.CurrentCount);
 
     /// <param name="missions">The missions of groups that aren't shown are removed from this list.</param>

@@ -20,18 +20,24 @@ public sealed class ShopAppealIconListView : SimpleViewBase
 
     public override void Setup()
     {
-        _useExpandLayout = FesGachaMasterAPI.GetOpenFesGachaEntity() is not null && SpecialPageStore.Instance.CurrentPage is not null
-            && EventBanners.Get().Count(home => home is { State: EventPhase.Open, IsLocked: false }) > 1;
+        _useExpandLayout = IsFestivalWithEvents();
         _arrowButton.WhenTapped(() => EventBus.Instance.Publish(new ToggleShopAppealAction()));
         ShopPackStore.Instance.AppealsRefreshed.Subscribe(_ => Show()).AddTo(this);
         BankStore.Instance.BankChanged.Subscribe(_ => Show()).AddTo(this);
         MapStore.Instance.ShopAppealExpanded.Subscribe(_ => Show()).AddTo(this);
     }
 
+    static bool IsFestivalWithEvents()
+    {
+        if (FesGachaMasterAPI.GetOpenFesGachaEntity() is null || SpecialPageStore.Instance.CurrentPage is null) return false;
+        return EventBanners.Get().Count(home => home is { State: EventPhase.Open, IsLocked: false }) > 1;
+    }
+
     void Show()
     {
         var isExpanded = !_useExpandLayout || MapStore.Instance.ShopAppealExpanded.CurrentValue;
-        var room = !_useExpandLayout ? FewOffers : isExpanded ? _shopIcons.Count : 1;
+        var mostOffers = _useExpandLayout ? _shopIcons.Count : FewOffers;
+        var room = isExpanded ? mostOffers : 1;
         foreach (var (i, icon) in _shopIcons.Index()) icon.SetUp(i < room ? Offers.ElementAtOrDefault(i) : null);
         var bank = BankStore.Instance.View is { IsMaintenance: false } open ? open : null;
         _bankArea.Active = isExpanded && bank is not null;
@@ -41,7 +47,8 @@ public sealed class ShopAppealIconListView : SimpleViewBase
         _arrowButton.Node.Active = _useExpandLayout && (folded.Count > 0 || bank is not null);
         _arrowShow.Active = !isExpanded;
         _arrowHide.Active = isExpanded;
-        _arrowNoti.Active = !isExpanded && (bank is { IsPurchasable: true } || folded.Exists(offer => !offer.IsCheckedByButton));
+        var hasNews = bank is { IsPurchasable: true } || folded.Exists(offer => !offer.IsCheckedByButton);
+        _arrowNoti.Active = !isExpanded && hasNews;
     }
 }
 

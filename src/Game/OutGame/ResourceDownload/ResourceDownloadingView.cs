@@ -28,10 +28,12 @@ public sealed class ResourceDownloadingView : SimpleViewBase
     /// <summary>Returns the pages of a limited edition if it has its own, otherwise the usual ones.</summary>
     IReadOnlyList<Image> FindPages()
     {
-        if (LimitedEditionAPI.GetCurrentEdition()?.ResourceDownloadCharaPath is not { } path || path == AppConstants.UnsetText
-            || ResourceLoader.LoadResourceDownloadTemplate(path)?.Create(Node) is not { } own) return _defaultDisplayCharactersSetting.DisplayCharacterList;
+        var usual = _defaultDisplayCharactersSetting.DisplayCharacterList;
+        var path = LimitedEditionAPI.GetCurrentEdition()?.ResourceDownloadCharaPath;
+        if (path is null or AppConstants.UnsetText) return usual;
+        if (ResourceLoader.LoadResourceDownloadTemplate(path)?.Create(Node) is not { } own) return usual;
         own.Index = 0;
-        if (own.Get<ResourceDownloadCharaImageSetting>() is not { } setting) return _defaultDisplayCharactersSetting.DisplayCharacterList;
+        if (own.Get<ResourceDownloadCharaImageSetting>() is not { } setting) return usual;
         _defaultDisplayCharactersSetting.Node.Active = false;
         return setting.DisplayCharacterList;
     }

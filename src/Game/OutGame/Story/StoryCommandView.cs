@@ -206,8 +206,9 @@ public sealed class StoryCommandView : Component
         _isFinished = true;
         Audio.Stop(SoundCatalogue.Group.Voice.Voice1);
         // Players who skip to the end also hear the music that plays there.
-        if (_steps is [.., var last] && last.Commands.LastOrDefault(command => command.Command == StoryCommandType.Bgm) is { } bgm)
-            Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + bgm.Param1, isLoop: true, bindOnScene: false);
+        var music = _steps.LastOrDefault()?.Commands.LastOrDefault(command => command.Command == StoryCommandType.Bgm);
+        if (music is not null)
+            Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + music.Param1, isLoop: true, bindOnScene: false);
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameStory);
         _storyFinished.OnNext(Unit.Default);
     }

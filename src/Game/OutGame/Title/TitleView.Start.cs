@@ -183,8 +183,9 @@ public sealed partial class TitleView
 
     static bool ShouldShowAssetsDLRewardInfoPopup()
     {
-        if (CommonTexts.GetText("rdl_reward_info_popup_end_date") is { } end && !string.IsNullOrWhiteSpace(end)
-            && end != AppConstants.UnsetText && !TimeUtility.IsBefore(end)) return false;
+        var end = CommonTexts.GetText("rdl_reward_info_popup_end_date");
+        var hasEnd = !string.IsNullOrWhiteSpace(end) && end != AppConstants.UnsetText;
+        if (hasEnd && !TimeUtility.IsBefore(end)) return false;
         return AppVersionCheck.IsAtLeast(RewardInfoVersion, AppVersionCheck.Current)
             && Settings.GetText(SettingKeys.LastShownDownloadRewardVersion) != RewardInfoVersion;
     }

@@ -33,7 +33,11 @@ public sealed class TrainingStageEventBannerCellView : Component
         _lockObject.Active = home.IsLocked;
         _remainText.Active = isOpen && home.Term.Unit != "";
         (_lastDateNumberText.Value, _lastDateUnitText.Value) = home.Term;
-        _eventStateText.Value = LocalizedText.Get(!isOpen ? "training-stage-ended-event-banner"
-            : home is MarathonEventBannerDto { IsRevival: true } ? "training-stage-revival-event-banner" : "training-stage-original-event-banner");
+        _eventStateText.Value = LocalizedText.Get(home switch
+        {
+            _ when !isOpen => "training-stage-ended-event-banner",
+            MarathonEventBannerDto { IsRevival: true } => "training-stage-revival-event-banner",
+            _ => "training-stage-original-event-banner",
+        });
     }
 }

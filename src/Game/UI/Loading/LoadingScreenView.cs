@@ -26,10 +26,15 @@ public sealed class LoadingScreenView : Component
         _backGround.Sprite = ResourceLoader.LoadCommonBackground(store.Country) ?? _backGround.Sprite;
         foreach (var courier in _characterObjects) courier.Active = false;
         _characterObjects[Dice.Shared.Range(0, _characterObjects.Count)].Active = true;
-        if (store.CurrentResourceSet?.LoadingPath is { } decoration && decoration != AppConstants.UnsetText
-            && ResourceLoader.LoadLoadingTemplate(decoration) is { } template)
-            template.Create(_limitedEditionParent.Node).Index = 0;
+        Decorate(store.CurrentResourceSet?.LoadingPath);
         await _screenAnimation.PlayAsTask("Show", cancellation);
+    }
+
+    /// <summary>Adds the decoration of a limited edition.</summary>
+    void Decorate(string? path)
+    {
+        if (path is null or AppConstants.UnsetText) return;
+        if (ResourceLoader.LoadLoadingTemplate(path) is { } template) template.Create(_limitedEditionParent.Node).Index = 0;
     }
 
     public Task Hide(CancellationToken cancellation) => _screenAnimation.PlayAsTask("Hide", cancellation);

@@ -51,10 +51,10 @@ public sealed class TutorialSlidePopup : BasePopup
         if (page < 0 || page >= _pages.Count) return;
         _page = page;
         _turnedAt = Time.RealNow;
-        var (_, content, _, title, message, path) = _pages[page];
-        _titleText.Value = title;
-        _descriptionText.Value = message;
-        ShowPicture(content, path);
+        var shown = _pages[page];
+        _titleText.Value = shown.Title;
+        _descriptionText.Value = shown.Message;
+        ShowPicture(shown.Content, shown.Path);
         _nextButton.Node.Active = page < _pages.Count - 1;
         _closeButton.Node.Active = page == _pages.Count - 1;
         for (var i = 0; i < _dots.Count; i++) _dots[i].Sprite = Assets.Load<Sprite>(i == page ? "ui/dot-on" : "ui/dot-off");
@@ -70,7 +70,7 @@ public sealed class TutorialSlidePopup : BasePopup
         if (film is not null) _video.Show(film);
         else if (_hasFilm) _video.Hide();
         _hasFilm = film is not null;
-        _image.Sprite = content != TutorialContentType.Text && film is null && path.Length > 0
-            ? ResourceLoader.LoadSpriteByPath(ImageFolder + path) : null;
+        var hasImage = content != TutorialContentType.Text && film is null && path.Length > 0;
+        _image.Sprite = hasImage ? ResourceLoader.LoadSpriteByPath(ImageFolder + path) : null;
     }
 }

@@ -48,8 +48,8 @@ public sealed class IdleEventStageView : Component
     {
         // Stays set, so that the character keeps approaching until the bike stands, even if the state changes before.
         _isComing |= state == IdleCharacterState.StartStopBikeForStageEvent;
-        if (stop is null || !_node.IsAlive()
-            || state is not (IdleCharacterState.StopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent)) return;
+        if (stop is null || !_node.IsAlive()) return;
+        if (state is not (IdleCharacterState.StopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent)) return;
         if (state == IdleCharacterState.StopBikeForStageEvent) (_stageTransform.LocalPosition, _stageTransform.LocalScale) = EndOf(stop);
         if (_node is MapNodeBossView boss)
         {

@@ -29,9 +29,8 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
 
     void Show()
     {
-        if (EventBanners.Get()
-            .FirstOrDefault(home => home.Kind == EventKind.Marathon && home.EventId == EventId
-                && home.State == EventPhase.Open) is { } banner)
+        var marathons = EventBanners.Get().Where(home => home.Kind == EventKind.Marathon && home.State == EventPhase.Open);
+        if (marathons.FirstOrDefault(home => home.EventId == EventId) is { } banner)
         {
             if (banner.IsMaintenance)
             {

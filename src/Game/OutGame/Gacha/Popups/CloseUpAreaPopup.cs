@@ -22,8 +22,7 @@ public sealed class CloseUpAreaPopup : ChoicePopup
         _skipButton.Node.Active = _announceNewChara.Active = true;
         _closeUpTextAreaView.Setup(item.Character);
         _closeUpTextAreaView.Node.Active = true;
-        _skipButton.OnClick.Where(_ => _state == CloseUpState.CloseUpText
-            && _closeUpTextAreaView.Animation[ShowAnimationKey] is { Progress: < 1 }).Subscribe(_ =>
+        _skipButton.OnClick.Where(_ => IsTextRunning()).Subscribe(_ =>
         {
             _closeUpTextAreaView.Skip();
             _skipButton.Node.Active = false;
@@ -34,6 +33,9 @@ public sealed class CloseUpAreaPopup : ChoicePopup
         Show();
         Node.Run(() => ShowAsync(item));
     }
+
+    bool IsTextRunning() =>
+        _state == CloseUpState.CloseUpText && _closeUpTextAreaView.Animation[ShowAnimationKey] is { Progress: < 1 };
 
     async Task ShowAsync(GachaResultItemDto item)
     {

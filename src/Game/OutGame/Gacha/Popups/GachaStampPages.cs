@@ -30,11 +30,13 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
     }
 
     /// <summary>Returns the stamp that is being added, otherwise the next one to get, otherwise the last one received.</summary>
-    static StampPageItem? FocusOf(IReadOnlyList<StampPageItem> items) =>
-        items.FirstOrDefault(item => item.Reward.IsStampedNow)
-        ?? items.Where(item => item.Reward.IsNext).MaxBy(item => item.Reward.Number)
-        ?? items.Where(item => item.Reward.IsStamped).OrderBy(item => item.Phase).ThenBy(item => item.Reward.Number).LastOrDefault()
-        ?? items.FirstOrDefault();
+    static StampPageItem? FocusOf(IReadOnlyList<StampPageItem> items)
+    {
+        if (items.FirstOrDefault(item => item.Reward.IsStampedNow) is { } added) return added;
+        if (items.Where(item => item.Reward.IsNext).MaxBy(item => item.Reward.Number) is { } next) return next;
+        var received = items.Where(item => item.Reward.IsStamped).OrderBy(item => item.Phase).ThenBy(item => item.Reward.Number);
+        return received.LastOrDefault() ?? items.FirstOrDefault();
+    }
 
     public void MovePage(int offset)
     {

@@ -51,8 +51,9 @@ public sealed class CloseUpAreaView : Component
 
     void ShowCharacter(GachaResultItemDto item, ICharacterEntity character)
     {
-        var (real, sd, shadow) = _defaults ??= (PicturePose.Of(_realCharaImage.Box), PicturePose.Of(_characterView.Box),
+        _defaults ??= (PicturePose.Of(_realCharaImage.Box), PicturePose.Of(_characterView.Box),
             CommonViewSettings.Find()?.GachaResultRealCharaShadowPositionDiff ?? default);
+        var (real, sd, shadow) = _defaults.Value;
         if (item.ViewSetting is { } tuned)
         {
             real = new(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);

@@ -196,7 +196,7 @@ public sealed partial class Designer : RoomView
             if (IsEditMode) view.StopViewModeAnimation();
             else view.StartViewModeAnimation();
             // Comes last, as the lines above can create the view of a joint action, which needs this colour, too.
-            view.ChangeColorState(selected is null ? ColorState.Default : view == selected ? ColorState.Select : ColorState.NotSelect);
+            view.ChangeColorState(ColorOf(view, selected));
         }
         IHideoutSceneContext.Current.RenderSorter.Sort();
         var canStand = _editor.CanDetermine();
@@ -208,6 +208,12 @@ public sealed partial class Designer : RoomView
         }
         if (IsEditMode) _ground.Show(CellMarks.Of(selected), GroupsFor(selected));
         else _ground.Hide();
+    }
+
+    static ColorState ColorOf(LayoutElementView view, LayoutElementView? selected)
+    {
+        if (selected is null) return ColorState.Default;
+        return view == selected ? ColorState.Select : ColorState.NotSelect;
     }
 
     /// <summary>Returns the floor and, for couriers, the seats.</summary>

@@ -18,9 +18,8 @@ public static class LayoutElementLists
         {
             var all = Owned(HideoutResourceCategory.Character).Concat(Owned(HideoutResourceCategory.AnotherCostume)).OrderBy(WearerOf);
             if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is not { } wanted) return all;
-            return wanted.OrderType.Sort(
-                all.Where(element => element.OwnedResource is OwnedCharacterResource courier && IsWanted(courier, wanted)),
-                element => KeyOf((OwnedCharacterResource)element.OwnedResource, wanted.SortType));
+            var shown = all.Where(element => element.OwnedResource is OwnedCharacterResource courier && IsWanted(courier, wanted));
+            return wanted.OrderType.Sort(shown, element => KeyOf((OwnedCharacterResource)element.OwnedResource, wanted.SortType));
         }
     }
 

@@ -37,16 +37,24 @@ public sealed class LayoutElementSelectInnerCellView : Component
     {
         foreach (var (i, mark) in _kinds.Index())
         {
-            var moves = courier?.Actions.Where(action => action.CharacterActionType == (HideoutActionType)(i + 1)).ToArray() ?? [];
-            mark.Node.Active = moves.Length > 0;
-            if (moves.Length > 0 && (HideoutActionType)(i + 1) is HideoutActionType.OnFurniture or HideoutActionType.OnGround
-                && !moves[0].IsReleased) mark.Color = _lockedColor;
+            var type = (HideoutActionType)(i + 1);
+            var move = courier?.Actions.FirstOrDefault(action => action.CharacterActionType == type);
+            mark.Node.Active = move is not null;
+            var canBeLocked = type is HideoutActionType.OnFurniture or HideoutActionType.OnGround;
+            if (canBeLocked && move is { IsReleased: false }) mark.Color = _lockedColor;
         }
         var hasVoice = courier is not null
             && VoicePackAppeal.UnlockedHideoutVoices().Any(voice => voice.CharacterId == HideoutMoves.WearerOf(courier));
         var isCostume = courier?.Category == HideoutResourceCategory.AnotherCostume;
-        _additionalIcon.Node.Active = hasVoice || isCostume;
-        if (hasVoice || isCostume) _additionalIcon.Play(hasVoice && isCostume ? "Both" : isCostume ? "Costume" : "Voice");
+        var extra = (hasVoice, isCostume) switch
+        {
+            (true, true) => "Both",
+            (true, false) => "Voice",
+            (false, true) => "Costume",
+            _ => null,
+        };
+        _additionalIcon.Node.Active = extra is not null;
+        if (extra is not null) _additionalIcon.Play(extra);
         if (courier is null) return;
         var frame = ThumbFrames.Of(ItemType.Character, (int)courier.Status.Rarity);
         _base.Sprite = ResourceLoader.LoadThumbBaseSprite(frame);

@@ -21,7 +21,8 @@ public sealed partial class LayoutElementCharacterView
     void OnPresent(CharacterPresent? present)
     {
         var before = _present;
-        _present = present is not null && present.Category == Owned.Category && present.ResourceId == ResourceId ? present : null;
+        var isFromHere = present is not null && present.Category == Owned.Category && present.ResourceId == ResourceId;
+        _present = isFromHere ? present : null;
         if (_isViewMode && _present != before) ShowBalloon();
     }
 

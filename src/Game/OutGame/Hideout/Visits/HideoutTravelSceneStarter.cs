@@ -44,9 +44,10 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         _headerBelow = HeaderStore.Instance.DisplayMode.CurrentValue;
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(HeaderDisplayMode.Invisible));
         EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        foreach (var screen in Scenes.All.Where(screen => screen != Node.Scene
-            && screen.Name is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter) && Scenes.Exists(screen.Name)).ToArray())
-            _below.Hide(screen);
+        foreach (var screen in Scenes.All.Where(IsCovered).ToArray()) _below.Hide(screen);
+
+        bool IsCovered(Scene screen) => screen != Node.Scene
+            && screen.Name is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter) && Scenes.Exists(screen.Name);
     }
 
     async Task ShowRoomAsync(CancellationToken token)

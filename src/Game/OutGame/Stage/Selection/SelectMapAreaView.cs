@@ -53,7 +53,12 @@ public sealed class SelectMapButton : Component
     public void Setup(int map, MapEntry? entry)
     {
         Entry = entry;
-        var color = entry is null ? "gray" : entry.IsCurrentMap ? "orange" : "pink";
+        var color = entry switch
+        {
+            null => "gray",
+            { IsCurrentMap: true } => "orange",
+            _ => "pink",
+        };
         _backgroundImage.Sprite = ResourceLoader.LoadHomeMapAreaSprite($"map_{map:D4}_{color}");
         _lockIcon.Active = entry is null;
         _status.Active = entry is not null;

@@ -32,8 +32,11 @@ public sealed class SelectMapPopup : ClosePopup
     }
 
     /// <summary>Returns the first unlocked district; nulls if there is none.</summary>
-    public (SelectMapButton? Button, MapEntry? Map) GetFirstUnlockedButton() =>
-        _slideBoxController.Node.All<SelectMapButton>().FirstOrDefault(button => button.Entry is not null) is { } first ? (first, first.Entry) : default;
+    public (SelectMapButton? Button, MapEntry? Map) GetFirstUnlockedButton()
+    {
+        var first = _slideBoxController.Node.All<SelectMapButton>().FirstOrDefault(button => button.Entry is not null);
+        return (first, first?.Entry);
+    }
 
     void ShowAreaHeader()
     {

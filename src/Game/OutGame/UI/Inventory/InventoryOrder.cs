@@ -24,10 +24,13 @@ public static class InventoryOrder
         return hasWantedName && wanted.SelectedSeriesTags.Accepts(tags?.Category3);
     }
 
-    public static List<CharacterInventoryItemDto> Apply(this SupportCardSortConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
-        items.Where(item => item.Thumbnail.Growth is { } growth && wanted.RarityFilter.Accepts((SupportCardRarity)growth.Rarity)
-            && wanted.TagFilter.Accepts(item.Tags?.CardCategory)),
-        wanted.Order, (CharacterSortType)wanted.SortKey);
+    public static List<CharacterInventoryItemDto> Apply(this SupportCardSortConditional wanted, IEnumerable<CharacterInventoryItemDto> items)
+    {
+        return Sort(items.Where(IsWanted), wanted.Order, (CharacterSortType)wanted.SortKey);
+
+        bool IsWanted(CharacterInventoryItemDto item) => item.Thumbnail.Growth is { } growth
+            && wanted.RarityFilter.Accepts((SupportCardRarity)growth.Rarity) && wanted.TagFilter.Accepts(item.Tags?.CardCategory);
+    }
 
     /// <summary>How many kinds of filters are on.</summary>
     public static int CountFilters(this CharacterListConditional wanted) =>

@@ -120,9 +120,10 @@ public sealed class TitleMenuPopup : BasePopup
     static TitleMenuCommonPopup Ask(string title, string content, string yes, string close)
     {
         var popup = AppServices.PopupProvider.Provide<TitleMenuCommonPopup>();
-        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), yes is "" ? "" : LocalizedText.Get(yes),
-            close is "" ? "" : LocalizedText.Get(close));
+        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), Label(yes), Label(close));
         return popup;
+
+        static string Label(string key) => key is "" ? "" : LocalizedText.Get(key);
     }
 
     /// <summary>Returns to the menu.</summary>
