@@ -57,7 +57,8 @@ public sealed class EventRewardListCellView : ScrollableListView.AnimationCellVi
         _bg.Color = _bgColors[Math.Min(place, _bgColors.Length - 1)];
         _burst.Node.Active = place == 0;
         _emblemPicture.Sprite = _given ?? eventEmblem;
-        _emblemPicture.Color = Color.White.WithAlpha(_given is not null || place == 0 ? 1 : PaleEmblem);
+        var isPale = _given is null && place != 0;
+        _emblemPicture.Color = Color.White.WithAlpha(isPale ? PaleEmblem : 1);
     }
 
     public override void SetData(RankRewardRowDto? row)

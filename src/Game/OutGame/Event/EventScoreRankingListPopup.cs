@@ -78,7 +78,9 @@ public sealed class EventScoreRankingListController
         _data = [.. rows];
         _delayAnimationSecond = .04f;
         Setup();
-        if (startsAtMe && _data.FindIndex(row => row.IsMe) is > Ahead and var mine) _scroller.JumpTo(mine - Ahead);
+        if (!startsAtMe) return;
+        var mine = _data.FindIndex(row => row.IsMe);
+        if (mine > Ahead) _scroller.JumpTo(mine - Ahead);
     }
 }
 

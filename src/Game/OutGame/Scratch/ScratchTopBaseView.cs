@@ -200,9 +200,12 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     /// <summary>Shows a failure, and leads back to the title.</summary>
     internal static void TellError(Exception? failure)
     {
-        var (title, text) = failure is ScratchGotoTitleException known ? (known.Title, known.Message)
-            : (LocalizedText.Get("scratch-error-popup-unknown-error-title"), LocalizedText.Get("scratch-error-popup-unknown-error-description"));
-        ErrorPopupUtility.ShowGoToTitlePopup(title, text);
+        if (failure is ScratchGotoTitleException known) ErrorPopupUtility.ShowGoToTitlePopup(known.Title, known.Message);
+        else
+        {
+            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("scratch-error-popup-unknown-error-title"),
+                LocalizedText.Get("scratch-error-popup-unknown-error-description"));
+        }
     }
 }
 

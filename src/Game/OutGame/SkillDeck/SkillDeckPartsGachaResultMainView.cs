@@ -89,9 +89,8 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
     {
         var results = Store.PlayResults.CurrentValue ?? [];
         foreach (var (i, row) in _thumbGroupRows.Index()) row.Active = 3 * i < results.Count;
-        var places = _thumbViews.Index().Where(place => results.Count != TenDrawCount || place.Index != EmptyPlaceOfTen).Take(results.Count)
-            .Select(place => place.Item);
-        _shown = [.. places];
+        var places = results.Count == TenDrawCount ? _thumbViews.Where((_, i) => i != EmptyPlaceOfTen) : _thumbViews;
+        _shown = [.. places.Take(results.Count)];
         foreach (var view in _thumbViews.Except(_shown)) view.Node.Active = false;
         foreach (var (view, result) in _shown.Zip(results)) view.Setup(result, _bin);
 

@@ -57,7 +57,8 @@ public sealed class IdleEventChapterView : SimpleViewBase
         var isThere = mileage >= stop.Mileage;
         _shown = (int)mileage;
         _currentMileage.Value = Distance(Math.Min(_shown, stop.Mileage));
-        var state = !isThere ? "Default" : stop.Kind == IdleCourseKind.Story ? "Show_Story" : "Loop_Boss";
+        var arrived = stop.Kind == IdleCourseKind.Story ? "Show_Story" : "Loop_Boss";
+        var state = isThere ? arrived : "Default";
         if (_fillAnimation.Current != state) _fillAnimation.Play(state);
     }
 

@@ -92,7 +92,8 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         _speedUpCountCurrentText.Color = stock < 1 && !_isBoosted ? _emptyColor : _countColor;
         _speedUpCount.Active = !_isBoosted;
         _speedUpCountInfinity.Active = _isBoosted;
-        _fill.Fill = _isBoosted ? 1 : full > 0 ? (float)stock / full : 0;
+        var part = full > 0 ? (float)stock / full : 0;
+        _fill.Fill = _isBoosted ? 1 : part;
         _fillAdd.Active = _isBoosted || stock >= full;
         _mashText.Active = _allowsTaps && (_isBoosted || stock >= full);
         if (isBack) _boostAnimAnimation.Play("Show_01");
@@ -179,8 +180,9 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
     void AllowTaps()
     {
         var state = Ride.CharacterState.CurrentValue;
-        _allowsTaps = Level != IdleBikeSpeed.Stop && state.State != IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent
-            && (state.AllowsSpeedUp || state.State == IdleCharacterState.BoostTime);
+        var canSpeedUp = state.AllowsSpeedUp || state.State == IdleCharacterState.BoostTime;
+        var isCompanionComing = state.State == IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent;
+        _allowsTaps = Level != IdleBikeSpeed.Stop && canSpeedUp && !isCompanionComing;
         _effectGlow.Active = _allowsTaps;
         if (!_isWaiting) _speedUpButton.SetInteractable(_allowsTaps);
         ShowStock(_stock);

@@ -30,9 +30,11 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         bike.Place.LocalPosition = _startAnimationPosition;
         if (!hasBike) bike.PlayFace("Attack");
         bike.ShowRunEffect(Ride.SpeedState.CurrentValue.Speed);
-        Ride.SpeedState.Skip(1)
-            .Subscribe(speed => After(bike, Ride.CharacterState.CurrentValue.State == BoostTime ? Delay : 10, () => ShowSpeed(bike, speed)))
-            .AddTo(bike);
+        Ride.SpeedState.Skip(1).Subscribe(speed =>
+        {
+            var delay = Ride.CharacterState.CurrentValue.State == BoostTime ? Delay : 10;
+            After(bike, delay, () => ShowSpeed(bike, speed));
+        }).AddTo(bike);
         Ride.CharacterState.Subscribe(state => bike.Node.Run(() => PlayAsync(bike, state))).AddTo(bike);
         // Vary the companion's reaction time.
         Ride.SpeedState.Skip(1).Select(_ => Unit.Default).Merge(Ride.OnSpeedUpStart).Subscribe(_ => Delay = Dice.Engine.Range(5, 10))

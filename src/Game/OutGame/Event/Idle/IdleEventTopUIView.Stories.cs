@@ -27,8 +27,9 @@ partial class IdleEventTopUIView : IIdleEventScreen
 
     Task ShowLogoAsync(IdleContentKind course)
     {
-        _eventLogoAnime.SetBackground((course == IdleContentKind.Limited
-            ? Ride.EventMaster?.LimitedStoryChartBgPath : Ride.EventMaster?.NormalStoryChartBgPath) ?? "");
+        var isLimited = course == IdleContentKind.Limited;
+        var background = isLimited ? Ride.EventMaster?.LimitedStoryChartBgPath : Ride.EventMaster?.NormalStoryChartBgPath;
+        _eventLogoAnime.SetBackground(background ?? "");
         return InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
     }
 
@@ -80,7 +81,11 @@ partial class IdleEventTopUIView : IIdleEventScreen
 
     /// <summary>Shows the effect in front of the footer, so that players who still tap from the story before don't hit its tabs.</summary>
     public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => InFront.ShowAsync(_uiCamera, () =>
-        (Ride.CourseType == IdleContentKind.Normal ? _normalChapterStartClearAnimeObject : _limitedChapterStartClearAnimeObject).ShowAsync(effect, Node.Life));
+    {
+        var isNormal = Ride.CourseType == IdleContentKind.Normal;
+        var view = isNormal ? _normalChapterStartClearAnimeObject : _limitedChapterStartClearAnimeObject;
+        return view.ShowAsync(effect, Node.Life);
+    });
 
     public async Task ShowLimitedCourseOpenAsync(string courier)
     {

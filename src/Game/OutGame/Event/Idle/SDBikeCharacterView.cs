@@ -236,8 +236,8 @@ public sealed class SDBikeCharacterView : Component
     /// <summary>Shows a line, and completes when it has disappeared. Without text it completes at once.</summary>
     public async Task ShowTextBalloon(string line, string voice, bool isBikeWash)
     {
-        if (line.Length == 0 || line == AppConstants.UnsetText
-            || Say<IdleEventTextBalloonView>(ResourceLoader.LoadIdleTextBalloonTemplate()) is not { } balloon) return;
+        if (line is "" or AppConstants.UnsetText) return;
+        if (Say<IdleEventTextBalloonView>(ResourceLoader.LoadIdleTextBalloonTemplate()) is not { } balloon) return;
         if (isBikeWash) balloon.SetBikeWashScale();
         if (voice.Length > 0 && voice != AppConstants.UnsetText)
             AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, SoundCatalogue.Voice.IdleEventCharacter + voice, false);

@@ -20,8 +20,8 @@ public abstract class BoxGachaPlayConfirmPopup : BasePopup
     public async Task<bool> AskAsync(long owned, int cost, Sprite? icon, bool isOver)
     {
         var canPlay = owned >= cost && cost > 0;
-        _description.Value = canPlay ? LocalizedText.Format(Words + "playable-description", $"{cost:N0}")
-            : LocalizedText.Get(isOver ? "box-gacha-play-confirm-popup-over-description" : Words + "displayable-description");
+        var refusal = isOver ? "box-gacha-play-confirm-popup-over-description" : Words + "displayable-description";
+        _description.Value = canPlay ? LocalizedText.Format(Words + "playable-description", $"{cost:N0}") : LocalizedText.Get(refusal);
         _confirmButton.Node.Active = canPlay;
         _costIcon.Sprite = icon;
         _confirmButtonText.Value = $"{cost:#,0}";

@@ -47,20 +47,22 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
         _replayGachaButton.Node.Active = count > 0;
         if (count == 0) return;
         _replayGachaButton.Setup(count, BoxGachaDraw.Cost * count, ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId));
-        _replayGachaButton.WhenTapped(() => Node.Run(async () =>
+        _replayGachaButton.WhenTapped(() => Node.Run(() => ReplayAsync(count)), canAnswer: () => _canInput);
+    }
+
+    async Task ReplayAsync(int count)
+    {
+        _canInput = false;
+        var isDrawn = false;
+        try
         {
-            _canInput = false;
-            var isDrawn = false;
-            try
-            {
-                isDrawn = await BoxGachaDraw.AskAndDrawAsync(_box, count);
-                if (isDrawn) _box.GoToResult();
-            }
-            finally
-            {
-                _canInput = !isDrawn;
-            }
-        }), canAnswer: () => _canInput);
+            isDrawn = await BoxGachaDraw.AskAndDrawAsync(_box, count);
+            if (isDrawn) _box.GoToResult();
+        }
+        finally
+        {
+            _canInput = !isDrawn;
+        }
     }
 
     int ReplayCount()
@@ -106,8 +108,8 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
     public void ShowResetPopupIfNeeded()
     {
         var drawn = Store.LastDrawn.CurrentValue;
-        if (!drawn.Any(slot => slot.Content.IsResetTarget) || !BoxGachaMath.NoResetTargetLeft(Store.RemainingSlots.CurrentValue)
-            || Store.IsFinalLapReached) return;
+        if (!drawn.Any(slot => slot.Content.IsResetTarget)) return;
+        if (!BoxGachaMath.NoResetTargetLeft(Store.RemainingSlots.CurrentValue) || Store.IsFinalLapReached) return;
         Notices.TellWithClose(LocalizedText.Get("box-gacha-reset-item-popup-title"),
             LocalizedText.Format("box-gacha-reset-item-popup-content", drawn.Count));
     }

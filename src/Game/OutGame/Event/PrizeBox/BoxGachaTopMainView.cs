@@ -50,19 +50,23 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         _backButtonAnimation.Play("Show");
         if (box.TakeFinishNotice(out var text)) Notices.Tell(PopupTexts.Confirm, text);
 
-        void Bind(CommonButton button, Func<Task<bool>> work) => button.OnClick.Where(_ => !_isBusy).Subscribe(_ => Node.Run(async () =>
+        void Bind(CommonButton button, Func<Task<bool>> work) =>
+            button.OnClick.Where(_ => !_isBusy).Subscribe(_ => Node.Run(() => RunAsync(work))).AddTo(this);
+    }
+
+    /// <summary>Runs what a button does. Meanwhile, and after an action that leaves this page, the buttons ignore taps.</summary>
+    async Task RunAsync(Func<Task<bool>> work)
+    {
+        _isBusy = true;
+        var isLeft = false;
+        try
         {
-            _isBusy = true;
-            var isLeft = false;
-            try
-            {
-                isLeft = await work();
-            }
-            finally
-            {
-                _isBusy = isLeft;
-            }
-        })).AddTo(this);
+            isLeft = await work();
+        }
+        finally
+        {
+            _isBusy = isLeft;
+        }
     }
 
     void ShowPrices()

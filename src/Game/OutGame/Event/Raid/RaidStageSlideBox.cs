@@ -78,8 +78,9 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
     /// <summary>Shows the rewards. Among those for any clear, temporary ones come first.</summary>
     void ShowRewards(IReadOnlyList<StageRewardDto> rewards)
     {
-        var free = rewards.Where(reward => reward.RewardType is StageRewardKind.Term or StageRewardKind.Common)
-            .Where(CollectingStore.Instance.IsGiven).OrderByDescending(reward => reward.RewardType == StageRewardKind.Term).ToList();
+        var forAnyClear = rewards.Where(reward => reward.RewardType is StageRewardKind.Term or StageRewardKind.Common);
+        var free = forAnyClear.Where(CollectingStore.Instance.IsGiven)
+            .OrderByDescending(reward => reward.RewardType == StageRewardKind.Term).ToList();
         StageRewardDto?[] shown =
         [
             rewards.FirstOrDefault(reward => reward.RewardType == StageRewardKind.First),

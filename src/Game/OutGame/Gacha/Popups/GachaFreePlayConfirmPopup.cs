@@ -20,7 +20,8 @@ public sealed class GachaFreePlayConfirmPopup : FreePlayConfirmPopup
         if (isPass) _playButton.Node.Active = false;
         _platinumPassCountText.Value = $"{confirm.LimitCount}";
         _playButtonPlatinumPass.Setup("", SoundCatalogue.Se.Collect);
-        (isPass ? _playButtonPlatinumPass : _playButton).OnClickDefendChattering.Where(_ => confirm.CanPlay).Subscribe(_ =>
+        var shown = isPass ? _playButtonPlatinumPass : _playButton;
+        shown.OnClickDefendChattering.Where(_ => confirm.CanPlay).Subscribe(_ =>
         {
             EventBus.Instance.Publish(new PlayGachaAction(confirm.Detail.GachaId, confirm.Detail.GachaDetailId));
             Hide();

@@ -40,10 +40,13 @@ public abstract class PlayConfirmPopup : BasePopup
         _titleText.Value = LocalizedText.Format(Texts + "title", payment.Draws);
         var (costName, sound) = ShowCost(payment);
         Shown.Setup(LocalizedText.Format(Texts + "label", costName), sound);
-        (IsDiscount ? _discountButtonBg : _buttonBg).Sprite = GachaCosts.IsSpecial(payment.Cost, payment.Limit, countsPass: false)
-            ? _bgPinkSprite : _bgOrangeSprite;
-        (IsDiscount ? _discountIconCostItem : _iconCostItem).Sprite = GachaCosts.LoadIcon(payment.Cost, payment.TicketIcon);
-        (IsDiscount ? _discountPlayButtonCostValueText : _playButtonCostValueText).Value = $"{payment.Amount:N0}";
+        var background = IsDiscount ? _discountButtonBg : _buttonBg;
+        var costIcon = IsDiscount ? _discountIconCostItem : _iconCostItem;
+        var costText = IsDiscount ? _discountPlayButtonCostValueText : _playButtonCostValueText;
+        var isSpecial = GachaCosts.IsSpecial(payment.Cost, payment.Limit, countsPass: false);
+        background.Sprite = isSpecial ? _bgPinkSprite : _bgOrangeSprite;
+        costIcon.Sprite = GachaCosts.LoadIcon(payment.Cost, payment.TicketIcon);
+        costText.Value = $"{payment.Amount:N0}";
         _discountPlayButtonBeforeCostValueText.Value = $"<s>{payment.BeforeDiscount:N0}</s>";
         _coinGuidLineButton.WhenTapped(() => InfoPages.Open(CommonTexts.GetText("precautions_url")));
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);

@@ -40,8 +40,10 @@ public sealed class ResultListView : SimpleViewBase
     {
         _results = results;
         if (results.Count == 0) return;
-        (_cut, _items) = results.Count == 1 ? (Single, _item1) : (Ten, _item10);
-        var falling = results.Count == 1 ? _fallItem1 : _fallItem10;
+        var isSingle = results.Count == 1;
+        _cut = isSingle ? Single : Ten;
+        _items = isSingle ? _item1 : _item10;
+        var falling = isSingle ? _fallItem1 : _fallItem10;
         Centre([.. falling.Select(item => item.Node)]);
         Centre([.. _items.Select(item => item.Node)]);
         for (var i = 0; i < _items.Length; i++)

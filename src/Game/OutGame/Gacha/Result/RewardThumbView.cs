@@ -54,9 +54,9 @@ public sealed class RewardThumbView : Component
             var id = entry.ItemId;
             if (type is not (ItemType.Character or ItemType.SupportCard)) return;
             // During the tutorial, the player doesn't own the results yet.
-            if (type == ItemType.Character ? CharacterAPI.Find(id) is null : SupportCardAPI.Get(id) is null)
-                ItemDetails.Show(type, id, ThumbFrames.Of(type, entry.Rarity), _thumb);
-            else ItemDetails.ShowOwned(type, id);
+            var isOwned = type == ItemType.Character ? CharacterAPI.Find(id) is not null : SupportCardAPI.Get(id) is not null;
+            if (isOwned) ItemDetails.ShowOwned(type, id);
+            else ItemDetails.Show(type, id, ThumbFrames.Of(type, entry.Rarity), _thumb);
         }).AddTo(this);
     }
 }

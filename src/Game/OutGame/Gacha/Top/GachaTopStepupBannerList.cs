@@ -48,7 +48,9 @@ public sealed class GachaTopStepupBannerCellView : ScrollableListView.CellView<S
         if (step is null) return;
         _stepImage.Sprite = step.Sprite;
         Box.Height = step.Height;
-        _glow.Active = _arrow.Active = step.Step == step.CurrentStep;
-        _animation.Play(step.Step == step.CurrentStep ? GrowAnimationKey : step.Step < step.CurrentStep ? DisableAnimationKey : WaitAnimationKey);
+        var isCurrent = step.Step == step.CurrentStep;
+        _glow.Active = _arrow.Active = isCurrent;
+        if (isCurrent) _animation.Play(GrowAnimationKey);
+        else _animation.Play(step.Step < step.CurrentStep ? DisableAnimationKey : WaitAnimationKey);
     }
 }
