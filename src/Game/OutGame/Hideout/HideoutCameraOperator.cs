@@ -216,7 +216,11 @@ public sealed class HideoutCameraOperator : Component
         var way = new Vector2(Beyond(box.Min.X, box.Max.X, low.X, high.X), Beyond(box.Min.Y, box.Max.Y, low.Y, high.Y));
         if (way != default) Glide(way, .3f);
 
-        static float Beyond(float min, float max, float low, float high) => min < low ? min - low : max > high ? max - high : 0;
+        static float Beyond(float min, float max, float low, float high)
+        {
+            if (min < low) return min - low;
+            return max > high ? max - high : 0;
+        }
     }
 
     void Stop()

@@ -44,11 +44,14 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
     void ShowCharacter(ThumbnailKey icon)
     {
         var (character, skin, rarity) = icon;
-        var tuned = ResourceLoader.LoadViewSetting<UserProfileCharacterViewSetting>(rarity < 4
-            ? ResourceLoader.GetCharacterKey(character) : ResourceLoader.GetCharacterRarityKey(character, rarity));
-        var (real, sd) = tuned is null ? (_realDefault, _sdDefault) : (
-            new(tuned.UserProfileRealCharaPosition, tuned.UserProfileRealCharaRotation, tuned.UserProfileRealCharaScale),
-            new(tuned.UserProfileSdCharaPosition, tuned.UserProfileSdCharaRotation, tuned.UserProfileSdCharaScale));
+        var real = _realDefault;
+        var sd = _sdDefault;
+        var key = rarity < 4 ? ResourceLoader.GetCharacterKey(character) : ResourceLoader.GetCharacterRarityKey(character, rarity);
+        if (ResourceLoader.LoadViewSetting<UserProfileCharacterViewSetting>(key) is { } tuned)
+        {
+            real = new(tuned.UserProfileRealCharaPosition, tuned.UserProfileRealCharaRotation, tuned.UserProfileRealCharaScale);
+            sd = new(tuned.UserProfileSdCharaPosition, tuned.UserProfileSdCharaRotation, tuned.UserProfileSdCharaScale);
+        }
         _realCharaImage.Sprite = _realCharaShadowImage.Sprite = _realCharaBaseShadowImage.Sprite =
             ResourceLoader.LoadProfileRealSprite(character, skin, rarity);
         real.Apply(_realCharaImage.Box);

@@ -80,15 +80,19 @@ public static class ProfileIcons
         .Select(costume => CharacterLook.Costume(costume.AnotherCostumeUniqId)?.AnotherCostumeSkinId ?? 0)
         .Where(skin => skin > 0);
 
-    public static IEnumerable<ProfileIconDto> Apply(CharacterListConditional wanted, IEnumerable<ProfileIconDto> icons) => wanted.OrderType.Sort(
-        icons.Where(icon => wanted.Rarities.Accepts((Rarity)icon.Rarity) && wanted.AcceptsTags(icon.Tags)),
-        wanted.SortType switch
-        {
-            CharacterSortType.Acquisition => icon => icon.AcquiredAt.Ticks,
-            CharacterSortType.Level => icon => CharacterAPI.GetDetail(icon.CharacterUniqId)?.Level ?? 0,
-            CharacterSortType.Power => icon => CharacterAPI.GetDetail(icon.CharacterUniqId)?.Power?.TotalPower ?? 0,
-            _ => icon => icon.Rarity,
-        });
+    public static IEnumerable<ProfileIconDto> Apply(CharacterListConditional wanted, IEnumerable<ProfileIconDto> icons)
+    {
+        var shown = icons.Where(icon => wanted.Rarities.Accepts((Rarity)icon.Rarity) && wanted.AcceptsTags(icon.Tags));
+        return wanted.OrderType.Sort(shown, icon => KeyOf(icon, wanted.SortType));
+    }
+
+    static long KeyOf(ProfileIconDto icon, CharacterSortType sort) => sort switch
+    {
+        CharacterSortType.Acquisition => icon.AcquiredAt.Ticks,
+        CharacterSortType.Level => CharacterAPI.GetDetail(icon.CharacterUniqId)?.Level ?? 0,
+        CharacterSortType.Power => CharacterAPI.GetDetail(icon.CharacterUniqId)?.Power?.TotalPower ?? 0,
+        _ => icon.Rarity,
+    };
 }
 
 /// <summary>Lets the player choose how to sort and filter the icons.</summary>

@@ -73,15 +73,15 @@ public sealed class UserProfilePlayerStatusView : Component
             {
                 _nameText.Text = _committedName;
                 await Tell(PopupTexts.Confirm, WarningOf(verdict));
+                return;
             }
-            else if (UserProfileStore.Instance.NicknameCandidate is var name && name != _committedName)
-            {
-                // If the player has ended the input by pressing a button, that tap should count, too.
-                // So wait until it is over: the loading indicator would cover the button.
-                await Wait.Until(() => !Input.IsDown, Node.Life);
-                await UserProfileActions.ChangeUserNameAsync(name, Node.Life);
-                _nameText.Text = _committedName = name;
-            }
+            var name = UserProfileStore.Instance.NicknameCandidate;
+            if (name == _committedName) return;
+            // If the player has ended the input by pressing a button, that tap should count, too.
+            // So wait until it is over: the loading indicator would cover the button.
+            await Wait.Until(() => !Input.IsDown, Node.Life);
+            await UserProfileActions.ChangeUserNameAsync(name, Node.Life);
+            _nameText.Text = _committedName = name;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -30,8 +30,11 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     {
         _uniqId = uniqId;
         _backButton.WhenTapped(Back, SoundCatalogue.Se.Close);
-        _changeButton.WhenTapped(() => SetState(
-            _state == AwakeningDetailDisplayState.ShowCondition ? AwakeningDetailDisplayState.ShowStatus : AwakeningDetailDisplayState.ShowCondition));
+        _changeButton.WhenTapped(() =>
+        {
+            var showsCondition = _state == AwakeningDetailDisplayState.ShowCondition;
+            SetState(showsCondition ? AwakeningDetailDisplayState.ShowStatus : AwakeningDetailDisplayState.ShowCondition);
+        });
         _showIllustButton.WhenTapped(() => SetState(AwakeningDetailDisplayState.ShowCharaIllust));
         _yesButton.WhenTapped(() => OpenConfirmPopup(_item!), SoundCatalogue.Se.Collect);
         CharacterAwakeningStore.Instance.OnShowAwakeningItem.Subscribe(ShowAwakeningItem).AddTo(this);

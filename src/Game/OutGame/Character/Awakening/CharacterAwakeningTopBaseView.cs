@@ -22,9 +22,11 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack(new CharacterTopSceneContext())).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
-        _yesButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(
-            new CharacterAwakeningDetailSceneContext(_inventoryListView.SelectedUniqId > 0 ? _inventoryListView.SelectedUniqId : _smallestUniqId)))
-            .AddTo(this);
+        _yesButton.OnClickOnce.Subscribe(_ =>
+        {
+            var selected = _inventoryListView.SelectedUniqId;
+            SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(selected > 0 ? selected : _smallestUniqId));
+        }).AddTo(this);
         foreach (var help in (ReadOnlySpan<CommonButton>)[_helpButton, _helpButtonWhenCharacterListEmpty])
             help.WhenTapped(() => bus.Publish(new ShowHelpPagesAction(TutorialType.CharaAwakening)));
 

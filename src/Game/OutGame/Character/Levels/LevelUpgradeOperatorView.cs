@@ -63,7 +63,8 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         var isMax = NextLevel >= Store.CurrentLevelMax.CurrentValue;
         _expView.ShowRemaining(isMax, Store.NextExp.CurrentValue - exp);
         if (NextLevel != _shownLevel) ShowLevel(_shownLevel, NextLevel);
-        RunTo(NextLevel - Level + (isMax ? 0 : PartOfBar(exp)), PreviewTime, value =>
+        var goal = NextLevel - Level + (isMax ? 0 : PartOfBar(exp));
+        RunTo(goal, PreviewTime, value =>
         {
             // At the highest level the bar stays full. Otherwise it starts again at 0 with each level.
             var part = isMax && value >= NextLevel - Level ? 1 : value % 1;
@@ -102,12 +103,14 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         var reached = _progress;
         var isMax = Store.IsMaxLevel;
         if (isMax) _expView.HideMax();
-        RunTo(Level - level + (isMax ? 0 : reached), RiseTime, value =>
+        var goal = Level - level + (isMax ? 0 : reached);
+        RunTo(goal, RiseTime, value =>
         {
             var passed = Math.Min(Level, level + (int)value);
             if (passed > _shownLevel) ShowLevel(_shownLevel, passed);
-            _expView.ShowGauge(isMax && passed == Level ? 1 : value % 1, 0);
-            if (isMax && passed == Level) _expView.ShowRemaining(true, 0);
+            var isFull = isMax && passed == Level;
+            _expView.ShowGauge(isFull ? 1 : value % 1, 0);
+            if (isFull) _expView.ShowRemaining(true, 0);
         });
     }
 }

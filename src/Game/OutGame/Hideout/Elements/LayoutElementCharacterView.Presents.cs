@@ -93,8 +93,8 @@ public sealed partial class LayoutElementCharacterView
     /// <summary>Plays a voice line if the player has this courier's voices. Returns whether it did.</summary>
     bool PlaySelectVoice(int emoteId)
     {
-        if (CharacterMasterAPI.GetCharacterEntity(WearerId) is not { } character
-            || VoicePackAppeal.UnlockedHideoutVoices().All(voice => voice.CharacterId != WearerId)) return false;
+        if (CharacterMasterAPI.GetCharacterEntity(WearerId) is not { } character) return false;
+        if (VoicePackAppeal.UnlockedHideoutVoices().All(voice => voice.CharacterId != WearerId)) return false;
         // Voice kind 1 is about the current move, and is only used in everyday clothes. The moods follow, from kind 2.
         var tellsOfMove = Category == LayoutElementCategory.Chara && CurrentActionType() != HideoutActionType.Non;
         HashSet<int> kinds = tellsOfMove ? [1, emoteId + 1] : [emoteId + 1];

@@ -98,11 +98,14 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
             return;
         }
         _animation.Resume();
-        if (CurrentActionType() is var type and not HideoutActionType.Non) PlayMove(type, IsOnSeat);
+        var type = CurrentActionType();
+        if (type != HideoutActionType.Non) PlayMove(type, IsOnSeat);
         else if (ChosenFace is { } face) Play(face);
         else if (IsOnSeat)
-            Play(HideoutServices.Store.GetTriggersOf(LayoutId).OfType<OnFurnitureActionTrigger>()
-                .FirstOrDefault()?.AnimationStateName ?? Sit);
+        {
+            var trigger = HideoutServices.Store.GetTriggersOf(LayoutId).OfType<OnFurnitureActionTrigger>().FirstOrDefault();
+            Play(trigger?.AnimationStateName ?? Sit);
+        }
         else Play(Wait);
         // Start at a random point, so that couriers don't move in step.
         if (_animation[_animation.Current!] is { Loops: true } state) state.Time = Dice.Shared.Range(0, state.Length);

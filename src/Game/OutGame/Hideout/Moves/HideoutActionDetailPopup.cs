@@ -26,8 +26,8 @@ public sealed class HideoutActionDetailPopup : BasePopup
     {
         var status = courier.Status;
         var isCostume = courier.Category == HideoutResourceCategory.AnotherCostume;
-        _title.Value = isCostume ? CharacterLook.Costume(courier.ResourceId)?.SkinName ?? ""
-            : CharacterMasterAPI.GetCharacterEntity(wearerId)?.SkinName ?? "";
+        var name = isCostume ? CharacterLook.Costume(courier.ResourceId)?.SkinName : CharacterMasterAPI.GetCharacterEntity(wearerId)?.SkinName;
+        _title.Value = name ?? "";
         var frame = ThumbFrames.Of(ItemType.Character, (int)status.Rarity);
         if (isCostume) _thumbView.SetupAnotherCostume(courier.ResourceId, frame);
         else _thumbView.Setup(ItemType.Character, courier.ResourceId, frame);

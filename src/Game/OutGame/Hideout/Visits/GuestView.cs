@@ -73,8 +73,8 @@ public sealed class GuestView : Component, ILayoutElement
         var ground = HideoutServices.Store.FindCellGroup(OnGroupId);
         var eye = IHideoutSceneContext.Current.WorldCamera.Place.Position.X;
         var dice = Dice.Shared;
-        var views = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list).Select(placed => (LayoutElementView)placed.View)
-            .Where(view => !view.IsFlat).ToArray();
+        var placed = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list);
+        var views = placed.Select(element => (LayoutElementView)element.View).Where(view => !view.IsFlat).ToArray();
         var things = views.Where(view => view.OnGroupId == OnGroupId)
             .Select(view => (view.AnchorIndex.Y, Box: view.GetSpriteAABB())).ToArray();
         var couriers = views.OfType<LayoutElementCharacterView>().Select(view => view.GetSpriteAABB().Center).ToArray();

@@ -30,8 +30,8 @@ public sealed class GuestsView : Component
         for (var next = 0; ; next++)
         {
             await Wait.Seconds(Between, Node.Life);
-            if (_gestures.IsEditMode || !HideoutServices.IsAtHome
-                || HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue?.LikedUsers is not { Count: > 0 } users) continue;
+            if (_gestures.IsEditMode || !HideoutServices.IsAtHome) continue;
+            if (HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue?.LikedUsers is not { Count: > 0 } users) continue;
             var user = users[next % users.Count];
             _guest = _guestTemplate.Create<GuestView>(IHideoutSceneContext.Current.LayoutElementRoot);
             _userId = user.UserId;

@@ -173,11 +173,12 @@ public sealed class FriendConfirmPopup : ChoicePopup
     /// <summary>Shows a failure, unless the event bus has done so already, and waits until the player has closed the popup.</summary>
     public static Task ShowFriendExceptionPopup(Exception failure) => failure switch
     {
-        IGameException { IsShown: true } =>
-            ErrorPopupUtility.CurrentPopup is { } told && told.IsAlive() ? told.CloseButtonInput.OnClickAsync : Task.CompletedTask,
+        IGameException { IsShown: true } => WaitUntilClosed(ErrorPopupUtility.CurrentPopup),
         BackendErrorException known => TellFailure(ErrorPopupTexts.DefaultErrorTitle, known.Message),
         _ => TellFailure(ErrorPopupTexts.DefaultErrorTitle, ExceptionTexts.DefaultExceptionMessage),
     };
+
+    static Task WaitUntilClosed(CommonPopup? popup) => popup.IsAlive() ? popup.CloseButtonInput.OnClickAsync : Task.CompletedTask;
 
     static Task TellFailure(string title, string message)
     {

@@ -130,8 +130,9 @@ public sealed class InventoryListView : Component
         // The list for awakening sets these filters itself, so they don't count as the player's choice.
         var couriers = _isForAwakening ? _couriers! with { Rarities = [], HasAwakening = false } : _couriers;
         _filterNoti.SetNoti(couriers?.CountFilters() ?? _keepsakes?.CountFilters() ?? 0);
-        _sortLabel.Value = LocalizedText.Get(_couriers is not null
-            ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType) : SupportCardConditionalOperatorPopup.LabelOf(_keepsakes!.SortKey));
+        var sortLabel = _couriers is not null ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType)
+            : SupportCardConditionalOperatorPopup.LabelOf(_keepsakes!.SortKey);
+        _sortLabel.Value = LocalizedText.Get(sortLabel);
         var isRising = Order == SortOrder.Ascending;
         _orderToggle.SetSilently(isRising);
         _ascendingOrderObject.Active = isRising;

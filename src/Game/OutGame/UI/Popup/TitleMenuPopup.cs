@@ -19,8 +19,7 @@ public sealed class TitleMenuPopup : BasePopup
     {
         _close.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         GoOn(_cacheClear, () => AskCacheClear(owner));
-        GoOn(_dataMigration, () => owner.Run(() =>
-            LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(new OpenDataMigrationAction(), owner.Life))));
+        GoOn(_dataMigration, () => owner.Run(() => LoadingScreen.Instance.CoverAsync(OpenDataMigration)));
         GoOn(_dataDeletion, () => AskDeletion(owner));
         GoOn(_contact, () => AskContact(owner));
         // Closing the menu already plays a sound.
@@ -31,6 +30,8 @@ public sealed class TitleMenuPopup : BasePopup
             Hide();
         });
         Show();
+
+        Task OpenDataMigration() => EventBus.Instance.PublishAsync(new OpenDataMigrationAction(), owner.Life);
     }
 
     void GoOn(CommonButton button, Action next) => button.OnClickOnce.Subscribe(_ =>
@@ -87,10 +88,12 @@ public sealed class TitleMenuPopup : BasePopup
         var store = TitleStore.Instance;
         store.UserDataDeleted.Take(1).Subscribe(_ => Restart(Ask("title-menu-popup-use-data-deletion-popup-title",
             "title-menu-popup-use-data-deletion-popup-description", "const-popup-close", ""))).AddTo(owner);
-        store.UserDataDeleteFailed.Take(1).Subscribe(error => Restart(Ask("const-popup-confirm",
-            error == UserDataDeleteError.CommunicationError
-                ? "const-exception-default-exception-message" : "const-exception-unexpected-exception",
-            "error-popup-utility-show-error-popup-go-to-title-button", ""))).AddTo(owner);
+        store.UserDataDeleteFailed.Take(1).Subscribe(error =>
+        {
+            var reason = error == UserDataDeleteError.CommunicationError
+                ? "const-exception-default-exception-message" : "const-exception-unexpected-exception";
+            Restart(Ask("const-popup-confirm", reason, "error-popup-utility-show-error-popup-go-to-title-button", ""));
+        }).AddTo(owner);
         EventBus.Instance.Publish(new DeleteUserDataAction());
     }
 

@@ -21,7 +21,8 @@ public sealed class UseItemConfirmPopup : BasePopup
     public void Setup(UseItemConfirmDto use)
     {
         var item = use.Item;
-        (_title.Value, _name.Value) = (use.Title, ItemWords.Find(item.Type, 0)?.Name ?? "");
+        _title.Value = use.Title;
+        _name.Value = ItemWords.Find(item.Type, 0)?.Name ?? "";
         _thumb.Setup(item.Type, item.Id, ThumbFrames.Of(item.Type));
         _effectItemType.Value = LocalizedText.Get("use-item-confirm-popup-setup-effect-item-type");
         _description.Value = item.Type == ItemType.Gasoline ? LocalizedText.Get("use-gasoline-recovery-speed-count") : "";
