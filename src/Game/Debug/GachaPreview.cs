@@ -6,7 +6,8 @@ static class GachaPreview
     public static async Task<IReadOnlyList<GachaResultItemDto>> DrawAsync()
     {
         var gacha = CommonConstants.GetInt("tutorial_chara_gacha_id");
-        return GachaAPI.GetDetailsOfGacha(gacha) is [var detail, ..]
-            ? (await GachaAPI.PlayGachaAsync(gacha, detail.GachaDetailId, 0, nameof(GachaType.Normal), 0)).Items : [];
+        if (GachaAPI.GetDetailsOfGacha(gacha) is not [var detail, ..]) return [];
+        var result = await GachaAPI.PlayGachaAsync(gacha, detail.GachaDetailId, 0, nameof(GachaType.Normal), 0);
+        return result.Items;
     }
 }

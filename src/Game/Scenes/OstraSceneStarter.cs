@@ -133,7 +133,9 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     {
         var audio = AudioMixerOperator.Instance;
         // The scene may already be fading in its own music.
-        if (!audio.IsFading && audio.FetchVolume(BgmGroup) is var volume && volume != 1) audio.Fade(BgmGroup, VolumeFadeTime, volume, 1);
+        if (audio.IsFading) return;
+        var volume = audio.FetchVolume(BgmGroup);
+        if (volume != 1) audio.Fade(BgmGroup, VolumeFadeTime, volume, 1);
     }
 
     /// <summary>Fades the music out, so that the next scene can fade in its own.</summary>

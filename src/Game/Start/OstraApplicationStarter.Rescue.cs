@@ -54,17 +54,7 @@ public sealed partial class OstraApplicationStarter
     {
         var files = new BackUpSettings(App.Name);
         var backup = PlayerFolder.Uploaded.Prepend(files.BackUpFilePath).FirstOrDefault(IsReadable);
-        var content = backup is not null
-            ? LocalizedText.Format("damaged-data-popup-content-copy",
-                File.GetLastWriteTime(backup).ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture))
-            : LocalizedText.Get("damaged-data-popup-content-no-copy");
-        var isAgreed = isForDeletion;
-        if (!isAgreed) await AskAsync<CommonPopup>(popup =>
-        {
-            popup.Setup(LocalizedText.Get("damaged-data-popup-title"), content,
-                LocalizedText.Get(backup is not null ? "damaged-data-popup-use-copy" : "damaged-data-popup-begin-anew"), PopupTexts.Close);
-            popup.YesButtonInput.OnClickOnce.Subscribe(_ => isAgreed = true).AddTo(popup);
-        }, token);
+        var isAgreed = isForDeletion || await AskToRescueAsync(backup, token);
         if (!isAgreed) throw new OperationCanceledException("the player's data is damaged");
 
         var copy = files.DatabasePath + ".rescue";
@@ -75,6 +65,26 @@ public sealed partial class OstraApplicationStarter
         if (backup is not null) DatabaseCopy.PutInPlace(copy);
         // Keep an unreadable backup, too: the next one would overwrite it, and support may still be able to save something.
         if (backup != files.BackUpFilePath) PutAside(files.BackUpFilePath, "");
+    }
+
+    /// <summary>Asks the player whether to restore the backup, or to start again if there is none.</summary>
+    static async Task<bool> AskToRescueAsync(string? backup, CancellationToken token)
+    {
+        var content = LocalizedText.Get("damaged-data-popup-content-no-copy");
+        var yes = LocalizedText.Get("damaged-data-popup-begin-anew");
+        if (backup is not null)
+        {
+            var savedAt = File.GetLastWriteTime(backup).ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture);
+            content = LocalizedText.Format("damaged-data-popup-content-copy", savedAt);
+            yes = LocalizedText.Get("damaged-data-popup-use-copy");
+        }
+        var isAgreed = false;
+        await AskAsync<CommonPopup>(popup =>
+        {
+            popup.Setup(LocalizedText.Get("damaged-data-popup-title"), content, yes, PopupTexts.Close);
+            popup.YesButtonInput.OnClickOnce.Subscribe(_ => isAgreed = true).AddTo(popup);
+        }, token);
+        return isAgreed;
     }
 
     static void PutAside(string damaged, string ending)

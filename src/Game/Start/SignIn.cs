@@ -49,7 +49,8 @@ static class SignIn
             patience.CancelAfter(TimeSpan.FromSeconds(10));
             await UserDataSnapshots.SaveHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), LayoutSerializerRegistry.Serialize(hideout),
                 patience.Token);
-            if (StatusAPI.GetHideoutLayoutScore() is > 0 and var score) await UserProfileActions.UpdateScoreAsync(score, patience.Token);
+            var score = StatusAPI.GetHideoutLayoutScore();
+            if (score > 0) await UserProfileActions.UpdateScoreAsync(score, patience.Token);
         }
         catch (Exception failure) when (!token.IsCancellationRequested)
         {

@@ -104,7 +104,8 @@ public sealed class CollectingUIView : SimpleViewBase
         _collectingDescImage.Sprite = Picture("bnr_info_collecting");
         _exchangeImage.Sprite = Picture("img_collecting_exchange");
         _collectingIconImage.Sprite = _collectingGaugeIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(current.ResourceId);
-        if (_effectParent.Children.Count == 0 && current.BgEffectPath is not ("" or AppConstants.UnsetText) and var effect)
+        var effect = current.BgEffectPath;
+        if (_effectParent.Children.Count == 0 && effect is not ("" or AppConstants.UnsetText))
             ResourceLoader.LoadSpecialPageTemplate(effect)?.Create(_effectParent);
     }
 
@@ -130,10 +131,10 @@ public sealed class CollectingUIView : SimpleViewBase
     {
         var popup = AppServices.PopupProvider.Provide<CollectingVipConfirmPopup>();
         popup.Setup(price, offer.EndText, status);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-            Node.Run(() => PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseCollectingPassAsync(offer.CollectingId, status))))
-                .AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => PurchaseFlow.RunAsync(Purchase))).AddTo(popup);
         // Players who change their mind may still want the other pass.
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ => OfferPasses())).AddTo(popup);
+
+        Task<PurchaseStatus> Purchase() => ShopStore.Instance.PurchaseCollectingPassAsync(offer.CollectingId, status);
     }
 }

@@ -126,14 +126,17 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
         _appealGround.Active = hasAppeal;
         _appealText.Value = item.AppealText;
         // The description of the offer tells more than the usual details, for example what a ticket can bring.
-        _thumb.Detail = item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard or ItemType.Emblem ? null
-            : () => AppServices.PopupProvider.Provide<LimitedExchangeItemDetailPopup>().Setup(item.Thumbnail, item.Amount, item.Description);
+        var hasUsualDetails = item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard or ItemType.Emblem;
+        _thumb.Detail = hasUsualDetails ? null : ShowDescription;
         Show(item.Thumbnail, item.Amount, item.Name,
             ShopTexts.Remaining(Texts, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType, "-zero",
                 Texts + "reset-unit-"));
         ShowPrice(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId), item.CostItemType, item.CostItemOptionId, item.CostItemValue,
             LimitedExchangeStore.Instance.CostItemAmount.CurrentValue,
             item.MaxBuyableCount == 0 || item.RemainingCount > 0);
+
+        void ShowDescription() =>
+            AppServices.PopupProvider.Provide<LimitedExchangeItemDetailPopup>().Setup(item.Thumbnail, item.Amount, item.Description);
     }
 }
 

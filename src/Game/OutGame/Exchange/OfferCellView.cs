@@ -29,6 +29,7 @@ public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.An
         _costItemValue.Value = $"{price:N0}";
         _costItemValue.Color = canPay ? _costColor : _costLackColor;
         _input.Interactable = !isLocked && isLeft && (canPay || tellsLack);
-        _content.Alpha = isLocked ? LockedAlpha : isLeft ? 1 : SoldAlpha;
+        var openAlpha = isLeft ? 1 : SoldAlpha;
+        _content.Alpha = isLocked ? LockedAlpha : openAlpha;
     }
 }

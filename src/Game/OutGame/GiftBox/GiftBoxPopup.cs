@@ -63,8 +63,10 @@ public sealed class GiftBoxPopup : BasePopup
         OfferAll();
     }
 
-    void OfferAll() => _yesButton.SetInteractable(_gifts.Any(gift => gift is { CanCollect: true, Item: { } item }
-        && GiftBoxStore.IsReceivedWithAll(item.ItemType, _receiveStaminaToggle.On)));
+    void OfferAll() => _yesButton.SetInteractable(_gifts.Any(IsReceivedWithAll));
+
+    bool IsReceivedWithAll(GiftBoxCellData gift) =>
+        gift is { CanCollect: true, Item: { } item } && GiftBoxStore.IsReceivedWithAll(item.ItemType, _receiveStaminaToggle.On);
 
     void OnCellSelect(GiftBoxCellData gift)
     {

@@ -180,8 +180,8 @@ partial class MapFieldView
     /// <summary>Plays the most important limited story that the player hasn't seen yet, unless the tutorial is still running.</summary>
     async Task PlayLimitedStory()
     {
-        if (Settings.GetInt(SettingKeys.IsTutorialCompleted) != 1
-            || MapStore.Instance.MapNotices.MaxBy(story => story.Priority) is not { } story) return;
+        if (Settings.GetInt(SettingKeys.IsTutorialCompleted) != 1) return;
+        if (MapStore.Instance.MapNotices.MaxBy(notice => notice.Priority) is not { } story) return;
         await StoryPlayer.PlayAsync("Limited/" + story.StoryName, await CaptureMap(), Node.Life);
         EventBus.Instance.Publish(new SetMapNoticeReadAction(story.LimitedStoryId, true));
         PlayMapMusic(MapStore.Instance.CurrentCountry);

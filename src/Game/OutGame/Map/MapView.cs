@@ -75,7 +75,8 @@ public sealed class MapView : Component
         bool AcceptsTaps()
         {
             var isLocked = node.LockState == StageState.Lock;
-            return _onlyCurrent ? node.IsCurrent && !isLocked : talksWhileLocked || !isLocked;
+            if (_onlyCurrent) return node.IsCurrent && !isLocked;
+            return talksWhileLocked || !isLocked;
         }
     }
 

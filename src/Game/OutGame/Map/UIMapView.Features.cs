@@ -46,8 +46,11 @@ partial class UIMapView
         }).AddTo(this);
         EventBus.Instance.Publish(new ShowSpecialIconAction());
         MapStore.Instance.OfficialUrlRequested.Subscribe(_officialSiteButton.Setup).AddTo(this);
-        MapStore.Instance.PendingNotificationReady.Subscribe(shop => _officialStoreButton.Setup(shop.Url is "" or AppConstants.UnsetText
-            ? CommonTexts.GetText("other_purchase_url") : shop.Url)).AddTo(this);
+        MapStore.Instance.PendingNotificationReady.Subscribe(shop =>
+        {
+            var hasUrl = shop.Url is not ("" or AppConstants.UnsetText);
+            _officialStoreButton.Setup(hasUrl ? shop.Url : CommonTexts.GetText("other_purchase_url"));
+        }).AddTo(this);
     }
 
     /// <summary>Before a page opens, its button counts down to it.</summary>

@@ -35,7 +35,8 @@ partial class UIMapView
         _countries = Open<SelectMapAreaPopup>();
         _countries.Setup(data);
         // The Second Lap is in the same streets as the first, so the player needs no arrow.
-        if (_guideCountry is CountryType.NonContry or CountryType.Re || _countries.FindCell(_guideCountry) is not { } cell) return;
+        if (_guideCountry is CountryType.NonContry or CountryType.Re) return;
+        if (_countries.FindCell(_guideCountry) is not { } cell) return;
         _tutorialShowView.ShowTutorialArrowPopupDelay(cell.Node, () => Node.Run(async () =>
         {
             _countries.Hide();

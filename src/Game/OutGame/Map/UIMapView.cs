@@ -54,7 +54,7 @@ public sealed partial class UIMapView : SimpleViewBase
 
     void ShowEditionEffect(EditionBaseEntity edition)
     {
-        if (edition.MapEffectPath is not ("" or AppConstants.UnsetText) and var name)
-            ResourceLoader.LoadMapEffectTemplate(name)?.Create(_mapEffectArea);
+        var path = edition.MapEffectPath;
+        if (path is not ("" or AppConstants.UnsetText)) ResourceLoader.LoadMapEffectTemplate(path)?.Create(_mapEffectArea);
     }
 }

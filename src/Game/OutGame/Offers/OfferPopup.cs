@@ -51,9 +51,10 @@ public abstract class OfferPopup : BasePopup
     protected void ShowPoster(string title, int courier, PieceColor color, string voice, Sprite? look = null)
     {
         _title.Sprite = ResourceLoader.LoadSpriteByPath(title);
-        _poster.Sprite = _posters[courier > 0 && (int)color < _posters.Length ? (int)color : 0];
-        _realCharaImage.Sprite = _realCharaShadowImages.Sprite = look
-            ?? ResourceLoader.LoadCharacterRealSprite(courier > 0 ? courier : _generalChara, look: false, ResourceLoader.Smiling);
+        var hasOwnPoster = courier > 0 && (int)color < _posters.Length;
+        _poster.Sprite = _posters[hasOwnPoster ? (int)color : 0];
+        look ??= ResourceLoader.LoadCharacterRealSprite(courier > 0 ? courier : _generalChara, look: false, ResourceLoader.Smiling);
+        _realCharaImage.Sprite = _realCharaShadowImages.Sprite = look;
         if (FindPose(ResourceLoader.GetCharacterKey(courier)) is { } tuned)
         {
             tuned.Pose.Apply(_realCharaImage.Box);
@@ -67,10 +68,12 @@ public abstract class OfferPopup : BasePopup
     }
 
     /// <summary>Returns the courier's pose and the offset of the shadow, if they were tuned for this courier.</summary>
-    protected virtual (PicturePose Pose, Vector3? Shadow)? FindPose(string courier) =>
-        ResourceLoader.LoadViewSetting<ShopAppealPopupViewSetting>(courier) is { } tuned
-            ? (new(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation, tuned.ShopAppealRealCharaScale),
-                CommonViewSettings.Find()?.ShopAppealRealCharaShadowPositionDiff) : null;
+    protected virtual (PicturePose Pose, Vector3? Shadow)? FindPose(string courier)
+    {
+        if (ResourceLoader.LoadViewSetting<ShopAppealPopupViewSetting>(courier) is not { } tuned) return null;
+        return (new(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation, tuned.ShopAppealRealCharaScale),
+            CommonViewSettings.Find()?.ShopAppealRealCharaShadowPositionDiff);
+    }
 
     /// <param name="last">The type of the item that is shown last.</param>
     protected void ShowItems(IEnumerable<ShopAppealItemDto> items, ItemType last = ItemType.OstraCoin)

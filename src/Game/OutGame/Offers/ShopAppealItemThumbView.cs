@@ -9,8 +9,9 @@ public sealed class ShopAppealItemThumbView : ItemThumbView
     public void Setup(ShopAppealItemDto item)
     {
         var id = item.OptionId.ToInt();
-        Setup(item.ItemType, id, item.ItemType is ItemType.AnotherCostume or ItemType.CharacterLimitBreakPersonal
-            ? ThumbFrames.Of(item.ItemType, RewardLookup.GetRarity(item.ItemType, id)) : ThumbFrames.Of(item.ItemType));
+        var hasRarity = item.ItemType is ItemType.AnotherCostume or ItemType.CharacterLimitBreakPersonal;
+        var frame = hasRarity ? ThumbFrames.Of(item.ItemType, RewardLookup.GetRarity(item.ItemType, id)) : ThumbFrames.Of(item.ItemType);
+        Setup(item.ItemType, id, frame);
         _bonusObj.Active = item.ItemType == ItemType.OstraCoin;
         // A voice pack contains both a skill voice and a hideout voice.
         _skillVoiceObj.Active = item.ItemType is ItemType.SkillVoice or ItemType.VoicePack;

@@ -30,8 +30,8 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
     {
         var owned = CharacterAPI.Find(courier);
         var breaks = Math.Min(CharacterAPI.GetLimitBreakMaxCount(), (owned?.LimitBreakCount ?? 0) + bells);
-        var rarity = CharacterMasterAPI.GetCharacterBattleEntity(courier) is { } battler
-            ? CharacterMasterAPI.GetEffectiveRarity(battler, owned?.AwakeningStatus ?? 0) : 0;
+        var battler = CharacterMasterAPI.GetCharacterBattleEntity(courier);
+        var rarity = battler is null ? 0 : CharacterMasterAPI.GetEffectiveRarity(battler, owned?.AwakeningStatus ?? 0);
         return (TextFormat.Level(CharacterMasterAPI.GetLevelLimit(rarity, breaks)), $"+{breaks}");
     }
 }

@@ -58,8 +58,9 @@ public sealed class GamePassUIView : PassPageView
             _ => ("normal_rewards_not_all_received", null),
         };
         var isAboutNext = notice.Kind is GamePassNoticeKind.NextPassOffer or GamePassNoticeKind.NextPassNotice;
-        PassPopups.Tell(notice.Kind == GamePassNoticeKind.AllRewardsReceived ? "chara_training_pass_all_received_title" : InfoTitle,
-            $"chara_training_pass_{text}_desc", offer, isAboutNext ? [notice.NextName] : [notice.Name, notice.NextName]);
+        var title = notice.Kind == GamePassNoticeKind.AllRewardsReceived ? "chara_training_pass_all_received_title" : InfoTitle;
+        PassPopups.Tell(title, $"chara_training_pass_{text}_desc", offer,
+            isAboutNext ? [notice.NextName] : [notice.Name, notice.NextName]);
     }
 
     void Refresh(GamePassPage page)

@@ -93,7 +93,8 @@ public sealed class GamePassRewardThumbView : Component
         _valueText.Node.Active = slot.Amount > 1;
         _pieceColor.Node.Active = item.ItemType == ItemType.Character;
         if (_pieceColor.Node.Active) _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(item.RarityInfo?.PieceColor ?? 0));
-        _rarityView.SetRarity(item.ItemType is ItemType.Character or ItemType.SupportCard ? item.RarityInfo?.Rarity ?? 0 : 0);
+        var hasStars = item.ItemType is ItemType.Character or ItemType.SupportCard;
+        _rarityView.SetRarity(hasStars ? item.RarityInfo?.Rarity ?? 0 : 0);
         _lockObj.Active = state == PassRewardState.Lock;
         _availableObj.Active = state == PassRewardState.Receivable;
         _receivedObj.Active = state == PassRewardState.Received;

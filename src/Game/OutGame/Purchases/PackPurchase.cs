@@ -29,9 +29,10 @@ public static class PackPurchase
     {
         if (contents.Any(content => content.Thumbnail.ItemType is ItemType.VoicePack or ItemType.SkillVoice or ItemType.HideoutVoice))
             thanks.OnClose.Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.VoicePackTutorial)).AddTo(thanks);
-        if (Find(ItemType.AnotherCostume) is > 0 and var outfit)
-            EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(outfit,
-                VoicePackMasterAPI.Find(Find(ItemType.VoicePack))?.SkillVoiceId ?? Find(ItemType.SkillVoice)));
+        var outfit = Find(ItemType.AnotherCostume);
+        if (outfit < 1) return;
+        var voice = VoicePackMasterAPI.Find(Find(ItemType.VoicePack))?.SkillVoiceId ?? Find(ItemType.SkillVoice);
+        EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(outfit, voice));
 
         int Find(ItemType type) => contents.FirstOrDefault(content => content.Thumbnail.ItemType == type).Thumbnail?.ItemId ?? 0;
     }

@@ -57,7 +57,8 @@ public sealed class PurchaseDiaListRowCellView : Component
         _thumbView.Node.Active = product.FirstReward is not null;
         if (product.FirstReward is { } reward)
             _thumbView.Setup(RewardLookup.BuildDisplayRecord(reward.Type, reward.Id), reward.Amount);
-        _diaAmountText.Value = Fill("coin", $"{product.Coin:N0}", product.FreeCoin > 0 ? Fill("free-coin", $"{product.FreeCoin:N0}") : "");
+        var freeCoins = product.FreeCoin > 0 ? Fill("free-coin", $"{product.FreeCoin:N0}") : "";
+        _diaAmountText.Value = Fill("coin", $"{product.Coin:N0}", freeCoins);
         _termText.Value = product.SaleEndText is "" or AppConstants.UnsetText ? LocalizedText.Get(Texts + "no-term")
             : Fill("term", TimeUtility.FormatDateTime(product.SaleEndText));
         _remainCountText.Value = product.LimitCount < 1 ? LocalizedText.Get(Texts + "zero-left")

@@ -29,7 +29,8 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         _name.Value = TextFormat.ToNonBreakingSpaces(item.Name);
         var canSelect = ShopOffers.CanSelect(item);
         // If there is no room for an item that is paid with an ad, say so here. For most items with a price, their popup does.
-        _remainBuyCountText.Value = item is { IsForAdvert: true, RemainBuyCount: > 0 } && !canSelect ? LocalizedText.Get("shop-item-cell-view-no-room")
+        var hasNoRoom = item is { IsForAdvert: true, RemainBuyCount: > 0 } && !canSelect;
+        _remainBuyCountText.Value = hasNoRoom ? LocalizedText.Get("shop-item-cell-view-no-room")
             : ShopTexts.Remaining(ShopTexts.Item, item.MaxBuyableCount, item.RemainBuyCount, item.ResetType);
         SetCost(item);
         _buyButtonObj.Active = !item.IsForAdvert;

@@ -80,7 +80,8 @@ public sealed class SkipClockConfirmPopup : BasePopup
             _tickets = count;
             Refresh();
         }).AddTo(this);
-        (IsRaid ? ChallengeTicketStore.Instance.TicketCount : StaminaStore.Instance.Stamina).Subscribe(count =>
+        var energy = IsRaid ? ChallengeTicketStore.Instance.TicketCount : StaminaStore.Instance.Stamina;
+        energy.Subscribe(count =>
         {
             _energy = count;
             Refresh();
@@ -123,7 +124,8 @@ public sealed class SkipClockConfirmPopup : BasePopup
         void Show(Text text, int left, int cost)
         {
             text.Value = $"{Math.Max(0, left):N0}";
-            text.Color = cost == 0 ? _costGreenColor : left < cost ? _costLackColor : _costColor;
+            var paidColor = left < cost ? _costLackColor : _costColor;
+            text.Color = cost == 0 ? _costGreenColor : paidColor;
         }
     }
 

@@ -202,7 +202,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
         var isFree = StaminaCost == 0;
         Show(_currentStaminaCountText, stamina, stamina < 1 ? _staminaLackColor : _staminaColor);
         _staminaCountArrow.Active = _afterStaminaCountText.Node.Active = after >= 0;
-        Show(_afterStaminaCountText, after, isFree ? _staminaTrainingBoostColor : after == 0 ? _staminaLackColor : _staminaColor);
+        var paidColor = after == 0 ? _staminaLackColor : _staminaColor;
+        Show(_afterStaminaCountText, after, isFree ? _staminaTrainingBoostColor : paidColor);
 
         void Show(Text text, int count, Color color)
         {

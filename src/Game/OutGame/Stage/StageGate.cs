@@ -18,8 +18,12 @@ public static class StageGate
         Func<Task<bool>>? isSure = null)
     {
         if (!await IsOpenAsync(stage) || !HasStamina(stage, stamina)) return false;
-        // The event may have ended before the player answered.
-        if (isSure is not null && (!await isSure() || !IsEventOpen(stage))) return false;
+        if (isSure is not null)
+        {
+            if (!await isSure()) return false;
+            // The event may have ended before the player answered.
+            if (!IsEventOpen(stage)) return false;
+        }
         StaminaStore.PayForStage(stage, stamina);
         if (!isRetry) StageKind.Of(stage.Type).Enter(stage);
         SceneNavigator.ChangeScene(new InGameSceneContext(stage, label) { IsPaid = true });

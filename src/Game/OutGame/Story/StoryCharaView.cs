@@ -54,8 +54,8 @@ public sealed class StoryCharaView : Component
     {
         foreach (var spot in _spots) spot.Sprite?.SetImageActive(false);
         await HideAsync(position, token);
-        if (AppServices.ResourceProvider?.LoadOnScene<Template>(SpriteTemplate, Scenes.Active.Name) is not { } template
-            || Enter(template, position) is not var (place, node)) return;
+        var template = AppServices.ResourceProvider?.LoadOnScene<Template>(SpriteTemplate, Scenes.Active.Name);
+        if (template is null || Enter(template, position) is not var (place, node)) return;
         place.Sprite = node.Get<StoryCharaSpriteView>()!;
         place.Sprite.Setup(ResourceLoader.LoadCharacterRealSprite(resourceId, suffix),
             ResourceLoader.LoadViewSetting<StoryViewSetting>(resourceId));
@@ -71,8 +71,8 @@ public sealed class StoryCharaView : Component
             return;
         }
         if (At(position)?.Figure is not null) await HideAsync(position, token);
-        if (ResourceLoader.LoadStoryCharacterTemplate(storyCharacterId) is not { } template
-            || Enter(template, position) is not var (place, node)) return;
+        var template = ResourceLoader.LoadStoryCharacterTemplate(storyCharacterId);
+        if (template is null || Enter(template, position) is not var (place, node)) return;
         place.Figure = node.Get<StoryCharaObjectView>()!;
         place.Figure.Setup(ResourceLoader.LoadViewSetting<StoryViewSetting>(ResourceLoader.GetCharacterKey(storyCharacterId)));
         place.FigureId = storyCharacterId;

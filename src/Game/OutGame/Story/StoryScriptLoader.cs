@@ -11,17 +11,21 @@ public sealed class StoryScriptLoader
     const string None = "0";
 
     /// <summary>Loads a story. If it is missing, there are no steps.</summary>
-    public IReadOnlyList<StoryStepDTO> Load(string storyPath) =>
-        AppServices.ResourceProvider?.LoadOnScene<string>($"Story/{storyPath}_{Tables.Language.Code()}", Scenes.Active.Name) is { } text
-        ? Read(text.Replace('\'', '’')) : [];
+    public IReadOnlyList<StoryStepDTO> Load(string storyPath)
+    {
+        var path = $"Story/{storyPath}_{Tables.Language.Code()}";
+        var text = AppServices.ResourceProvider?.LoadOnScene<string>(path, Scenes.Active.Name);
+        return text is null ? [] : Read(text.Replace('\'', '’'));
+    }
 
     /// <summary>The steps keep their own numbers, so that an answer leads to the right step even after a gap.</summary>
     public static IReadOnlyList<StoryStepDTO> Read(string text)
     {
         using var document = JsonDocument.Parse(text);
         if (!document.RootElement.TryGetProperty("command", out var rows)) return [];
-        return [.. rows.EnumerateArray().Skip(HeadingRows).Select(ReadRow).GroupBy(command => command.StepId).OrderBy(step => step.Key)
-            .Select(step => new StoryStepDTO(step.Key, [.. step]))];
+        var commands = rows.EnumerateArray().Skip(HeadingRows).Select(ReadRow);
+        var steps = commands.GroupBy(command => command.StepId).OrderBy(step => step.Key);
+        return [.. steps.Select(step => new StoryStepDTO(step.Key, [.. step]))];
     }
 
     static StoryDetailDTO ReadRow(JsonElement row)

@@ -44,13 +44,14 @@ public sealed class TradeMainView : SimpleViewBase
     void ShowTradeItemDetail(TradeTargetDto target)
     {
         // Players who can't pay can still look at the details.
-        Action? trade = _choice is { CanTrade: true } ? () =>
-            Offer(new(target.TradeId, target.ItemType, target.UniqId)) : null;
+        Action? trade = _choice is { CanTrade: true } ? Trade : null;
         if (target.ItemType == ItemType.Character)
             AppServices.PopupProvider.Provide<CharacterDetailPopup>().OfferTrade(trade)
                 .Setup(target.UniqId, target.Exp, target.LimitBreakCount, target.SkillLevel, target.Rarity, showIllustration: true);
         else if (target.ItemType == ItemType.SupportCard)
             AppServices.PopupProvider.Provide<SupportCardDetailPopup>().OfferTrade(trade).Setup(target.UniqId, target.SupportCardStatus);
+
+        void Trade() => Offer(new(target.TradeId, target.ItemType, target.UniqId));
     }
 
     /// <summary>Trades for an item. If it would be of no use to the player, asks first.</summary>
@@ -77,8 +78,12 @@ public sealed class TradeMainView : SimpleViewBase
     void ShowTradeEffect(TradeResultDto reward)
     {
         var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>();
-        var message = LocalizedText.Get(reward.Ostra > 0 ? "trade-item-useless-content"
-            : reward.ItemType == ItemType.Character ? "trade-item-character-content" : "trade-item-support-card-content");
+        var message = LocalizedText.Get(reward switch
+        {
+            { Ostra: > 0 } => "trade-item-useless-content",
+            { ItemType: ItemType.Character } => "trade-item-character-content",
+            _ => "trade-item-support-card-content",
+        });
         popup.OnClose.Subscribe(_ => Notices.TellWithClose(LocalizedText.Get("trade-item-common-title"),
             string.Format(CultureInfo.CurrentCulture, message, reward.Name, $"{reward.Ostra:N0}"))).AddTo(this);
         popup.Setup(reward);

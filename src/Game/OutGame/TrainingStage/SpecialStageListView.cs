@@ -45,7 +45,8 @@ public sealed class SpecialStageListController : SelectableScrollListView.Animat
     public void SetUp(List<SpecialStageDetailDTO> stages, int stageId)
     {
         Open(stages);
-        if (stages.FindIndex(stage => stage.StageId == stageId) is > 0 and var index) _scroller.JumpTo(index);
+        var index = stages.FindIndex(stage => stage.StageId == stageId);
+        if (index > 0) _scroller.JumpTo(index);
     }
 }
 

@@ -31,9 +31,11 @@ public sealed class TrainingStageListTopView : TrainingStagePage
             TrainingBoostKind.PlatinumVipPass => TrainingTopRowKind.PlatinumVipPass,
             _ => TrainingTopRowKind.TrainingBoostAndPlatinumVipPass,
         }));
-        rows.AddRange(categories.Chunk(2).Select((pair, index) => new TrainingTopRowDTO(
-            index == 0 ? TrainingTopRowKind.TrainingDirectoryRowUp : TrainingTopRowKind.TrainingDirectoryRowDown, pair[0],
-            pair.ElementAtOrDefault(1))));
+        foreach (var (i, pair) in categories.Chunk(2).Index())
+        {
+            var kind = i == 0 ? TrainingTopRowKind.TrainingDirectoryRowUp : TrainingTopRowKind.TrainingDirectoryRowDown;
+            rows.Add(new(kind, pair[0], pair.ElementAtOrDefault(1)));
+        }
         return rows;
     }
 }

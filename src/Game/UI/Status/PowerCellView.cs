@@ -39,9 +39,13 @@ public sealed class PowerCellView : Component
         var preview = _previewed;
         PreviewNotAnime(power);
         _previewed = preview;
-        if (Total(power) - Total(Fixed) is > 0 and var rise) _totalPower.ShowIncrease(rise);
+        var totalRise = Total(power) - Total(Fixed);
+        if (totalRise > 0) _totalPower.ShowIncrease(totalRise);
         for (var i = 0; i < _colorPowers.Length; i++)
-            if (Of(power, i) - Of(Fixed, i) is > 0 and var more) _colorPowers[i].ShowIncrease(more);
+        {
+            var rise = Of(power, i) - Of(Fixed, i);
+            if (rise > 0) _colorPowers[i].ShowIncrease(rise);
+        }
         Fixed = power;
     }
 

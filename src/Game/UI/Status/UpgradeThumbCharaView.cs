@@ -26,9 +26,9 @@ public sealed class UpgradeThumbCharaView : UpgradeThumbView
         _characterRawImage.Texture = _viewer?.ViewTexture;
         var tuned = ResourceLoader.LoadViewSetting<CharaUpgradeViewSetting>(ResourceLoader.GetCharacterLookKey(uniqId,
             allowsAwakened: true));
-        (_figure ??= new(_characterRawImage.Box))
-            .Place(tuned is null ? null
-                : new(tuned.CharaUpgradeSdCharaPosition, tuned.CharaUpgradeSdCharaRotation, tuned.CharaUpgradeSdCharaScale));
+        _figure ??= new(_characterRawImage.Box);
+        _figure.Place(tuned is null ? null
+            : new(tuned.CharaUpgradeSdCharaPosition, tuned.CharaUpgradeSdCharaRotation, tuned.CharaUpgradeSdCharaScale));
         Cheer(false);
     }
 

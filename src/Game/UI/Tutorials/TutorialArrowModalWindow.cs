@@ -22,8 +22,10 @@ public sealed class TutorialArrowModalWindow : Component
         var (copy, middle, half) = Show(target);
         var away = half + new Vector2(distance);
         var words = WordsAround(target).ToList();
-        _direction = new[] { direction, (ArrowDirection)((int)direction ^ 1), ArrowDirection.Right, ArrowDirection.Left,
-            ArrowDirection.Down, ArrowDirection.Up }.FirstOrDefault(IsFree, direction);
+        var opposite = (ArrowDirection)((int)direction ^ 1);
+        ArrowDirection[] choices =
+            [direction, opposite, ArrowDirection.Right, ArrowDirection.Left, ArrowDirection.Down, ArrowDirection.Up];
+        _direction = choices.FirstOrDefault(IsFree, direction);
         _arrow.Box!.Anchored = middle + Side(_direction) * away;
         return copy;
 
@@ -31,11 +33,14 @@ public sealed class TutorialArrowModalWindow : Component
         {
             var at = middle + Side(way) * (away + new Vector2(ArrowMiddle));
             var room = Node.Box!.Size / 2 - new Vector2(ArrowReach);
-            return MathF.Abs(at.X) < room.X && MathF.Abs(at.Y) < room.Y && !words.Exists(word =>
-            {
-                var toWord = Vector2.Abs(Vector2.Clamp(at, word.Min, word.Max) - at);
-                return MathF.Max(toWord.X, toWord.Y) < ArrowReach;
-            });
+            var isOnScreen = MathF.Abs(at.X) < room.X && MathF.Abs(at.Y) < room.Y;
+            return isOnScreen && !words.Exists(word => Covers(at, word));
+        }
+
+        static bool Covers(Vector2 arrow, (Vector2 Min, Vector2 Max) word)
+        {
+            var toWord = Vector2.Abs(Vector2.Clamp(arrow, word.Min, word.Max) - arrow);
+            return MathF.Max(toWord.X, toWord.Y) < ArrowReach;
         }
     }
 

@@ -52,7 +52,8 @@ public sealed class EventBannerView : Component
         _stop.Active = Shows(EventBannerBadge.Stop);
         _boss.Active = Shows(EventBannerBadge.Boss);
         _story.Active = Shows(EventBannerBadge.Story);
-        (_max.Active, _new.Active) = (Shows(EventBannerBadge.Max), Shows(EventBannerBadge.New));
+        _max.Active = Shows(EventBannerBadge.Max);
+        _new.Active = Shows(EventBannerBadge.New);
     }
 
     public void HideAllBalloons()

@@ -47,8 +47,10 @@ public sealed class SelectMapStagePopup : ClosePopup
     void BindPager(CommonButton button, int step)
     {
         button.Setup(SoundCatalogue.Se.Select, 500);
-        button.WhenTapped(() => ShowPage(_page + step, isFirstDisplay: false), canAnswer: () => _page + step >= 0 && _page + step < _areas.Count);
+        button.WhenTapped(() => ShowPage(_page + step, isFirstDisplay: false), canAnswer: () => HasPage(_page + step));
     }
+
+    bool HasPage(int page) => page >= 0 && page < _areas.Count;
 
     void ShowPage(int page, bool isFirstDisplay)
     {
