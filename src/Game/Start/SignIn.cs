@@ -63,10 +63,13 @@ static class SignIn
     {
         var copy = BackendConnection.RestoredFrom;
         if (!isForgotten && copy is null) return;
-        await ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("damaged-book-popup-title"), isForgotten
-            ? LocalizedText.Get("damaged-book-popup-content-no-copy")
-            : LocalizedText.Format("damaged-book-popup-content-copy",
-                copy!.Value.ToLocalTime().ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture)), PopupTexts.Close);
+        var content = LocalizedText.Get("damaged-book-popup-content-no-copy");
+        if (!isForgotten)
+        {
+            var savedAt = copy!.Value.ToLocalTime().ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture);
+            content = LocalizedText.Format("damaged-book-popup-content-copy", savedAt);
+        }
+        await ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("damaged-book-popup-title"), content, PopupTexts.Close);
         BackendConnection.RestoredFrom = null;
     }
 }

@@ -44,10 +44,11 @@ public sealed class GachaValidator
     {
         const ItemType cost = ItemType.ImmediatePartsGacha;
         if (PartsGachaMasterAPI.GetDetail(partsGachaId, cost) is not { } way) return (new(0, []), new(0, []));
-        return (Count(PartsGachaMasterAPI.DrawPatternTypes(partsGachaId, way.PartsGachaGroupId, playCount * way.Cnt),
-            PartsGachaMasterAPI.GetRates(partsGachaId, cost)),
-            Count(PartsGachaMasterAPI.DrawFixPatternTypes(way.PartsGachaFixGroupId, playCount * way.FixCnt),
-                PartsGachaMasterAPI.GetFixRates(partsGachaId, cost)));
+        var normalTypes = PartsGachaMasterAPI.DrawPatternTypes(partsGachaId, way.PartsGachaGroupId, playCount * way.Cnt);
+        var normal = Count(normalTypes, PartsGachaMasterAPI.GetRates(partsGachaId, cost));
+        var fixTypes = PartsGachaMasterAPI.DrawFixPatternTypes(way.PartsGachaFixGroupId, playCount * way.FixCnt);
+        var fix = Count(fixTypes, PartsGachaMasterAPI.GetFixRates(partsGachaId, cost));
+        return (normal, fix);
     }
 
     static PartsStatistics Count(IEnumerable<int> types, IReadOnlyList<GachaRateRowDto> rates)

@@ -23,12 +23,13 @@ public sealed class ExchangePopupView : SimpleViewBase
         {
             var popup = Popups.Provide<ExchangeItemBuyConfirmPopup>();
             popup.Setup(offer);
-            popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-                Node.Run(() => SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyExchangeItemAction(offer.Item, popup.BuyCount)))))
-                    .AddTo(popup);
+            popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => BuyAsync(offer.Item, popup.BuyCount))).AddTo(popup);
         }).AddTo(this);
         store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get("exchange-popup-view-buy-fail-popup-title"),
             CommonTexts.GetText("exchange_fail_buy_popup_desc"))).AddTo(this);
         store.BuyCompleted.Subscribe(result => Popups.Provide<ExchangeItemBuyCompletePopup>().Setup(result)).AddTo(this);
     }
+
+    static Task BuyAsync(ExchangeItemDto item, int count) =>
+        SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyExchangeItemAction(item, count)));
 }

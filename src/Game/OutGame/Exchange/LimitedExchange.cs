@@ -43,8 +43,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         {
             var popup = AppServices.PopupProvider.Provide<LimitedExchangeConfirmPopup>();
             popup.Setup(offer);
-            popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-                Node.Run(() => SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyLimitedExchangeItemAction(offer.Item, popup.BuyCount))))).AddTo(popup);
+            popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => BuyAsync(offer.Item, popup.BuyCount))).AddTo(popup);
         }).AddTo(this);
         store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"),
             LocalizedText.Get(Texts + "buy-fail-popup-content"))).AddTo(this);
@@ -69,6 +68,9 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack()).AddTo(this);
     }
+
+    static Task BuyAsync(LimitedExchangeItemDto item, int count) =>
+        SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyLimitedExchangeItemAction(item, count)));
 
     static CommonPopup TellDone(string kind, string yes, params object[] values)
     {

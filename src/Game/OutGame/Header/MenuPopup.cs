@@ -56,15 +56,18 @@ public sealed class MenuPopup : BasePopup
         Bind(_countryOpeningButton, () => EventBus.Instance.Publish(new ShowOpeningStoriesAction()));
 
         foreach (var story in limitedStories)
-            if (CreateButton(story.PlayStoryButtonName) is { } play)
-                Bind(play,
-                    () => EventBus.Instance.Publish(new PlayStoryWithBgmAction("Limited/" + story.StoryName,
-                        AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root), StoryPosition.Middle)));
+            if (CreateButton(story.PlayStoryButtonName) is { } play) Bind(play, () => PlayLimitedStory(story.StoryName));
         if (CreateButton("TitleBtn") is { } title) Bind(title, () =>
         {
             _isBusy = true;
             SceneNavigator.ChangeScene(new TitleSceneContext());
         });
+    }
+
+    static void PlayLimitedStory(string name)
+    {
+        var music = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
+        EventBus.Instance.Publish(new PlayStoryWithBgmAction("Limited/" + name, music, StoryPosition.Middle));
     }
 
     CommonButton? CreateButton(string name) => ResourceLoader.LoadPopupTemplate(name)?.Create(_otherButtonArea.Node).Get<CommonButton>();

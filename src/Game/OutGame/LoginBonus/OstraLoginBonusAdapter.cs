@@ -34,9 +34,8 @@ public sealed class OstraLoginBonusAdapter
         if (preview.Days.FirstOrDefault(day => day.IsGotNow) is not { } today) return Task.CompletedTask;
         var route = new RewardRouteKey(RewardRoute.LoginBonus, [preview.LoginBonusId, today.Number]);
         // The gift is in the gift box already if an earlier attempt was interrupted before the day was saved.
-        if (GiftBoxAPI.GetAll()
-            .Any(gift => gift.RouteId == route.RouteText && TimeUtility.ParseToSeconds(gift.PresentAt) >= LastBookedDayEnd(preview)))
-            return Task.CompletedTask;
+        var gifts = GiftBoxAPI.GetAll().Where(gift => gift.RouteId == route.RouteText);
+        if (gifts.Any(gift => TimeUtility.ParseToSeconds(gift.PresentAt) >= LastBookedDayEnd(preview))) return Task.CompletedTask;
 
         var item = new ItemAmount((ItemType)today.Reward.Type, today.Reward.Amount, today.Reward.OptionalId ?? "");
         var row = Master.LoginBonusRewardList.OrEmpty()
@@ -48,12 +47,13 @@ public sealed class OstraLoginBonusAdapter
 
     long LastBookedDayEnd(LoginBonusInfo bonus)
     {
-        var next = PlayerLoginBonuses.Concat(PlayerLocalPeriodLoginBonuses)
-            .First(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == bonus.PrimaryIndex).NextLoginValidateAt;
+        var saved = PlayerLoginBonuses.Concat(PlayerLocalPeriodLoginBonuses)
+            .First(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == bonus.PrimaryIndex);
+        var next = saved.NextLoginValidateAt;
         var today = TimeUtility.DayStartOf(TimeUtility.NowSeconds);
         // If no day has been saved yet, only gifts from today count: the gift box may still contain those of an earlier comeback bonus.
-        return next != LoginBonusDefaultDates.MinimumDate && TimeUtility.IsDate(next)
-            ? Math.Min(TimeUtility.ParseToSeconds(next), today) : today;
+        if (next == LoginBonusDefaultDates.MinimumDate || !TimeUtility.IsDate(next)) return today;
+        return Math.Min(TimeUtility.ParseToSeconds(next), today);
     }
 
     public void RequestDetail(LoginBonusInfo info) { }

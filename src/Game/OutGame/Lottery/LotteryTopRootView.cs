@@ -31,8 +31,8 @@ public sealed class LotteryTopRootView : SimpleRootView
             TimeUtility.FormatDateTime(on.DistributionEndAt, withZone: true));
         _resultsAnnouncementTerm.Value = LocalizedText.Format("lottery-results-announcement-term",
             TimeUtility.FormatDateTime(on.PresentationStartAt), TimeUtility.FormatDateTime(on.PresentationEndAt, withZone: true));
-        foreach (var (i, prize) in Store.ListPrizes().OrderBy(prize => prize.Prize.LotteryGrade.WinningGrade).Take(_prizeThumbs.Count)
-            .Index()) _prizeThumbs[i].Setup(prize.Items[0].Item, prize.Items[0].Amount);
+        var prizes = Store.ListPrizes().OrderBy(prize => prize.Prize.LotteryGrade.WinningGrade).Take(_prizeThumbs.Count);
+        foreach (var (i, prize) in prizes.Index()) _prizeThumbs[i].Setup(prize.Items[0].Item, prize.Items[0].Amount);
         _goGetItLotteryButton.WhenTapped(() => EventBus.Instance.Publish(new LotteryOpenGetPopupAction()));
         _onceAgainButton.WhenTapped(() => EventBus.Instance.Publish(new LotteryReplayAnnouncementAction()));
         _prizeListButton.WhenTapped(() => EventBus.Instance.Publish(new LotteryOpenResultListAction()));

@@ -38,14 +38,11 @@ partial class MissionUIView
         _isReceiving = true;
         try
         {
-            var places = _missionItemListController.Node.Active
-                ? _missionItemListController.VisibleCells.Select(row => (row.Mission!.Thumbnail, row.Mission.IsClaimable,
-                    row.RewardPosition)).ToList() : [];
+            var offered = FindRewards();
             var haul = await SlowWork.WatchAsync(receive());
             if (!Node.IsAlive()) return;
-            await _rewardFlight.FlyAsync(from item in haul.Items
-                                         from place in places.Where(place => place.IsClaimable && place.Thumbnail == item.Thumbnail).Take(1)
-                                         select (item.Thumbnail, place.RewardPosition), Node.Life);
+            var received = haul.Items.SelectMany(item => offered.Where(reward => reward.Thing == item.Thumbnail).Take(1));
+            await _rewardFlight.FlyAsync(received, Node.Life);
             ShowCategory(_category, playAnimation: false, _openGroup);
             if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, PopupTexts.Ok);
             if (haul.Items.Count == 0) return;
@@ -58,4 +55,12 @@ partial class MissionUIView
             _isReceiving = false;
         }
     });
+
+    /// <summary>Returns the visible rewards that can be collected, and their positions.</summary>
+    List<(ThumbnailDto Thing, Vector3 From)> FindRewards()
+    {
+        if (!_missionItemListController.Node.Active) return [];
+        var rows = _missionItemListController.VisibleCells.Where(row => row.Mission!.IsClaimable);
+        return [.. rows.Select(row => (row.Mission!.Thumbnail, row.RewardPosition))];
+    }
 }

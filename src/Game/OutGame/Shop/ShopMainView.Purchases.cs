@@ -91,22 +91,22 @@ partial class ShopMainView
 
     static CommonPopup ThankFor(ShopPackCell pack)
     {
-        var list =
-            string.Concat(pack.Contents.Select(content =>
-                $"{RewardLookup.GetName(content.Thumbnail.ItemType, content.Thumbnail.ItemId)} x{content.Amount:N0}\n"));
+        var lines = pack.Contents.Select(content =>
+            $"{RewardLookup.GetName(content.Thumbnail.ItemType, content.Thumbnail.ItemId)} x{content.Amount:N0}\n");
+        var list = string.Concat(lines);
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         if (pack.IsAdReward)
         {
-            popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-title"),
-                LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-cost") + list
-                    + LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-end"), close: PopupTexts.Close);
+            var content = LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-cost") + list
+                + LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-end");
+            popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-title"), content, close: PopupTexts.Close);
         }
         else
         {
             var word = ItemWords.Find(pack.CostKind, 0);
-            popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-title"),
-                LocalizedText.Format(Texts + "buy-complete-popup-content", TextFormat.InSentence(word?.Name ?? ""),
-                    $"{pack.CostValue:N0}", word?.UnitName ?? "", list), close: PopupTexts.Close);
+            var content = LocalizedText.Format(Texts + "buy-complete-popup-content", TextFormat.InSentence(word?.Name ?? ""),
+                $"{pack.CostValue:N0}", word?.UnitName ?? "", list);
+            popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-title"), content, close: PopupTexts.Close);
         }
         AudioMixerOperator.PlaySe(SoundCatalogue.Se.Billing);
         return popup;

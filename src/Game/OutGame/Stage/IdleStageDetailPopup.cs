@@ -10,9 +10,9 @@ public sealed class IdleStageDetailPopup : LevelStageDetailPopup
     {
         if (Stage.Level == 0) return true;
         var isSure = false;
-        await Notices.Ask(PopupTexts.Confirm,
-            IdleEventTexts.Format("stage_level_confirm_popup_description", IdleEventTexts.GetText($"stage_level_label_{Stage.Level}")),
-            () => isSure = true).OnClose.FirstAsync(Node.Life);
+        var level = IdleEventTexts.GetText($"stage_level_label_{Stage.Level}");
+        var question = IdleEventTexts.Format("stage_level_confirm_popup_description", level);
+        await Notices.Ask(PopupTexts.Confirm, question, () => isSure = true).OnClose.FirstAsync(Node.Life);
         return isSure;
     }
 

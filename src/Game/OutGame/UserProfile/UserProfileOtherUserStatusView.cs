@@ -46,9 +46,9 @@ public sealed class UserProfileOtherUserStatusView : Component
         var friends = FriendStore.Instance;
         Observable.Merge<Unit>(friends.FriendRequestSent, friends.FriendRequestAccepted, friends.FriendRequestDenied,
             friends.FriendCanceled).Subscribe(_ => _hasFriendChanged = true).AddTo(this);
-        Bind(_confirmFriendButton, () => OpenConfirm(
-            profile.FriendParamStatus == FriendParamStatusType.RequestedFrom
-                ? FriendConfirmMode.SentFriendRequest : FriendConfirmMode.SendFriendRequest, FriendActions.RefreshFriendRequestsAsync));
+        var requestMode = profile.FriendParamStatus == FriendParamStatusType.RequestedFrom
+            ? FriendConfirmMode.SentFriendRequest : FriendConfirmMode.SendFriendRequest;
+        Bind(_confirmFriendButton, () => OpenConfirm(requestMode, FriendActions.RefreshFriendRequestsAsync));
         Bind(_cancelFriendButton, () => OpenConfirm(FriendConfirmMode.CancelFriend, FriendActions.RefreshFriendListAsync));
         Bind(_gotoHideoutButton, () => Node.Run(VisitHideoutAsync));
         _isEnabled = true;

@@ -62,14 +62,19 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
         {
             Arrange(content, area.Box.Width, chapters);
             foreach (var chapter in chapters)
-                foreach (var parent in chapters.Where(other => chapter.Chapter.ParentChartIds.Contains(other.Chapter.ChartId)))
-                {
-                    var line = _connectLine.Create<GraphLineView>(content.Node);
-                    line.Node.Index = 0;
-                    line.Connect(parent.Bottom, chapter.Top, chapter.Chapter.IsUnlocked && parent.Chapter.IsCleared);
-                }
+            {
+                var parents = chapters.Where(other => chapter.Chapter.ParentChartIds.Contains(other.Chapter.ChartId));
+                foreach (var parent in parents) Connect(parent, chapter, content.Node);
+            }
         }
         _animation.Play("Show");
+    }
+
+    void Connect(StoryChartNodeView parent, StoryChartNodeView chapter, Node content)
+    {
+        var line = _connectLine.Create<GraphLineView>(content);
+        line.Node.Index = 0;
+        line.Connect(parent.Bottom, chapter.Top, chapter.Chapter.IsUnlocked && parent.Chapter.IsCleared);
     }
 
     StoryChartNodeView MakeNode(StoryChartNodeDto chapter, Node content)

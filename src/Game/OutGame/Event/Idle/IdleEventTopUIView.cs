@@ -161,10 +161,19 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
     {
         _isShown = true;
         ShowSkipButton();
-        if (State == IdleCharacterState.StopBikeWash) ShowWash();
-        else _animation.Play(State is IdleCharacterState.EnterSubCharacterForBoostTimeFromAd
-            or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent or IdleCharacterState.StartBoostTimeEffect
-            or IdleCharacterState.BoostTime ? "ShowBoostTime" : "Show");
+        switch (State)
+        {
+            case IdleCharacterState.StopBikeWash:
+                ShowWash();
+                break;
+            case IdleCharacterState.EnterSubCharacterForBoostTimeFromAd or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent
+                or IdleCharacterState.StartBoostTimeEffect or IdleCharacterState.BoostTime:
+                _animation.Play("ShowBoostTime");
+                break;
+            default:
+                _animation.Play("Show");
+                break;
+        }
     }
 
     void Change(string state)

@@ -77,9 +77,13 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         _skipButton.SetInteractable(canSkip);
         _skipConditionBalloon.Active = !canSkip;
         skips.SkipTicketCount.Subscribe(count => _skipTicketCountText.Value = $"{count:N0}").AddTo(this);
-        _skipButton.WhenTapped(() => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(new(_stage.Stage, _stage.RankScoreS,
-            CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost: 0, OwnedStamina: 0, skips.SkipTicketCount.CurrentValue,
-            RaidTicketCost: _stage.Tickets, OwnedRaidTickets: Tickets.TicketCount.CurrentValue)));
+        _skipButton.WhenTapped(() =>
+        {
+            var cost = CommonConstants.GetInt("skip_stage_ticket_cost", 3);
+            var popup = AppServices.PopupProvider.Provide<SkipClockConfirmPopup>();
+            popup.Setup(new(_stage.Stage, _stage.RankScoreS, cost, StaminaCost: 0, OwnedStamina: 0, skips.SkipTicketCount.CurrentValue,
+                RaidTicketCost: _stage.Tickets, OwnedRaidTickets: Tickets.TicketCount.CurrentValue));
+        });
         skips.SkipResult.Subscribe(result =>
         {
             AppServices.PopupProvider.Provide<SkipClockResultPopup>().Setup(result);

@@ -82,15 +82,18 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
         var hasReward = Reached.Any();
         await _rootAnimation.PlayAsTask(hasReward ? WithReward : WithoutReward, token);
         var start = _fillImage.Fill;
-        for (var i = 1; i < _points.Count && At(_points[i]) <= _after; i++, start = 0)
+        for (var i = 1; i < _points.Count && At(_points[i]) <= _after; i++)
         {
+            if (i > 1)
+            {
+                ShowNext(_points[i]!);
+                _fillImage.Fill = 0;
+                _dotRightOn.Active = false;
+                start = 0;
+            }
             await FillAsync(start, 1, token);
             _dotRightOn.Active = true;
             await _getAnimation.PlayAsTask(ShowAnimationKey, token);
-            if (i + 1 >= _points.Count || At(_points[i + 1]) > _after) break;
-            ShowNext(_points[i + 1]!);
-            _fillImage.Fill = 0;
-            _dotRightOn.Active = false;
         }
         if (hasReward) await ShowRewardsAsync(token);
         else

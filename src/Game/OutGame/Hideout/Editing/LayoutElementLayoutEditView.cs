@@ -105,13 +105,21 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
 
     void Leave()
     {
-        if (!Store.HasChanges.CurrentValue && !_designer.HoldsElement) Node.Run(() => ChangeModeAsync(false));
-        else Ask(CommonTexts.GetText("hideout_unsaved_warning",
-            LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-default-value")), () => Node.Run(async () =>
+        if (!Store.HasChanges.CurrentValue && !_designer.HoldsElement)
         {
-            _designer.Reload();
-            await ChangeModeAsync(false);
-        }), LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-button-yes"));
+            Node.Run(() => ChangeModeAsync(false));
+            return;
+        }
+        var question = CommonTexts.GetText("hideout_unsaved_warning",
+            LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-default-value"));
+        Ask(question, () => Node.Run(DiscardAsync),
+            LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-button-yes"));
+    }
+
+    async Task DiscardAsync()
+    {
+        _designer.Reload();
+        await ChangeModeAsync(false);
     }
 
     void Ask(string question, Action agreed, string? yes = null) =>

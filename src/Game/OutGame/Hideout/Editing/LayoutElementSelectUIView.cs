@@ -67,10 +67,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             _cells.Add(cell);
         }
         _nothingText.Active = _cells.Count == 0;
-        // The couriers here have no filter for awakenings.
-        _filterNoti.SetNoti(Open == Page.Furniture
-            ? LayoutSelectFilterStore.Instance.Condition.CountFilters()
-            : (CharacterStore.Instance.SelectCharacterConditional.CurrentValue! with { HasAwakening = false }).CountFilters());
+        _filterNoti.SetNoti(CountFilters());
         if (isNew) _content.ShowInTurn(inARow: 5);
         _scroll.Offset = default;
         _designer.ShowWall(Open == Page.Backgrounds);
@@ -85,6 +82,14 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
 
         static IReadOnlyList<int> IdsOf(HideoutResourceCategory category) =>
             [.. LayoutElementLists.Owned(category).Select(owned => owned.OwnedResource.ResourceId)];
+    }
+
+    int CountFilters()
+    {
+        if (Open == Page.Furniture) return LayoutSelectFilterStore.Instance.Condition.CountFilters();
+        // The couriers here have no filter for awakenings.
+        var wanted = CharacterStore.Instance.SelectCharacterConditional.CurrentValue! with { HasAwakening = false };
+        return wanted.CountFilters();
     }
 
     void Pick(OwnedLayoutElement owned)

@@ -37,10 +37,13 @@ public sealed class LocateSelectPopup : BasePopup
         var rows = TutorialMasterAPI.GetPages(help);
         int[] phases = [CommonConstants.GetInt("hideout_locate_tutorial_phase1", 1),
             CommonConstants.GetInt("hideout_locate_tutorial_phase2", 2)];
-        HelpPage[] pages = [.. from page in phases.Index()
-            let row = rows.Find(row => row.Phase == page.Item) where row is not null
-            select new HelpPage((TutorialType)help, TutorialContentType.Image, page.Index + 1, row.Title, row.Message, row.Path)];
-        if (pages.Length == phases.Length) AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(pages, PopupTexts.Close);
+        List<HelpPage> pages = [];
+        foreach (var phase in phases)
+        {
+            if (rows.Find(row => row.Phase == phase) is not { } page) return;
+            pages.Add(new((TutorialType)help, TutorialContentType.Image, pages.Count + 1, page.Title, page.Message, page.Path));
+        }
+        AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(pages, PopupTexts.Close);
     }
 
     /// <summary>Keeps the tiles: a tap on one may have ended the typing of a name in another, and has to count, too.</summary>

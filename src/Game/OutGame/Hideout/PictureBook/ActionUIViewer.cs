@@ -32,8 +32,8 @@ public sealed class ActionUIViewer : Component
         var isSeated = action.CharacterActionType == HideoutActionType.OnFurniture;
         var seat = isSeated
             ? ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Furniture, Sofa)?.Create(_actorAnchor).Find("_sitters") : null;
-        if (ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara,
-            action.CharacterIds[0])?.Create<LayoutElementCharacterView>(seat ?? _actorAnchor) is not { } actor) return;
+        var template = ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara, action.CharacterIds[0]);
+        if (template?.Create<LayoutElementCharacterView>(seat ?? _actorAnchor) is not { } actor) return;
         actor.Place.LocalPosition = isSeated ? OnSofa : default;
         actor.PlayMove(action.CharacterActionType, isSeated);
     }

@@ -61,8 +61,9 @@ public sealed class MapGoldPassView : Component
     void DecidePassTap()
     {
         var first = _firstPage == VipPassType.Gold ? _passes?.GoldInApp : _passes?.PlatinumInApp;
-        GoldPassDTO[] sold = [.. new[] { _passes?.PlatinumInApp, _passes?.GoldInApp }.OfType<GoldPassDTO>()
-            .Where(pass => TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)).OrderBy(pass => pass != first)];
+        var passes = new[] { _passes?.PlatinumInApp, _passes?.GoldInApp }.OfType<GoldPassDTO>();
+        var onSale = passes.Where(pass => TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate));
+        GoldPassDTO[] sold = [.. onSale.OrderBy(pass => pass != first)];
         if (sold.Length == 0) TellFailure("gold_pass_buy_fail_popup_desc");
         else if (sold.Any(pass => pass.IsMaintenance)) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("gold_pass_maintenance_desc"));
         else Open(sold[0] == _passes!.PlatinumInApp ? VipPassType.Platinum : VipPassType.Gold, _passes);

@@ -56,9 +56,11 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
         _stageText.Value = node.Label;
         if (node.ClearRank != default)
             _clearRankSprite.Sprite = _clearRankAnimationSprite.Sprite = ResourceLoader.LoadStageRankMapSprite($"{node.ClearRank}");
-        sounds.OnPlayClearSE.Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(
-            SoundCatalogue.Group.Se.Gacha10,
-            node.ClearRank == InGame.ScoreRank.S ? SoundCatalogue.Se.Map.MapFlagS : SoundCatalogue.Se.Map.MapFlag, false)).AddTo(this);
+        sounds.OnPlayClearSE.Subscribe(_ =>
+        {
+            var sound = node.ClearRank == InGame.ScoreRank.S ? SoundCatalogue.Se.Map.MapFlagS : SoundCatalogue.Se.Map.MapFlag;
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha10, sound, false);
+        }).AddTo(this);
         if (_collectingBalloon is null || _collectingBalloonSprite is null) return;
         _collectingBalloon.Active = node.CollectingItemId > 0 && TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete
             && CollectingStore.Instance.CanCollectToday;

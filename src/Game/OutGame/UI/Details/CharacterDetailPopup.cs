@@ -22,9 +22,8 @@ public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPop
         var key = isAwakened ? ResourceLoader.GetCharacterRarityKey(uniqId, (int)rarity) : ResourceLoader.GetCharacterKey(uniqId);
         CreateViewer()?.SetupDefaultCostume(uniqId);
         _realCharacterImage.Sprite = ResourceLoader.LoadCharacterRealSprite(key);
-        Open(key,
-            CharacterAPI.BuildDetail(uniqId, exp, limitBreakCount, skillLevel, GameEnumHelpers.IsAwakeningRarity((int)rarity) ? 1 : 0),
-            showIllustration);
+        var awakening = GameEnumHelpers.IsAwakeningRarity((int)rarity) ? 1 : 0;
+        Open(key, CharacterAPI.BuildDetail(uniqId, exp, limitBreakCount, skillLevel, awakening), showIllustration);
     }
 
     /// <summary>Shows a courier in one of its other costumes.</summary>

@@ -39,9 +39,10 @@ public abstract class FriendRowsPopup : ClosePopup
 
     void ShowList(IReadOnlyList<FriendModel> players)
     {
-        _controller.Open(players.Select(player => new FriendRowDto(player.Nickname, TimeUtility.SecondsSince(player.LastLoginAt),
+        var rows = players.Select(player => new FriendRowDto(player.Nickname, TimeUtility.SecondsSince(player.LastLoginAt),
             player.DisplayableFriendId, player.Thumbnail,
-            player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.SecondsSinceLogin));
+            player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode));
+        _controller.Open(rows.OrderBy(row => row.SecondsSinceLogin));
         _noItemText.Active = players.Count == 0;
     }
 }

@@ -72,16 +72,19 @@ public sealed class InventoryListView : Component
 
     void FollowConditions()
     {
-        if (_kind == ItemType.Character)
-            (_isForAwakening ? CharacterAwakeningStore.Instance.Conditional : CharacterStore.Instance.SelectCharacterConditional)
-                .WhereNotNull().Subscribe(wanted =>
+        if (_kind != ItemType.Character)
+        {
+            SupportCardListStore.Instance.Conditional.WhereNotNull().Subscribe(wanted =>
             {
-                _couriers = wanted.For(_limits);
+                _keepsakes = wanted;
                 Refresh();
             }).AddTo(this);
-        else SupportCardListStore.Instance.Conditional.WhereNotNull().Subscribe(wanted =>
+            return;
+        }
+        var conditions = _isForAwakening ? CharacterAwakeningStore.Instance.Conditional : CharacterStore.Instance.SelectCharacterConditional;
+        conditions.WhereNotNull().Subscribe(wanted =>
         {
-            _keepsakes = wanted;
+            _couriers = wanted.For(_limits);
             Refresh();
         }).AddTo(this);
     }
