@@ -12,8 +12,8 @@ public static class EventHomes
         else if (home.IsLocked) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
         else if (home is not { Kind: EventKind.Idle, State: not EventPhase.Open }) Open(home.Kind, home.EventId);
         // After an idle event has ended, its points can still be exchanged.
-        else if (home.State == EventPhase.Tally && IdleEventAPI.GetEvent(home.EventId) is { ExchangeId: > 0 and var exchange })
-            EventBus.Instance.Publish(new OpenExchangeAction(exchange));
+        else if (home.State == EventPhase.Tally && IdleEventAPI.GetEvent(home.EventId) is { ExchangeId: > 0 } idle)
+            EventBus.Instance.Publish(new OpenExchangeAction(idle.ExchangeId));
     }
 
     /// <summary>Opens an event's home. After the event's end, <see cref="SceneNavigator"/> opens the prize box or the map instead.</summary>

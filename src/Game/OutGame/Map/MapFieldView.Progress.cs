@@ -190,10 +190,10 @@ partial class MapFieldView
     public static void PlayMapMusic(CountryType country) =>
         AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, GetMapBgmPath(country), isLoop: true, bindOnScene: false);
 
-    public static string GetMapBgmPath(CountryType country) => MapStore.Instance.MapBgmPath switch
+    public static string GetMapBgmPath(CountryType country)
     {
-        not ("" or AppConstants.UnsetText) and var own => "Audio/BGM/" + own,
-        _ when country is CountryType.Japan or CountryType.Re => SoundCatalogue.Bgm.Map,
-        _ => $"Audio/BGM/bgm_map{(int)country}",
-    };
+        var own = MapStore.Instance.MapBgmPath;
+        if (own is not ("" or AppConstants.UnsetText)) return "Audio/BGM/" + own;
+        return country is CountryType.Japan or CountryType.Re ? SoundCatalogue.Bgm.Map : $"Audio/BGM/bgm_map{(int)country}";
+    }
 }
