@@ -168,7 +168,8 @@ public sealed class ClipPlayer : Component
         if (_new) _new = _unseen = false;
         else
         {
-            var speed = IsHeld || WaitsUntilVisible(state) ? 0 : Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
+            if (IsHeld || WaitsUntilVisible(state)) return;
+            var speed = Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
             if (speed == 0 || delta == 0) return;
             state.Now = Math.Max(0, state.Now + delta * speed);
         }
@@ -180,7 +181,10 @@ public sealed class ClipPlayer : Component
             if (TargetOf(track) is { } target) track.Apply(target, time);
         if (ends) _runs = false;
         if (state.Events.Count > 0) Tell(state);
-        if (ends && !_runs && state == _current && state.Clip.Next is { } next) Play(next);
+        if (!ends) return;
+        // An event may have played this state again, or another one.
+        var isOver = !_runs && state == _current;
+        if (isOver && state.Clip.Next is { } next) Play(next);
     }
 
     /// <summary>A default clip that doesn't loop waits while the screen is covered, or nobody would see it.</summary>
@@ -227,7 +231,7 @@ public sealed class ClipPlayer : Component
         _targets ??= [];
         if (_targets.TryGetValue(track, out var known)) return known;
         var number = track.Node - _parts.First;
-        var node = _parts.Nodes is { } nodes && number >= 0 && number < nodes.Length ? nodes[number] : null;
+        var node = _parts.Nodes?.ElementAtOrDefault(number);
         return _targets[track] = node is null ? null : track.Channel.Target(node);
     }
 

@@ -23,9 +23,17 @@ public static class NodeTweens
     /// Turns the shorter way round or, with <paramref name="fullTurns"/>,
     /// all the way to the given angles, even if that takes several turns.
     /// </summary>
-    public static Tween Rotate(this Node node, Vector3 to, float seconds, bool fullTurns = false) =>
-        Of(node, () => node.Place.LocalAngles, from => fullTurns ? to : from + new Vector3(Wrap(to.X - from.X), Wrap(to.Y - from.Y), Wrap(to.Z - from.Z)),
-            seconds, v => node.Place.LocalAngles = v);
+    public static Tween Rotate(this Node node, Vector3 to, float seconds, bool fullTurns = false)
+    {
+        return Of(node, () => node.Place.LocalAngles, EndFrom, seconds, v => node.Place.LocalAngles = v);
+
+        Vector3 EndFrom(Vector3 from)
+        {
+            if (fullTurns) return to;
+            var way = to - from;
+            return from + new Vector3(Wrap(way.X), Wrap(way.Y), Wrap(way.Z));
+        }
+    }
 
     public static Tween Fade(this CanvasGroup group, float alpha, float seconds) =>
         Of(group.Node, () => group.Alpha, _ => alpha, seconds, v => group.Alpha = v);
@@ -44,31 +52,43 @@ public static class NodeTweens
     {
         Vector3[] line = [];
         float[] lengths = [];
-        return Of(node, () =>
+        return Of(node, Start, _ => 1f, seconds, Step);
+
+        float Start()
         {
             line = Curve([node.Place.LocalPosition, .. points]);
             lengths = new float[line.Length];
             for (var i = 1; i < line.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(line[i - 1], line[i]);
-            return 0f;
-        }, _ => 1f, seconds, part =>
+            return 0;
+        }
+
+        void Step(float part)
         {
             var way = part * lengths[^1];
             var next = 1;
             while (next < line.Length - 1 && lengths[next] < way) next++;
             var length = next < line.Length ? lengths[next] - lengths[next - 1] : 0;
             node.Place.LocalPosition = length > 0 ? Vector3.Lerp(line[next - 1], line[next], (way - lengths[next - 1]) / length) : line[^1];
-        });
+        }
     }
 
     /// <summary>Moves in a hop of height <paramref name="power"/>.</summary>
     public static Tween Jump(this Node node, Vector3 to, float power, float seconds)
     {
         var from = Vector3.Zero;
-        return Of(node, () =>
+        return Of(node, Start, _ => 1f, seconds, Step);
+
+        float Start()
         {
             from = node.Place.LocalPosition;
-            return 0f;
-        }, _ => 1f, seconds, part => node.Place.LocalPosition = Vector3.Lerp(from, to, part) + new Vector3(0, power * 4 * part * (1 - part), 0));
+            return 0;
+        }
+
+        void Step(float part)
+        {
+            var height = power * 4 * part * (1 - part);
+            node.Place.LocalPosition = Vector3.Lerp(from, to, part) + new Vector3(0, height, 0);
+        }
     }
 
     /// <summary>Shakes the node on top of any other movement. Afterwards its position is as if it had never been shaken.</summary>
@@ -80,7 +100,9 @@ public static class NodeTweens
     {
         var swings = new Vector3[Math.Max(2, (int)(vibrato * seconds)) + 1];
         var present = Vector3.Zero;
-        return Of(node, () =>
+        return Of(node, Start, _ => 1f, seconds, Step, leave: () => Show(Vector3.Zero)).Ease(Ease.Linear);
+
+        float Start()
         {
             var angle = Dice.Engine.Range(0f, 360f);
             for (var i = 1; i < swings.Length - 1; i++)
@@ -89,15 +111,17 @@ public static class NodeTweens
                 var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
                 swings[i] = new Vector3(cos, sin, 0) * strength * (fadeOut ? 1 - (float)i / (swings.Length - 1) : 1);
             }
-            return 0f;
-        }, _ => 1f, seconds, part =>
+            return 0;
+        }
+
+        void Step(float part)
         {
             var at = part * (swings.Length - 1);
             var before = Math.Min((int)at, swings.Length - 2);
             var swing = Vector3.Lerp(swings[before], swings[before + 1], at - before);
             var pixels = Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1;
             Show(snap ? new(MathF.Round(swing.X * pixels) / pixels, MathF.Round(swing.Y * pixels) / pixels, 0) : swing);
-        }, () => Show(Vector3.Zero)).Ease(Ease.Linear);
+        }
 
         void Show(Vector3 swing)
         {
@@ -112,7 +136,8 @@ public static class NodeTweens
     static float Wrap(float degrees)
     {
         var way = degrees % 360;
-        return way > 180 ? way - 360 : way < -180 ? way + 360 : way;
+        if (way > 180) return way - 360;
+        return way < -180 ? way + 360 : way;
     }
 
     static Vector3[] Curve(Vector3[] points)

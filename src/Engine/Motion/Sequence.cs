@@ -52,7 +52,8 @@ public sealed class Sequence : Tween
             if (!ended || IsOver) return -1;
             _at++;
             // If a callback has changed the speed, the new one applies to the rest of the frame.
-            time = speed == Speed ? left : speed > 0 ? left / speed * Speed : 0;
+            time = left;
+            if (speed != Speed) time = speed > 0 ? left / speed * Speed : 0;
             speed = Speed;
             if (!IsPlaying || Speed == 0) return -1;
         }

@@ -157,7 +157,8 @@ public abstract class Tween
             // An endless loop of length 0 would never return.
             if (before == left && _rounds < 0) break;
         }
-        return IsOver ? speed > 0 ? MathF.Max(0, left) / speed : 0 : -1;
+        if (!IsOver) return -1;
+        return speed > 0 ? MathF.Max(0, left) / speed : 0;
     }
 
     /// <summary>Ends the tween without calling its callbacks.</summary>

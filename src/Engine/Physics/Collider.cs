@@ -56,7 +56,12 @@ public abstract class Collider : Component
         Build();
     }
 
-    internal void ReportContact(Collider other, bool begins) => (!begins ? _left : IsTrigger || other.IsTrigger ? _entered : _touched).OnNext(other);
+    internal void ReportContact(Collider other, bool begins)
+    {
+        if (!begins) _left.OnNext(other);
+        else if (IsTrigger || other.IsTrigger) _entered.OnNext(other);
+        else _touched.OnNext(other);
+    }
 
     void Build()
     {
