@@ -78,6 +78,8 @@ public sealed class Box
     /// <inheritdoc cref="FitWidth"/>
     public bool FitHeight { get; set { field = value; Layouts.Touch(_node); Layouts.Touch(_node.Parent); } }
 
+    internal bool FitsContent => FitWidth || FitHeight;
+
     /// <summary>An offset from the position that the parent's layout gives the node.</summary>
     public Vector2 Nudge { get; set { field = value; Layouts.Touch(_node.Parent); } }
 

@@ -28,8 +28,12 @@ public abstract class Layout : Component, IContentSize
     }
 
     /// <summary>Returns the distance from the left or top at which content of this length starts in this much room, by its alignment.</summary>
-    private protected static float Start(Align align, Align start, Align end, float room, float length) =>
-        align.HasFlag(start) ? 0 : align.HasFlag(end) ? room - length : (room - length) / 2;
+    internal static float Start(Align align, Align start, Align end, float room, float length)
+    {
+        if (align.HasFlag(start)) return 0;
+        var spare = room - length;
+        return align.HasFlag(end) ? spare : spare / 2;
+    }
 }
 
 /// <summary>Changes how layouts treat a node.</summary>

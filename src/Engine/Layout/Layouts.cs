@@ -31,7 +31,8 @@ static class Layouts
         while (node is not null && !node.LayoutNeed.HasFlag(LayoutNeed.Arrange))
         {
             Mark(node);
-            if (node.Box is not { } box || !(box.FitWidth || box.FitHeight || ArrangedByParent(node))) return;
+            if (node.Box is null) return;
+            if (!node.Box.FitsContent && !ArrangedByParent(node)) return;
             node = node.Parent;
         }
     }
@@ -43,7 +44,8 @@ static class Layouts
     public static void Resize(Node node)
     {
         if (NeedsArranging(node)) Mark(node);
-        if (!_busy && (ArrangedByParent(node) || node.Parent?.Box is { FitWidth: true } or { FitHeight: true })) Touch(node.Parent);
+        if (_busy) return;
+        if (ArrangedByParent(node) || node.Parent?.Box is { FitsContent: true }) Touch(node.Parent);
     }
 
     public static void Settle()
@@ -135,7 +137,7 @@ static class Layouts
 
     static void Arrange(Node node, Box box)
     {
-        if (box.FitWidth || box.FitHeight)
+        if (box.FitsContent)
         {
             var width = box.FitWidth ? WidthOf(node) : box.SettledSize.X;
             var height = box.FitHeight ? HeightOf(node, width) : box.SettledSize.Y;
@@ -144,8 +146,7 @@ static class Layouts
         if (node.Get<Layout>() is { Enabled: true } layout) layout.Arrange();
     }
 
-    static bool NeedsArranging(Node node) =>
-        node.Box is { FitWidth: true } or { FitHeight: true } || node.Get<Layout>() is not null;
+    static bool NeedsArranging(Node node) => node.Box is { FitsContent: true } || node.Get<Layout>() is not null;
 
     /// <summary>Whether the parent's layout gives the node its place.</summary>
     internal static bool ArrangedByParent(Node node) =>

@@ -57,9 +57,12 @@ public sealed class Row : Layout
         }
         for (var i = 0; filling > 0 && i < laid.Count; i++)
             if (laid[i].Box!.FillsWidth) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.X);
-        // If there is too little room, take it from the first text that may shrink.
-        if (left < 0 && laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink }) is >= 0 and var words)
-            widths[words] = MathF.Max(0, widths[words] + left);
+        if (left < 0)
+        {
+            // There is too little room: take it from the first text that may shrink.
+            var words = laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink });
+            if (words >= 0) widths[words] = MathF.Max(0, widths[words] + left);
+        }
         return widths;
     }
 }

@@ -35,7 +35,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
             _sprite = value;
             _drawing = null;
             _hadSprite = true;
-            if (Node?.Box is { FitWidth: true } or { FitHeight: true }) Layouts.Touch(Node);
+            if (Node?.Box is { FitsContent: true }) Layouts.Touch(Node);
         }
     }
 
