@@ -29,8 +29,11 @@ public sealed class Font(SKTypeface face)
     {
         using var copy = SKData.CreateCopy(data);
         if (SKTypeface.FromData(copy) is not { } face) return null;
-        return new Font(face) { Light = Assets.Has(path + "-Light") ? Assets.Load<Font>(path + "-Light") : null };
+        return new Font(face) { Light = Packed(path + "-Light") };
     }
+
+    /// <summary>Returns a font that comes with the game, or null if it isn't available.</summary>
+    internal static Font? Packed(string path) => Assets.Has(path) ? Assets.Load<Font>(path) : null;
 
     /// <summary>A font with only the thin highlights inside these letters, or null if there is none.</summary>
     internal Font? Light { get; private init; }
@@ -42,7 +45,7 @@ public sealed class Font(SKTypeface face)
     {
         if (_letters.ContainsGlyph(letter)) return this;
         var eastern = IsBold ? "Font/NotoSansCJK-Bold" : "Font/NotoSansCJK-Regular";
-        if (Assets.Has(eastern) && Assets.Load<Font>(eastern) is { } own && own._letters.ContainsGlyph(letter)) return own;
+        if (Packed(eastern) is { } own && own._letters.ContainsGlyph(letter)) return own;
         if (!Others.TryGetValue((language, IsBold), out var others)) Others[(language, IsBold)] = others = [];
         foreach (var other in others)
             if (other._letters.ContainsGlyph(letter)) return other;
@@ -54,6 +57,5 @@ public sealed class Font(SKTypeface face)
 
     // Use the system's font until the packed ones are available.
     static Font Own(string path, SKFontStyle style, ref Font? plain) =>
-        Assets.Has(path) && Assets.Load<Font>(path) is { } packed ? packed
-            : plain ??= new Font(SKTypeface.FromFamilyName("Noto Sans", style) ?? SKTypeface.Default);
+        Packed(path) ?? (plain ??= new Font(SKTypeface.FromFamilyName("Noto Sans", style) ?? SKTypeface.Default));
 }

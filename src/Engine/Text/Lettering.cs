@@ -6,7 +6,10 @@ public static class Lettering
     const string Path = "Font/SignPainter", Style = "lettering";
 
     /// <summary>Returns null if the hand-painted font lacks one of the letters, as it does for Korean and Chinese.</summary>
-    public static TextStyle? For(string text, float px) =>
-        Styles.Find<TextStyle>(Style) is { } style && Assets.Has(Path) && Assets.Load<Font>(Path) is { } font && font.Has(text)
-            ? style.At(px) with { Font = font } : null;
+    public static TextStyle? For(string text, float px)
+    {
+        if (Styles.Find<TextStyle>(Style) is not { } style) return null;
+        if (Font.Packed(Path) is not { } font || !font.Has(text)) return null;
+        return style.At(px) with { Font = font };
+    }
 }

@@ -135,8 +135,12 @@ public class Text : Visual, IContentSize, IShowsText
     {
         var (min, max) = Area;
         var block = new Vector2(layout.Width, layout.Height) * Unit;
-        var left = Align.HasFlag(Align.Left) ? min.X : Align.HasFlag(Align.Right) ? max.X - block.X : (min.X + max.X - block.X) / 2;
-        var top = Align.HasFlag(Align.Top) ? max.Y : Align.HasFlag(Align.Bottom) ? min.Y + block.Y : (min.Y + max.Y + block.Y) / 2;
+        var left = (min.X + max.X - block.X) / 2;
+        if (Align.HasFlag(Align.Left)) left = min.X;
+        else if (Align.HasFlag(Align.Right)) left = max.X - block.X;
+        var top = (min.Y + max.Y + block.Y) / 2;
+        if (Align.HasFlag(Align.Top)) top = max.Y;
+        else if (Align.HasFlag(Align.Bottom)) top = min.Y + block.Y;
         return (new(left, top - block.Y), new(left + block.X, top));
     }
 
@@ -176,6 +180,7 @@ public class Text : Visual, IContentSize, IShowsText
     void Change()
     {
         _drawing = null;
-        if (Node?.Box is { } box && (box.FitWidth || box.FitHeight || box.FillsWidth || box.FillsHeight)) Layouts.Touch(Node);
+        if (Node?.Box is not { } box) return;
+        if (box.FitsContent || box.FillsWidth || box.FillsHeight) Layouts.Touch(Node);
     }
 }

@@ -110,8 +110,8 @@ sealed class TextLayout : IEquatable<TextLayout>
     /// </summary>
     void Balance()
     {
-        if (_lines.Count is < 2 or > MostBalanced || _broken || _lines[^1].Width > Width * ShortLine || _words[_lines[^2].End - 1].EndsLine)
-            return;
+        if (_lines.Count is < 2 or > MostBalanced || _broken) return;
+        if (IsLastLineLong || LastWordOf(_lines[^2]).EndsLine) return;
         var count = _lines.Count;
         var narrow = Width * ShortLine;
         var wide = Width;
@@ -119,32 +119,48 @@ sealed class TextLayout : IEquatable<TextLayout>
         while (wide - narrow > BalanceStep)
         {
             var middle = (narrow + wide) / 2;
-            Fill(middle);
-            if (_lines.Count == count && !_broken) wide = middle;
+            if (TryFill(middle)) wide = middle;
             else narrow = middle;
         }
-        if (count == 2 && _words.FindIndex(word => word.EndsSentence) is >= 0 and var end && end < _words.Count - 1)
-            for (var width = wide; width <= full; width += BalanceStep)
-            {
-                Fill(width, nearMark: int.MaxValue);
-                if (_lines.Count == 2 && !_broken && _words[_lines[0].End - 1].EndsSentence && MathF.Min(_lines[0].Width, _lines[1].Width) > Width * ShortLine)
-                    return;
-            }
+        if (count == 2 && FillSentences()) return;
         if (_words.Exists(word => word.EndsPhrase) && (FillPhrases(everyLine: true) || FillPhrases(everyLine: false))) return;
         Fill(wide);
+
+        // Returns whether the text still has the same number of lines at this width.
+        bool TryFill(float width, int nearMark = 0)
+        {
+            Fill(width, nearMark);
+            return _lines.Count == count && !_broken;
+        }
+
+        // Finds the narrowest two lines that hold whole sentences, neither of them short.
+        bool FillSentences()
+        {
+            var firstEnd = _words.FindIndex(word => word.EndsSentence);
+            if (firstEnd < 0 || firstEnd == _words.Count - 1) return false;
+            for (var width = wide; width <= full; width += BalanceStep)
+            {
+                if (!TryFill(width, nearMark: int.MaxValue) || !LastWordOf(_lines[0]).EndsSentence) continue;
+                if (MathF.Min(_lines[0].Width, _lines[1].Width) > Width * ShortLine) return true;
+            }
+            return false;
+        }
 
         // Finds the narrowest lines that end at punctuation marks: all of them, or at least those that have one near their end.
         bool FillPhrases(bool everyLine)
         {
             for (var width = wide; width <= full; width += BalanceStep)
             {
-                Fill(width, NearMark);
-                if (_lines.Count == count && !_broken && (!everyLine || _lines[^1].Width > Width * ShortLine
-                    && _lines.SkipLast(1).All(line => _words[line.End - 1].EndsPhrase))) return true;
+                if (!TryFill(width, NearMark)) continue;
+                if (!everyLine || IsLastLineLong && _lines.SkipLast(1).All(line => LastWordOf(line).EndsPhrase)) return true;
             }
             return false;
         }
     }
+
+    bool IsLastLineLong => _lines[^1].Width > Width * ShortLine;
+
+    Word LastWordOf(in Line line) => _words[line.End - 1];
 
     /// <summary>Where a paragraph's last line holds only a short word, moves words from the line above to it.</summary>
     void JoinLoneWords()
@@ -155,8 +171,8 @@ sealed class TextLayout : IEquatable<TextLayout>
         {
             var above = _lines[i - 1];
             var last = _lines[i];
-            var endsParagraph = last.End == _words.Count || _words[last.End - 1].EndsLine;
-            if (!endsParagraph || _words[above.End - 1].EndsLine || last.Width >= Width * LoneWord) continue;
+            var endsParagraph = last.End == _words.Count || LastWordOf(last).EndsLine;
+            if (!endsParagraph || LastWordOf(above).EndsLine || last.Width >= Width * LoneWord) continue;
             var end = above.End - 1;
             while (end > above.First && (_words[end - 1].KeepWithNext || WidthOf(end, last.End) < Width * LoneWord)) end--;
             for (var mark = end; mark > above.First && mark >= end - NearMark; mark--)
@@ -216,11 +232,11 @@ sealed class TextLayout : IEquatable<TextLayout>
                 if (!word.KeepWithNext) loose = (end, lineWidth);
                 if (word.EndsPhrase || word.EndsSentence) mark = (end, lineWidth);
             }
+            var last = _words[end - 1];
+            var isFull = end < _words.Count && !last.EndsLine;
             // Words joined by a non-breaking space move to the next line together, if this line has another place to break.
-            if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].KeepWithNext && loose.End > first)
-                (end, lineWidth) = loose;
-            else if (nearMark > 0 && end < _words.Count && !_words[end - 1].EndsLine && mark.End > first && end - mark.End <= nearMark)
-                (end, lineWidth) = mark;
+            if (isFull && last.KeepWithNext && loose.End > first) (end, lineWidth) = loose;
+            else if (isFull && mark.End > first && end - mark.End <= nearMark) (end, lineWidth) = mark;
             AddLine(first, end, lineWidth);
             first = end;
         }
@@ -261,8 +277,8 @@ sealed class TextLayout : IEquatable<TextLayout>
     {
         for (var i = 0; i < _lines.Count; i++)
         {
-            var room = Width - _lines[i].Width;
-            _lines[i] = _lines[i] with { Left = align.HasFlag(Align.Left) ? 0 : align.HasFlag(Align.Right) ? room : room / 2 };
+            var line = _lines[i];
+            _lines[i] = line with { Left = Layout.Start(align, Align.Left, Align.Right, Width, line.Width) };
         }
     }
 }

@@ -76,11 +76,12 @@ static class WordCutter
         while (i < text.Length && (!IsBlank(text[i]) || BelongsToWord(text, i)))
         {
             i++;
+            if (i == text.Length || IsBlank(text[i])) continue;
             // Split addresses after a slash, as they have no spaces.
-            if (i - at >= LongPart && text[i - 1] is '/' or '\\' && i < text.Length && !IsBlank(text[i])) return i;
+            if (i - at >= LongPart && text[i - 1] is '/' or '\\') return i;
             // Between the letters of Chinese and Japanese a line may end, but not before a closing mark or behind an opening one.
-            if (i < text.Length && (IsWide(text[i]) || IsWide(text[i - 1])) && !IsBlank(text[i]) && !NeverFirst(text[i])
-                && !NeverLast(text[i - 1])) return i;
+            var isWide = IsWide(text[i - 1]) || IsWide(text[i]);
+            if (isWide && !NeverLast(text[i - 1]) && !NeverFirst(text[i])) return i;
         }
         while (i < text.Length && IsBlank(text[i]))
         {
@@ -91,9 +92,12 @@ static class WordCutter
     }
 
     /// <summary>Whether this is the non-breaking space before a French punctuation mark, which must not begin a line, or within a number.</summary>
-    static bool BelongsToWord(string text, int at) =>
-        text[at] == Fixed && at > 0 && at + 1 < text.Length
-        && ("%?!:;»".Contains(text[at + 1]) || char.IsAsciiDigit(text[at - 1]) && char.IsAsciiDigit(text[at + 1]));
+    static bool BelongsToWord(string text, int at)
+    {
+        if (text[at] != Fixed || at == 0 || at == text.Length - 1) return false;
+        var next = text[at + 1];
+        return "%?!:;»".Contains(next) || char.IsAsciiDigit(text[at - 1]) && char.IsAsciiDigit(next);
+    }
 
     static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or Fixed;
     static bool IsWide(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';
