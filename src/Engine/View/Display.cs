@@ -130,8 +130,9 @@ public static class Display
     /// <param name="zoom">How many times larger than now it will be shown.</param>
     public static void Prepare(Node node, Camera? camera = null, float zoom = 1)
     {
-        if (_sheet is not null && (camera ?? node.Above<Canvas>()?.Camera ?? Camera.Main) is { } eye)
-            Painter.Prepare(node, eye, eye.Target?.Sheet ?? _sheet, zoom);
+        if (_sheet is null) return;
+        camera ??= node.Above<Canvas>()?.Camera ?? Camera.Main;
+        if (camera is not null) Painter.Prepare(node, camera, camera.Target?.Sheet ?? _sheet, zoom);
     }
 
     /// <summary>Starts preparing the images for a picture that a camera is going to take.</summary>
@@ -166,7 +167,7 @@ public static class Display
     /// Whether the <see cref="Cover"/> hides a node. This is assumed for all layers that its camera
     /// doesn't show. Clips and lists that start automatically wait until the node is visible.
     /// </summary>
-    public static bool Hides(Node node) => Cover is { } cover && cover.IsAlive() && !cover.Layers.Has(node.Layer);
+    public static bool Hides(Node node) => Cover.IsAlive() && !Cover.Layers.Has(node.Layer);
 
     /// <summary>Whether all images that were requested in advance are ready.</summary>
     public static bool IsReady => Painter.HasAllAhead;
@@ -209,7 +210,7 @@ public static class Display
 
     static void PaintScreen(Sheet sheet)
     {
-        var cover = Cover is { } covering && covering.IsAlive() && covering.Node.IsActive ? covering.Depth : int.MinValue;
+        var cover = Cover.IsAlive() && Cover.Node.IsActive ? Cover.Depth : int.MinValue;
         foreach (var camera in List.Cameras)
             if (camera.Target is null && camera.Depth < cover) Painter.Prepare(List, sheet, camera, isCovered: true);
         Painter.Begin(sheet);

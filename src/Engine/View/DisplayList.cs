@@ -111,8 +111,12 @@ sealed class DisplayList
     /// Whether a camera shows an item. It must see the item's layer. If the item is in the
     /// canvas of another camera that sees this layer too, only that camera shows it.
     /// </summary>
-    public static bool Sees(Camera camera, in Item item) =>
-        camera.Layers.Has(item.Layer) && (item.Camera is not { } own || own == camera || !own.Layers.Has(item.Layer));
+    public static bool Sees(Camera camera, in Item item)
+    {
+        if (!camera.Layers.Has(item.Layer)) return false;
+        if (item.Camera is null || item.Camera == camera) return true;
+        return !item.Camera.Layers.Has(item.Layer);
+    }
 
     void Walk(Node node, in Around around)
     {
@@ -221,14 +225,13 @@ sealed class DisplayList
 
     Around Cut(Node node, in Around here, in Matrix3x2 flat)
     {
-        if (node.Get<ClipBox>() is not { Enabled: true } box || node.Box is null && box.Area is null) return here;
+        if (node.Get<ClipBox>() is not { Enabled: true } box || box.Rect is not { } rect) return here;
         if (_clipCount == _clips.Length) Array.Resize(ref _clips, _clipCount * 2);
-        var (min, max) = box.Area is { } area ? (box.Middle - area / 2, box.Middle + area / 2) : node.Box!.Rect;
         var margin = box.Margin;
         _clips[_clipCount] = new Clip
         {
             Parent = here.Clip, World = flat,
-            Min = min - new Vector2(margin.Left, margin.Bottom), Max = max + new Vector2(margin.Right, margin.Top),
+            Min = rect.Min - new Vector2(margin.Left, margin.Bottom), Max = rect.Max + new Vector2(margin.Right, margin.Top),
         };
         return here with { Clip = _clipCount++ };
     }

@@ -97,7 +97,9 @@ sealed class ImageCache
             _known[key] = cached = near;
             isKnown = true;
         }
-        if (farthestLike > 1 && !IsAhead && (!isKnown || cached!.StripsLeft > 0) && FindLike(key, farthestLike) is { } like)
+        var isReady = isKnown && cached!.StripsLeft == 0;
+        var canWait = farthestLike > 1 && !IsAhead;
+        if (!isReady && canWait && FindLike(key, farthestLike) is { } like)
         {
             if (!isKnown) Begin(key, _soon);
             else if (!cached!.IsSoon) Hurry(cached);
@@ -120,7 +122,9 @@ sealed class ImageCache
     {
         var key = KeyOf(drawing, linear, tint);
         var isKnown = _known.TryGetValue(key, out var cached);
-        if (isKnown && cached!.StripsLeft == 0 || !orLater && !IsWorthWaiting(key) || FindLike(key, farthestLike) is not null) return true;
+        if (isKnown && cached!.StripsLeft == 0) return true;
+        if (!orLater && !IsWorthWaiting(key)) return true;
+        if (FindLike(key, farthestLike) is not null) return true;
         if (!isKnown) Begin(key, _soon);
         else if (!cached!.IsSoon) Hurry(cached);
         return false;
@@ -145,7 +149,8 @@ sealed class ImageCache
         var nearest = 2 * MathF.Log(farthest);
         foreach (var (other, cached) in _known)
         {
-            if (cached.StripsLeft > 0 && !IsAhead || other.Tint != key.Tint || !other.Drawing.Equals(key.Drawing)) continue;
+            if (cached.StripsLeft > 0 && !IsAhead) continue;
+            if (other.Tint != key.Tint || !other.Drawing.Equals(key.Drawing)) continue;
             if (isUpright == (cached.Linear.M11 == 0)) continue;
             var distance = MathF.Abs(MathF.Log(size / MathF.Max(1e-6f, MathF.Abs(cached.Linear.GetDeterminant()))));
             if (distance < nearest)

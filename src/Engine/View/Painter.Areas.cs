@@ -124,9 +124,11 @@ sealed partial class Painter
     {
         if (stroke.Kind == Kind.Clear) return SKRectI.Ceiling(stroke.Bounds);
         if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Part.IsEmpty: true, IsMoved: true }) return default;
-        var (isOpaque, width, height) = stroke.CachedImage is { } cached ? (cached.IsOpaque, cached.Width, cached.Height)
-            : (stroke.IsOpaque, MathF.Round(stroke.Bounds.Width), MathF.Round(stroke.Bounds.Height));
+        var cached = stroke.CachedImage;
+        var isOpaque = cached?.IsOpaque ?? stroke.IsOpaque;
         if (!isOpaque) return default;
+        var width = cached?.Width ?? MathF.Round(stroke.Bounds.Width);
+        var height = cached?.Height ?? MathF.Round(stroke.Bounds.Height);
         // If the image isn't aligned to whole pixels, its edges are partly transparent.
         var side = stroke.IsAligned ? 0 : 1;
         var left = stroke.Matrix.M31 + side;
@@ -155,7 +157,7 @@ sealed partial class Painter
     bool FillsWholePixels(in Stroke stroke, SKRectI window, out SKRectI area)
     {
         area = default;
-        if (stroke.Matrix.M12 != 0 || stroke.Matrix.M21 != 0 || stroke.Cut >= 0 && _cuts[stroke.Cut].Turned) return false;
+        if (!IsUpright(stroke.Matrix) || IsTurned(stroke.Cut)) return false;
         var bounds = stroke.Bounds;
         var isWhole = true;
         int Side(float at, int low, int high)
@@ -176,7 +178,7 @@ sealed partial class Painter
     /// <summary>Whether <see cref="Blitter"/> draws a stroke, instead of Skia.</summary>
     bool BlitsItself(in Stroke stroke) => stroke.Kind switch
     {
-        _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && stroke.Kind != Kind.Image => false,
+        _ when IsTurned(stroke.Cut) && stroke.Kind != Kind.Image => false,
         // The edges of an unrotated texture must stay sharp, which only Skia does. For cached images this isn't necessary.
         Kind.Image when stroke.CachedImage is null => stroke is { Part.IsEmpty: true, Matrix.M12: not 0, Raster.Pixels: not 0 },
         Kind.Image => stroke.Part.IsEmpty || stroke.Matrix is { M12: 0, M21: 0 },
@@ -199,8 +201,9 @@ sealed partial class Painter
             swarm.Blit(target, matrix, adds, window);
             return;
         }
-        var ink = new Ink(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds);
-        if (stroke.Cut >= 0 && _cuts[stroke.Cut].Turned) BlitRotated(stroke, target, matrix, window, left, top);
+        var color = stroke.Filter is null ? stroke.Color | White : stroke.Color;
+        var ink = new Ink(color, stroke.Replaces, adds);
+        if (IsTurned(stroke.Cut)) BlitRotated(stroke, target, matrix, window, left, top);
         else if (stroke.Soft && matrix.M12 != 0) BlitHalf(target, stroke.Raster, matrix, ink, window);
         else Blitter.Draw(target, stroke.Raster, matrix, ink, window);
     }
@@ -210,13 +213,12 @@ sealed partial class Painter
     {
         Span<Vector3> sides = stackalloc Vector3[4 * DeepestCut];
         var count = 0;
-        for (var cut = stroke.Cut; cut >= 0 && _cuts[cut].Turned && count < sides.Length; cut = _cuts[cut].Parent)
+        for (var cut = stroke.Cut; IsTurned(cut) && count < sides.Length; cut = _cuts[cut].Parent)
             count = AddSides(_cuts[cut], sides, count, left, top);
         sides = sides[..count];
         var color = stroke.Filter is null ? stroke.Color | White : stroke.Color;
-        var replaces = stroke.Filter is not null && stroke.Replaces;
         var adds = stroke.Blend == SKBlendMode.Plus;
-        var ink = new Ink(color, replaces, adds);
+        var ink = new Ink(color, stroke.Replaces, adds);
         for (var y = window.Top; y < window.Bottom; y++)
         {
             var (outerLeft, outerRight) = Between(sides, y, -.5f, window);
@@ -232,7 +234,7 @@ sealed partial class Painter
                 for (var x = from; x < to; x++)
                 {
                     var alpha = (uint)MathF.Round((color >> 24) * PartInside(sides, x, y));
-                    Blitter.Draw(target, stroke.Raster, matrix, new(alpha << 24 | color & White, replaces, adds), new(x, y, x + 1, y + 1));
+                    Blitter.Draw(target, stroke.Raster, matrix, new(alpha << 24 | color & White, stroke.Replaces, adds), new(x, y, x + 1, y + 1));
                 }
         }
     }
@@ -301,7 +303,7 @@ sealed partial class Painter
         ref readonly var clip = ref _cuts[cut];
         canvas.ResetMatrix();
         canvas.ClipRect(clip.Rect);
-        for (var i = cut; i >= 0 && _cuts[i].Turned; i = _cuts[i].Parent)
+        for (var i = cut; IsTurned(i); i = _cuts[i].Parent)
         {
             canvas.SetMatrix(Skia(_cuts[i].Matrix));
             canvas.ClipRect(_cuts[i].Local, SKClipOperation.Intersect, antialias: true);
@@ -314,6 +316,12 @@ sealed partial class Painter
     /// </summary>
     static bool LeavesOutPixels(in Stroke stroke) => stroke.Texture is not (null or RenderTarget)
         && MathF.Abs(stroke.Matrix.GetDeterminant()) < .25f;
+
+    static SKSamplingOptions SamplingOf(in Stroke stroke)
+    {
+        if (stroke.IsAligned) return Sharp;
+        return LeavesOutPixels(stroke) ? Shrunk : Smooth;
+    }
 
     static void Paint(SKCanvas canvas, SKPaint paint, in Stroke stroke)
     {
@@ -333,7 +341,7 @@ sealed partial class Painter
                 paint.Color = new SKColor(stroke.Color | White);
                 paint.ColorFilter = stroke.Filter;
                 canvas.SetMatrix(Skia(stroke.Matrix));
-                var sampling = stroke.IsAligned ? Sharp : LeavesOutPixels(stroke) ? Shrunk : Smooth;
+                var sampling = SamplingOf(stroke);
                 if (stroke.Part.IsEmpty) canvas.DrawImage(image, 0, 0, sampling, paint);
                 else canvas.DrawImage(image, stroke.Part, stroke.Part, sampling, paint);
                 break;

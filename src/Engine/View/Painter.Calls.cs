@@ -33,8 +33,9 @@ sealed partial class Painter
         }
         var bounded = Bounded(drawing, image);
         var isPlain = part is null && (color.Bits, _thing.Alpha, _thing.Tint) == (uint.MaxValue, 1, null);
-        if (exact && isPlain && image is { M11: > 0, M12: 0, M21: 0, M22: > 0 } && bounded.M11 < image.M11 * Unclear)
-            DrawSquares(drawing, full, image, bounded);
+        var isUpright = image is { M11: > 0, M12: 0, M21: 0, M22: > 0 };
+        var isUnclear = bounded.M11 < image.M11 * Unclear;
+        if (exact && isPlain && isUpright && isUnclear) DrawSquares(drawing, full, image, bounded);
         else Draw(drawing, full, bounded, exact, color, part);
     }
 
@@ -125,10 +126,8 @@ sealed partial class Painter
             if (painted == White) HideShadows(drawing, bounds);
             return;
         }
-        // How much a temporary image may differ in size: most for faint things, least for those that have just appeared.
-        var farthest = bits >> 24 < HalfSeen ? LikeWhenFaint : _thing.Motion == Motion.New ? LikeAtRest : LikeInMotion;
-        var cached = _cache.Get(drawing, ref image, painted, Still ? 1 : farthest,
-            isMoving: !exact && !_thing.IsSoft && !Still);
+        var isMoving = !exact && !_thing.IsSoft && !Still;
+        var cached = _cache.Get(drawing, ref image, painted, FarthestLike(bits >> 24), isMoving);
         // IsPlain comes last, as finding out whether a drawing has only one colour takes time.
         var replaces = !_thing.TintRests && tint != White && drawing.IsPlain;
         var stroke = new Stroke

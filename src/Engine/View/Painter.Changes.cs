@@ -95,7 +95,8 @@ sealed partial class Painter
         if (_goesOn || ground == 0) return Below.Changes;
         if (_sheet.HasGround && _sheet.Ground.Hashes[tile] == ground) return Below.Kept;
         if (_veil == _count) return Below.Changes;
-        return _sheet.Hashes[tile] == ground ? Below.Stands : _sheet.GroundHashes[tile] == ground ? Below.Rests : Below.Changes;
+        if (_sheet.Hashes[tile] == ground) return Below.Stands;
+        return _sheet.GroundHashes[tile] == ground ? Below.Rests : Below.Changes;
     }
 
     int FindVeil()
@@ -105,12 +106,17 @@ sealed partial class Painter
         for (var i = _count - 1; i >= 0; i--)
         {
             ref readonly var stroke = ref _strokes[i];
-            // Skip masked layers: a stroke in one of them can't be the veil.
-            if (stroke.Kind == Kind.EndLayer && veil == _count)
+            var isFound = veil < _count;
+            if (stroke.Kind == Kind.EndLayer && !isFound)
+            {
+                // Skip masked layers: a stroke in one of them can't be the veil.
                 while (_strokes[i].Kind != Kind.Layer) i--;
-            else if (stroke.Cut < 0 && stroke.Bounds.Contains(nearlyAll) && (stroke.Kind == Kind.Fill || veil < _count && stroke.Kind == Kind.Image))
-                veil = i;
-            else if (veil < _count) break;
+                continue;
+            }
+            var coversAll = stroke.Cut < 0 && stroke.Bounds.Contains(nearlyAll);
+            var canBeVeil = stroke.Kind == Kind.Fill || stroke.Kind == Kind.Image && isFound;
+            if (coversAll && canBeVeil) veil = i;
+            else if (isFound) break;
         }
         return veil;
     }

@@ -45,11 +45,20 @@ sealed partial class Painter
             if (_age >= LongestWait) return false;
             // Something larger than half the screen would be missed at once.
             var isLarge = bounds.Width * bounds.Height > _sheet.Width * _sheet.Height / 2f;
-            if (!waits && _age == 0 && !_isAnyLate && (isLarge || !_cache.IsBusy)) return false;
+            var isAnythingLate = waits || _age != 0 || _isAnyLate;
+            if (!isAnythingLate && (isLarge || !_cache.IsBusy)) return false;
         }
         if (_cache.IsReady(drawing, image, painted, LikeInMotion, orLater: _isAnyLate || waits) && !waits) return false;
         _isAnyLate |= alpha >= HalfSeen;
         return true;
+    }
+
+    /// <summary>Returns how much the size of a temporary image may differ: most for faint things, least for those that have just appeared.</summary>
+    float FarthestLike(uint alpha)
+    {
+        if (Still) return 1;
+        if (alpha < HalfSeen) return LikeWhenFaint;
+        return _thing.Motion == Motion.New ? LikeAtRest : LikeInMotion;
     }
 
     /// <summary>Hides the shadows of a drawing that is late. A shadow is the same drawing in another colour, added before.</summary>

@@ -53,9 +53,9 @@ sealed partial class Painter
         if (_thing.IsSoft) return usual;
         if (IsUpright(usual) && IsAcross(full))
             usual = new(0, MathF.CopySign(usual.M11, full.M12), MathF.CopySign(usual.M22, full.M21), 0, 0, 0);
-        var ratio = MathF.Max(
-            new Vector2(full.M11, full.M12).Length() / MathF.Max(1e-6f, new Vector2(usual.M11, usual.M12).Length()),
-            new Vector2(full.M21, full.M22).Length() / MathF.Max(1e-6f, new Vector2(usual.M21, usual.M22).Length()));
+        var ratioX = new Vector2(full.M11, full.M12).Length() / MathF.Max(1e-6f, new Vector2(usual.M11, usual.M12).Length());
+        var ratioY = new Vector2(full.M21, full.M22).Length() / MathF.Max(1e-6f, new Vector2(usual.M21, usual.M22).Length());
+        var ratio = MathF.Max(ratioX, ratioY);
         if (ratio is >= .5f and <= 1.3f) return usual;
         var step = ratio < .5f ? MathF.Max(1 / 16f, MathF.Pow(2, MathF.Ceiling(MathF.Log2(ratio))))
             : MathF.Min(16, MathF.Pow(2, MathF.Ceiling(MathF.Log2(ratio / 1.3f))));
@@ -112,8 +112,13 @@ sealed partial class Painter
     int CutFor(in SKRect bounds)
     {
         var cut = _thing.Cut;
-        return cut >= 0 && (_cuts[cut].Turned || !_cuts[cut].Rect.Contains(bounds)) ? cut : -1;
+        if (cut < 0) return -1;
+        var isInside = !_cuts[cut].Turned && _cuts[cut].Rect.Contains(bounds);
+        return isInside ? -1 : cut;
     }
+
+    /// <summary>Whether a clip is rotated, or lies within a rotated one. False for -1.</summary>
+    bool IsTurned(int cut) => cut >= 0 && _cuts[cut].Turned;
 
     bool IsHidden(in SKRect bounds)
     {

@@ -27,7 +27,8 @@ sealed partial class Painter
         if (swarm.Count == 0) return;
         var bounds = Map(swarm.Bounds, _view);
         if (IsHidden(bounds)) return;
-        var filter = _thing.Tint is { } tint && (tint.Bits & White) != White ? FilterFor(tint.Bits & White, false) : null;
+        var tint = (_thing.Tint?.Bits ?? White) & White;
+        var filter = tint == White ? null : FilterFor(tint, false);
         // Particles move in every frame, so the stroke's hash must change.
         Note(Time.Frame);
         Add(new Stroke

@@ -157,7 +157,7 @@ sealed partial class Painter
                 masked = index;
                 BeginMask();
             }
-            var motion = Still ? Motion.Rests : moved && visual.Motion == Motion.Rests && !item.InCanvas ? Motion.Slides : visual.Motion;
+            var motion = MotionOf(visual, item, moved);
             var slides = motion == Motion.Slides;
             _thing = new()
             {
@@ -174,6 +174,14 @@ sealed partial class Painter
         if (masked >= 0) EndMask(list, camera, items[masked], view, ref masked);
         _zoom = 1;
         if (!Still && !_isWaiting && _next > 0) camera.SharpScale = scale * _next;
+    }
+
+    /// <summary>Returns how a visual moves on the sheet. If the camera has moved, everything that rests in the world slides.</summary>
+    Motion MotionOf(Visual visual, in DisplayList.Item item, bool hasCameraMoved)
+    {
+        if (Still) return Motion.Rests;
+        var restsInWorld = visual.Motion == Motion.Rests && !item.InCanvas;
+        return hasCameraMoved && restsInWorld ? Motion.Slides : visual.Motion;
     }
 
     /// <summary>Adds the strokes of one visual: all, or none if any of its images is late.</summary>

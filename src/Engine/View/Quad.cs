@@ -47,12 +47,14 @@ public sealed class Quad : Visual
         // The texture wraps around: what is shifted out at one side comes in at the other.
         for (var row = 0; row < (y > 0 ? 2 : 1); row++)
         {
+            var top = row == 0 ? 0 : texture.Height - y;
+            var bottom = row == 0 ? texture.Height - y : texture.Height;
             for (var column = 0; column < (x > 0 ? 2 : 1); column++)
             {
-                var part = new SKRect(column == 0 ? x : 0, row == 0 ? 0 : texture.Height - y, column == 0 ? texture.Width : x,
-                    row == 0 ? texture.Height - y : texture.Height);
+                var left = column == 0 ? x : 0;
+                var right = column == 0 ? texture.Width : x;
                 var shift = Matrix3x2.CreateTranslation(column == 0 ? -x : texture.Width - x, row == 0 ? y : y - texture.Height);
-                painter.Draw(texture, shift * place, Color, part);
+                painter.Draw(texture, shift * place, Color, new SKRect(left, top, right, bottom));
             }
         }
     }

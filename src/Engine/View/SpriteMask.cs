@@ -23,4 +23,7 @@ public sealed class ClipBox : Component
 
     /// <summary>How far the visible area extends beyond the rectangle.</summary>
     public Edges Margin { get; set; }
+
+    /// <summary>The rectangle without the margin. Null if there is no <see cref="Area"/> and the node has none either.</summary>
+    internal (Vector2 Min, Vector2 Max)? Rect => Area is { } area ? (Middle - area / 2, Middle + area / 2) : Node.Box?.Rect;
 }

@@ -97,7 +97,8 @@ public abstract class Visual : Component
             return;
         }
         var linear = world with { Translation = Vector2.Zero };
-        Motion = _stamp == 0 ? Motion.New : linear == _linear ? Motion.Slides : Motion.Turns;
+        if (_stamp == 0) Motion = Motion.New;
+        else Motion = linear == _linear ? Motion.Slides : Motion.Turns;
         _linear = linear;
         _stamp = stamp;
     }

@@ -170,7 +170,8 @@ public sealed class Particles : Visual
         if (count <= 0) return;
         if (_particles.Length < _count + count) Array.Resize(ref _particles, Math.Max(16, Math.Max(_particles.Length * 2, _count + count)));
         var dice = Dice.Engine;
-        var shape = Shape ?? (Burst == 0 && Node.Box is not null ? EmitterShape.Box : EmitterShape.Point);
+        var fillsBox = Burst == 0 && Node.Box is not null;
+        var shape = Shape ?? (fillsBox ? EmitterShape.Box : EmitterShape.Point);
         var (min, max) = Area is { } area ? (-area / 2, area / 2) : Node.Box?.Rect ?? default;
         ref readonly var world = ref Place.Settled;
         var turned = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);

@@ -71,8 +71,8 @@ public sealed class VideoPlayer : Component
         if (_player is null || _state is null) return;
         if (_state.Progress >= 1) _player.Play(_state.Name);
         _player.Speed = 1;
-        if (_state.Time > 0 && _state.Progress < 1 || _sound is null) return;
-        (Channel ??= new()).PlayOnce(_sound);
+        var continues = _state.Time > 0 && _state.Progress < 1;
+        if (!continues && _sound is not null) (Channel ??= new()).PlayOnce(_sound);
     }
 
     public void Pause()
@@ -103,7 +103,7 @@ public sealed class VideoPlayer : Component
             _tellStarted = false;
             _started.OnNext(Unit.Default);
         }
-        if (!IsPlaying || _state is not null && _state.Progress < 1) return;
+        if (!IsPlaying || _state is { Progress: < 1 }) return;
         if (Loop && _state is { Length: > 0 })
         {
             _player!.Play(_state.Name);
