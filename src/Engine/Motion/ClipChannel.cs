@@ -96,8 +96,12 @@ sealed class MemberChannel(ComponentType component, Member member) : ClipChannel
         return Blends ? (Blend.Pack(value), null) : (default, value);
     }
 
-    object Boxed(in Vector4 value) => member.Type == typeof(float) ? value.X
-        : typeof(Blend).GetMethod(nameof(Blend.Unpack))!.MakeGenericMethod(member.Type).Invoke(null, [value])!;
+    object Boxed(in Vector4 value)
+    {
+        if (member.Type == typeof(float)) return value.X;
+        var unpack = typeof(Blend).GetMethod(nameof(Blend.Unpack))!.MakeGenericMethod(member.Type);
+        return unpack.Invoke(null, [value])!;
+    }
 
     /// <summary>Sets a property without allocating. Fields have no setter to call, so they are set by reflection.</summary>
     abstract class Writer

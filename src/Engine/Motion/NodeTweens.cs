@@ -109,7 +109,8 @@ public static class NodeTweens
             {
                 angle += 180 + Dice.Engine.Range(-randomness, randomness);
                 var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
-                swings[i] = new Vector3(cos, sin, 0) * strength * (fadeOut ? 1 - (float)i / (swings.Length - 1) : 1);
+                var fade = fadeOut ? 1 - (float)i / (swings.Length - 1) : 1;
+                swings[i] = new Vector3(cos, sin, 0) * strength * fade;
             }
             return 0;
         }
@@ -119,8 +120,12 @@ public static class NodeTweens
             var at = part * (swings.Length - 1);
             var before = Math.Min((int)at, swings.Length - 2);
             var swing = Vector3.Lerp(swings[before], swings[before + 1], at - before);
-            var pixels = Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1;
-            Show(snap ? new(MathF.Round(swing.X * pixels) / pixels, MathF.Round(swing.Y * pixels) / pixels, 0) : swing);
+            if (snap)
+            {
+                var pixels = Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1;
+                swing = new(MathF.Round(swing.X * pixels) / pixels, MathF.Round(swing.Y * pixels) / pixels, 0);
+            }
+            Show(swing);
         }
 
         void Show(Vector3 swing)
@@ -152,10 +157,13 @@ public static class NodeTweens
             for (var sample = 1; sample <= SamplesPerPart; sample++)
             {
                 var t = (float)sample / SamplesPerPart;
-                line.Add(sample == SamplesPerPart ? c
-                    : .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+                line.Add(sample == SamplesPerPart ? c : CatmullRom(a, b, c, d, t));
             }
         }
         return [.. line];
     }
+
+    /// <summary>Returns a point between <paramref name="b"/> and <paramref name="c"/> on the Catmull-Rom spline through all four.</summary>
+    static Vector3 CatmullRom(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+        .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 }

@@ -65,7 +65,11 @@ public sealed class RigidBody : Component
         if (Place.Position != _shown) SyncBodyToNode();
     }
 
-    internal void AfterStep() => (_before, _now) = (_now, (Body.Position, Body.Rotation));
+    internal void AfterStep()
+    {
+        _before = _now;
+        _now = (Body.Position, Body.Rotation);
+    }
 
     /// <param name="part">How far the shown position lies between the last step but one (0) and the last (1).</param>
     internal void Show(float part)

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 
 namespace Engine;
 
@@ -113,9 +114,16 @@ static class Updates
     }
 
     static Hooks HooksOf(Type type) => Known.GetOrAdd(type, static type =>
-        Has(type, nameof(Component.OnUpdate), Hooks.Update) | Has(type, nameof(Component.OnLateUpdate), Hooks.Late));
+    {
+        var hooks = Hooks.None;
+        if (Overrides(type, nameof(Component.OnUpdate))) hooks |= Hooks.Update;
+        if (Overrides(type, nameof(Component.OnLateUpdate))) hooks |= Hooks.Late;
+        return hooks;
+    });
 
-    static Hooks Has(Type type, string hook, Hooks value) =>
-        type.GetMethod(hook, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public, [])!
-            .DeclaringType == typeof(Component) ? Hooks.None : value;
+    static bool Overrides(Type type, string hook)
+    {
+        var method = type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!;
+        return method.DeclaringType != typeof(Component);
+    }
 }
