@@ -40,8 +40,9 @@ public sealed class Grid : Layout
             var box = laid[i].Box!;
             var width = box.FillsWidth ? cell.X - box.FillInset.X : Layouts.WidthOf(laid[i]);
             var height = box.FillsHeight ? cell.Y - box.FillInset.Y : Layouts.HeightOf(laid[i], width);
-            box.Lay(left + i % Columns * (cell.X + Spacing) + (cell.X - width) / 2,
-                top + i / Columns * (cell.Y + gap) + (cell.Y - height) / 2, width, height);
+            var cellLeft = left + i % Columns * (cell.X + Spacing);
+            var cellTop = top + i / Columns * (cell.Y + gap);
+            box.Lay(cellLeft + (cell.X - width) / 2, cellTop + (cell.Y - height) / 2, width, height);
         }
     }
 

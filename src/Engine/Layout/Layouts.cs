@@ -178,8 +178,10 @@ static class Layouts
             if (component is IContentSize content) width = MathF.Max(width, content.ContentWidth);
         if (width > 0) return width;
         foreach (var child in node.Children)
-            if (child is { Active: true, Box: { FillsWidth: false } box })
-                width = MathF.Max(width, WidthOf(child) + 2 * MathF.Abs(box.RawAnchored.X) * (box.AnchorMin.X == .5f ? 1 : .5f));
+        {
+            if (child is not { Active: true, Box: { FillsWidth: false } box }) continue;
+            width = MathF.Max(width, WidthOf(child) + RoomBeside(box.RawAnchored.X, box.AnchorMin.X));
+        }
         return width;
     }
 
@@ -191,9 +193,14 @@ static class Layouts
             if (component is IContentSize content) height = MathF.Max(height, content.ContentHeight(width));
         if (height > 0) return height;
         foreach (var child in node.Children)
-            if (child is { Active: true, Box: { FillsHeight: false } box })
-                height = MathF.Max(height, HeightOf(child, box.FillsWidth ? width - box.FillInset.X : WidthOf(child))
-                    + 2 * MathF.Abs(box.RawAnchored.Y) * (box.AnchorMin.Y == .5f ? 1 : .5f));
+        {
+            if (child is not { Active: true, Box: { FillsHeight: false } box }) continue;
+            var childWidth = box.FillsWidth ? width - box.FillInset.X : WidthOf(child);
+            height = MathF.Max(height, HeightOf(child, childWidth) + RoomBeside(box.RawAnchored.Y, box.AnchorMin.Y));
+        }
         return height;
     }
+
+    /// <summary>Returns the room that a child's distance from its anchor takes: on one side, or on both if the anchor is in the middle.</summary>
+    static float RoomBeside(float distance, float anchor) => MathF.Abs(distance) * (anchor == .5f ? 2 : 1);
 }
