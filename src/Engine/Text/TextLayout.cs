@@ -36,7 +36,12 @@ sealed class TextLayout : IEquatable<TextLayout>
     /// <summary>Whether a single word is longer than a line.</summary>
     bool _broken;
 
-    TextLayout(in Key key) => (_key, _hash, _words) = (key, key.GetHashCode(), WordsOf(key.Text, key.Style));
+    TextLayout(in Key key)
+    {
+        _key = key;
+        _hash = key.GetHashCode();
+        _words = WordsOf(key.Text, key.Style);
+    }
 
     public TextStyle Style => _key.Style;
     public IReadOnlyList<Word> Words => _words;

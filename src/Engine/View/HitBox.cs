@@ -15,8 +15,9 @@ public sealed class HitBox : Component, ITapTarget
             var near = Center - Size / 2;
             var far = Center + Size / 2;
             var world = Place.World;
-            return Bounds.Of(new(near.X, near.Y), new(far.X, far.Y), Matrix4x4.CreateTranslation(0, 0, near.Z) * world)
-                .With(Bounds.Of(new(near.X, near.Y), new(far.X, far.Y), Matrix4x4.CreateTranslation(0, 0, far.Z) * world));
+            return SideAt(near.Z).With(SideAt(far.Z));
+
+            Bounds SideAt(float z) => Bounds.Of(new(near.X, near.Y), new(far.X, far.Y), Matrix4x4.CreateTranslation(0, 0, z) * world);
         }
     }
 

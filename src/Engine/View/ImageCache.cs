@@ -94,7 +94,8 @@ sealed class ImageCache
         var isKnown = _known.TryGetValue(key, out var cached) && (isMoving || cached.Linear == key.Linear);
         if (isMoving && !isKnown && FindLike(key, MovingLike, isUpright: key.M11 != 0) is { } near)
         {
-            _known[key] = cached = near;
+            _known[key] = near;
+            cached = near;
             isKnown = true;
         }
         var isReady = isKnown && cached!.StripsLeft == 0;
@@ -180,10 +181,9 @@ sealed class ImageCache
         var left = (int)MathF.Floor(cover.Left);
         var top = (int)MathF.Floor(cover.Top);
         // No extra column or row for a difference that can't be seen.
-        var cached = new CachedImage(key.Linear, left, top,
-            Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest),
-            Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest))
-        { Tinted = key.Tint == Painter.White ? null : key.Drawing };
+        var width = Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest);
+        var height = Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest);
+        var cached = new CachedImage(key.Linear, left, top, width, height) { Tinted = key.Tint == Painter.White ? null : key.Drawing };
         _known[key] = cached;
         cached.LastFrame = _frame;
         _bytes += cached.Bytes;
@@ -194,7 +194,8 @@ sealed class ImageCache
             return cached;
         }
         cached.IsSoon = later == _soon;
-        var strips = cached.StripsLeft = Math.Clamp(cached.Width * cached.Height / StripSize * 2, 1, cached.Height);
+        var strips = Math.Clamp(cached.Width * cached.Height / StripSize * 2, 1, cached.Height);
+        cached.StripsLeft = strips;
         for (var i = 0; i < strips; i++) later.Enqueue(new(key, cached, cached.Height * i / strips, cached.Height * (i + 1) / strips));
         return cached;
     }
@@ -347,8 +348,8 @@ sealed class ImageCache
         var linear = key.Linear;
         // An image that is meant to fill the screen must do so to the last pixel. Otherwise, everything below it would be painted, too.
         var cover = Painter.Map(key.Drawing.Bounds, linear);
-        if (cached.Width > Wide && MathF.Abs(cached.Width - cover.Width) < Hair && MathF.Abs(cached.Height - cover.Height) < 2 * Hair)
-            canvas.Scale(cached.Width / cover.Width, cached.Height / cover.Height);
+        var isNearlyFilled = MathF.Abs(cached.Width - cover.Width) < Hair && MathF.Abs(cached.Height - cover.Height) < 2 * Hair;
+        if (cached.Width > Wide && isNearlyFilled) canvas.Scale(cached.Width / cover.Width, cached.Height / cover.Height);
         canvas.Concat(Painter.Skia(linear));
         key.Drawing.Paint(canvas);
         canvas.RestoreToCount(1);

@@ -137,34 +137,38 @@ sealed partial class Painter
             Bounds = bounds, Soft = _thing.IsSoft,
         };
         // What grows or rotates mustn't jump when it passes the size of its image, as a courier does twice in each breath.
-        if (_thing.Motion == Motion.Turns ? image == full with { Translation = default } : Fits(image, full))
-        {
-            var to = full.Translation;
-            var isAligned = _thing.Rushes || _thing.Motion is Motion.Rests or Motion.New;
-            if (isAligned || _thing.KeepsX) to.X = MathF.Floor(to.X + .501f);
-            if (isAligned || _thing.KeepsY) to.Y = MathF.Floor(to.Y + .501f);
-            if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
-            stroke.Matrix = Matrix3x2.CreateTranslation(to.X + cached.Left, to.Y + cached.Top);
-            stroke.IsAligned = isAligned;
-            if (part is { } inside)
-            {
-                var shown = Map(inside, image);
-                stroke.Part = SKRect.Create(MathF.Round(shown.Left) - cached.Left, MathF.Round(shown.Top) - cached.Top,
-                    MathF.Round(shown.Width), MathF.Round(shown.Height));
-            }
-        }
-        else
-        {
-            Matrix3x2.Invert(image, out var back);
-            stroke.Matrix = Matrix3x2.CreateTranslation(cached.Left, cached.Top) * back * full;
-            if (part is { } inside)
-            {
-                var shown = Map(inside, image);
-                stroke.Part = new(shown.Left - cached.Left, shown.Top - cached.Top, shown.Right - cached.Left, shown.Bottom - cached.Top);
-            }
-        }
+        var isMoved = _thing.Motion == Motion.Turns ? image == full with { Translation = default } : Fits(image, full);
+        if (isMoved) Move(ref stroke, cached, image, full.Translation, part);
+        else Transform(ref stroke, cached, image, full, part);
         if (!_isMasked && Covers(stroke, new(0, 0, _sheet.Width, _sheet.Height))) Cover();
         Add(stroke);
+    }
+
+    /// <summary>Places an image that is seen in its own size and rotation.</summary>
+    /// <param name="image">The size and rotation in which it was made.</param>
+    void Move(ref Stroke stroke, CachedImage cached, in Matrix3x2 image, Vector2 to, SKRect? part)
+    {
+        var isAligned = _thing.Rushes || _thing.Motion is Motion.Rests or Motion.New;
+        if (isAligned || _thing.KeepsX) to.X = MathF.Floor(to.X + .501f);
+        if (isAligned || _thing.KeepsY) to.Y = MathF.Floor(to.Y + .501f);
+        if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
+        stroke.Matrix = Matrix3x2.CreateTranslation(to.X + cached.Left, to.Y + cached.Top);
+        stroke.IsAligned = isAligned;
+        if (part is not { } inside) return;
+        var shown = Map(inside, image);
+        stroke.Part = SKRect.Create(MathF.Round(shown.Left) - cached.Left, MathF.Round(shown.Top) - cached.Top,
+            MathF.Round(shown.Width), MathF.Round(shown.Height));
+    }
+
+    /// <summary>Scales and rotates an image to how it is seen.</summary>
+    /// <param name="image">The size and rotation in which it was made.</param>
+    static void Transform(ref Stroke stroke, CachedImage cached, in Matrix3x2 image, in Matrix3x2 full, SKRect? part)
+    {
+        Matrix3x2.Invert(image, out var back);
+        stroke.Matrix = Matrix3x2.CreateTranslation(cached.Left, cached.Top) * back * full;
+        if (part is not { } inside) return;
+        var shown = Map(inside, image);
+        stroke.Part = new(shown.Left - cached.Left, shown.Top - cached.Top, shown.Right - cached.Left, shown.Bottom - cached.Top);
     }
 
     /// <summary>Draws a stretched sprite in parts taken from the image of its usual size. This is less sharp, but needs no new image for each size.</summary>

@@ -101,9 +101,9 @@ sealed partial class Painter
     {
         var pattern = PatternOf(layer);
         var end = EndOf(pattern);
-        window.Intersect(SKRectI.Create(
-            (int)MathF.Floor(_strokes[layer].Bounds.Left), (int)MathF.Floor(_strokes[layer].Bounds.Top),
-            (int)MathF.Ceiling(_strokes[layer].Bounds.Width) + 1, (int)MathF.Ceiling(_strokes[layer].Bounds.Height) + 1));
+        var bounds = _strokes[layer].Bounds;
+        window.Intersect(SKRectI.Create((int)MathF.Floor(bounds.Left), (int)MathF.Floor(bounds.Top),
+            (int)MathF.Ceiling(bounds.Width) + 1, (int)MathF.Ceiling(bounds.Height) + 1));
         if (window.Width <= 0 || window.Height <= 0) return end;
         var (content, shape) = _scratches.Value;
         var pixels = content.Open(window.Width, window.Height);

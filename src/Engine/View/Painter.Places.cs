@@ -28,8 +28,8 @@ sealed partial class Painter
         var y = Vector3.Transform(Vector3.UnitY, back) * scale;
         var place = camera.Place.Position;
         var view = new Matrix3x2(x.X, -x.Y, y.X, -y.Y, 0, 0);
-        view.Translation = new Vector2(sheet.Width / 2f, sheet.Height / 2f) - Vector2.Transform(new(place.X, place.Y),
-            view) - place.Z * DeepOf(camera, sheet);
+        var middle = new Vector2(sheet.Width / 2f, sheet.Height / 2f);
+        view.Translation = middle - Vector2.Transform(new(place.X, place.Y), view) - place.Z * DeepOf(camera, sheet);
         return view;
     }
 
@@ -57,10 +57,11 @@ sealed partial class Painter
         var ratioY = new Vector2(full.M21, full.M22).Length() / MathF.Max(1e-6f, new Vector2(usual.M21, usual.M22).Length());
         var ratio = MathF.Max(ratioX, ratioY);
         if (ratio is >= .5f and <= 1.3f) return usual;
-        var step = ratio < .5f ? MathF.Max(1 / 16f, MathF.Pow(2, MathF.Ceiling(MathF.Log2(ratio))))
-            : MathF.Min(16, MathF.Pow(2, MathF.Ceiling(MathF.Log2(ratio / 1.3f))));
-        return new(usual.M11 * step, usual.M12 * step, usual.M21 * step, usual.M22 * step, 0, 0);
+        var step = ratio < .5f ? MathF.Max(1 / 16f, NextPowerOfTwo(ratio)) : MathF.Min(16, NextPowerOfTwo(ratio / 1.3f));
+        return usual * step;
     }
+
+    static float NextPowerOfTwo(float value) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(value)));
 
     /// <summary>Returns the matrix from an item to the sheet. If the camera is tilted, it depends on the item's depth.</summary>
     Matrix3x2 PlaceOf(in DisplayList.Item item, in Matrix3x2 view)

@@ -129,7 +129,8 @@ sealed partial class Painter
         var view = ViewOf(camera, _sheet);
         var before = camera.View;
         var moved = !Still && camera.TrackView(view);
-        (_view, _deep) = (view, DeepOf(camera, _sheet));
+        _view = view;
+        _deep = DeepOf(camera, _sheet);
         // While the camera pans diagonally, it moves along only one axis in some frames. Aligning things along the other one just then would make them shake.
         var isSteady = _deep == default && IsUpright(view) && view == before;
         var cuts = AddCuts(list, view);

@@ -85,11 +85,13 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<Sp
         fromY[2] = size.Y - border.Bottom;
         fromY[3] = size.Y;
         toX[0] = -edge.Left * k;
+        toX[1] = toX[0] + border.Left * k;
         toX[3] = body.X + edge.Right * k;
+        toX[2] = toX[3] - border.Right * k;
         toY[0] = -edge.Top * k;
+        toY[1] = toY[0] + border.Top * k;
         toY[3] = body.Y + edge.Bottom * k;
-        (toX[1], toX[2]) = (toX[0] + border.Left * k, toX[3] - border.Right * k);
-        (toY[1], toY[2]) = (toY[0] + border.Top * k, toY[3] - border.Bottom * k);
+        toY[2] = toY[3] - border.Bottom * k;
     }
 
     static SKRect Cover(Sprite sprite, Vector2 body)

@@ -55,7 +55,8 @@ sealed class Swarm
         _colors[index] = new SKColor(color.WithAlpha(color.Alpha * Alpha).Bits);
         _spots[index] = new(place, diameter * .71f);
         var reach = new Vector2(diameter * .71f);
-        (_min, _max) = (Vector2.Min(_min, place - reach), Vector2.Max(_max, place + reach));
+        _min = Vector2.Min(_min, place - reach);
+        _max = Vector2.Max(_max, place + reach);
     }
 
     /// <summary>Returns the bounds of one copy. Like the copies, they must be transformed by the stroke's matrix: y points down.</summary>

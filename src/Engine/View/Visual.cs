@@ -103,7 +103,11 @@ public abstract class Visual : Component
         _stamp = stamp;
     }
 
-    protected internal override void OnShow() => (_stamp, _before) = (0, null);
+    protected internal override void OnShow()
+    {
+        _stamp = 0;
+        _before = null;
+    }
 }
 
 /// <summary>How a visual has moved since the last frame. A change of size counts as turning.</summary>
