@@ -27,7 +27,8 @@ partial class GiftBoxStore
         var receivedAt = gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "";
         var (canCollect, note) = gift.IsReceived ? (false, "") : Explain(gift);
         return new(kind, gift.Id, DisplayDetail(item), gift.Amount, DisplayName(item), gift.Description,
-            TimeUtility.FormatDateTime(gift.PresentAt), remaining, gift.IsReceived, receivedAt) { CanCollect = canCollect, Note = note };
+            TimeUtility.FormatDateTime(gift.PresentAt), remaining, gift.IsReceived, receivedAt)
+        { CanCollect = canCollect, Note = note };
     }
 
     static bool IsOfferWallOpen()
