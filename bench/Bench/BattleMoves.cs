@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Ostra;
 using Ostra.InGame;
-using Ostra.InGame.Play;
+using Ostra.InGame.Simulation;
 
 namespace Bench;
 
@@ -21,7 +21,7 @@ public sealed class BattleMoves : ICase
     {
         Loop.Reset();
         Log.ToConsole = false;
-        GameContent.Load();
+        BattleContent.Load();
         using var battle = new ScreenlessBattle(Endless, seed: 7);
         var player = new RandomPlayer(7);
         Play(battle, player, Moves / 4);

@@ -1,5 +1,5 @@
 using Ostra.InGame;
-using Ostra.InGame.Play;
+using Ostra.InGame.Simulation;
 using SkiaSharp;
 
 namespace Bench;

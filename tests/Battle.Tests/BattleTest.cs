@@ -9,7 +9,7 @@ public abstract class BattleTest
         Log.ToConsole = false;
         Loop.Reset();
         Singletons.ForgetAll();
-        GameContent.Load();
+        BattleContent.Load();
         Dice.Shared.Seed(1);
     }
 

@@ -1,4 +1,4 @@
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame;
 
 /// <summary>Checks rules that hold for every board and every player.</summary>
 public sealed class RandomBattleTests : BattleTest
@@ -31,7 +31,7 @@ public sealed class RandomBattleTests : BattleTest
     [Fact]
     public void Every_stage_of_the_game_keeps_the_rules_under_random_moves()
     {
-        var stages = JourneyStage.All();
+        var stages = ContentStage.All();
         for (var seed = 0; seed < Math.Max(Battles / 3, stages.Count); seed++)
         {
             var stage = stages[seed % stages.Count];

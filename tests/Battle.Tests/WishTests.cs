@@ -1,4 +1,4 @@
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame;
 
 /// <summary>Compares the targets of a stage's enemies with what is on its board.</summary>
 public sealed class WishTests : BattleTest
@@ -7,7 +7,7 @@ public sealed class WishTests : BattleTest
     [Fact]
     public void Removed_obstacles_count_towards_the_targets_and_never_run_out()
     {
-        foreach (var (seed, stage) in JourneyStage.All().Index())
+        foreach (var (seed, stage) in ContentStage.All().Index())
         {
             using var battle = new ScreenlessBattle(() => Drawn.Setup(stage.Parameter, RandomStage.DrawTeam(seed)), seed);
             var board = battle.Board;

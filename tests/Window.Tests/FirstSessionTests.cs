@@ -1,7 +1,7 @@
 using System.Numerics;
 using Ostra;
 using Ostra.InGame;
-using Ostra.InGame.Play;
+using Ostra.InGame.Simulation;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.OutGame.LoginBonus;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Ostra.InGame.Play;
+using Ostra.InGame.Simulation;
 
 // Plays each stage of the content BATTLES times, and prints how the battles end. Several processes can share the stages.
 //   Battles BATTLES PART PARTS [[weakest] STAGE...]
@@ -16,17 +16,17 @@ if (args is not ([_, "raid"] or [_, _, _, ..]))
 var battles = int.Parse(args[0]);
 Log.ToConsole = false;
 Loop.TakeOver();
-GameContent.Load();
+BattleContent.Load();
 if (args[1] == "raid")
 {
     Files.Data = Directory.CreateTempSubdirectory("fernquill-raid-").FullName;
     RecordStore.Instance.Setup(new GameDatabaseContext());
-    foreach (var job in RaidJob.All())
+    foreach (var level in RaidLevel.All())
     {
-        var fights = Enumerable.Range(0, battles).Select(seed => job.Play(seed, job.Stage.RecommendPower)).ToList();
+        var fights = Enumerable.Range(0, battles).Select(seed => level.Play(seed, level.Stage.RecommendPower)).ToList();
         var won = fights.FindAll(fight => fight.Seconds > 0);
         var seconds = won.Select(fight => fight.Seconds).DefaultIfEmpty().Average();
-        Console.WriteLine($"level {job.Stage.StageLevel}: {won.Count * 100 / battles} % won at once, after {seconds:0} s;"
+        Console.WriteLine($"level {level.Stage.StageLevel}: {won.Count * 100 / battles} % won at once, after {seconds:0} s;"
             + $" damage {fights.Average(fight => fight.Damage):N0} in {fights.Average(fight => fight.Moves):0} moves; "
             + string.Join(", ", won.GroupBy(fight => fight.Rank).OrderByDescending(rank => rank.Key)
                 .Select(rank => $"{rank.Key} {rank.Count() * 100 / battles} %")));
@@ -35,10 +35,10 @@ if (args[1] == "raid")
 }
 var part = int.Parse(args[1]);
 var parts = int.Parse(args[2]);
-JourneyStage.Weakest = args.Contains("weakest");
+ContentStage.Weakest = args.Contains("weakest");
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
-var stages = JourneyStage.All().Where(stage => args.Length == 3 || args.Skip(3).Contains(stage.Id.ToString())).ToList();
+var stages = ContentStage.All().Where(stage => args.Length == 3 || args.Skip(3).Contains(stage.Id.ToString())).ToList();
 for (var i = part; i < stages.Count; i += parts)
 {
     var stage = stages[i];

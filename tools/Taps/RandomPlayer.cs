@@ -22,7 +22,7 @@ sealed class RandomPlayer
 
     readonly Random _random;
     readonly bool _isNew, _hasBadLine, _isAtDesk;
-    readonly InGame.Play.RandomPlayer _mind;
+    readonly InGame.Simulation.RandomPlayer _mind;
     bool _wasHere;
 
     public RandomPlayer(Random random)

@@ -10,7 +10,7 @@ namespace Ostra.InGame;
 /// The answer to <see cref="CascadeFinished"/> is <see cref="EnemyPhaseStartMessage"/>.
 /// The answer to <see cref="MoveBonusStarted"/> is <see cref="FullScreenTextFinishedMessage"/>.
 /// The answer to <see cref="ClearTextFinished"/> is a call of <see cref="EndMoveBonus"/>.
-/// ScreenlessBattle in tools/Battles has all these answers in one file.
+/// ScreenlessBattle in src/Battle.Simulation has all these answers in one file.
 /// </remarks>
 public sealed partial class BoardModel : InGameModel<BoardModel>
 {

@@ -30,7 +30,7 @@ public sealed class EnemyTests : BattleTest
     [Fact]
     public void Every_enemy_that_acts_has_a_skill()
     {
-        var enemies = JourneyStage.All().SelectMany(stage => stage.Parameter.Enemies).Where(enemy => enemy.SkillActivateCount > 0).ToList();
+        var enemies = ContentStage.All().SelectMany(stage => stage.Parameter.Enemies).Where(enemy => enemy.SkillActivateCount > 0).ToList();
         Assert.Contains(enemies, enemy => enemy.Type == EnemyKind.Normal);
         Assert.Contains(enemies, enemy => enemy.Type != EnemyKind.Normal);
         Assert.All(enemies, enemy => Assert.NotNull(enemy.SkillParameter.Record));

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Ostra.Desktop;
-using Ostra.InGame.Play;
+using Ostra.InGame.Simulation;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;

@@ -1,5 +1,5 @@
 using Ostra.Desktop;
-using Ostra.InGame.Play;
+using Ostra.InGame.Simulation;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.UI;

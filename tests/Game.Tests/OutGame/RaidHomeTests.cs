@@ -1,5 +1,5 @@
 using Ostra.InGame;
-using Ostra.InGame.Play;
+using Ostra.InGame.Simulation;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.OutGame.Deck;

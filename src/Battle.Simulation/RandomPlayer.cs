@@ -1,4 +1,4 @@
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame.Simulation;
 
 /// <summary>Makes random valid moves. It has its own random generator, so that it doesn't influence the battle's.</summary>
 public sealed class RandomPlayer(int seed)

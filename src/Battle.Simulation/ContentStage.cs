@@ -1,14 +1,14 @@
 using System.Globalization;
 
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame.Simulation;
 
 /// <summary>A stage of the content, and the team that a player has when they reach it.</summary>
-public sealed record JourneyStage(int Id, StageParameter Parameter, double ExpectedPower, int TeamSize)
+public sealed record ContentStage(int Id, StageParameter Parameter, double ExpectedPower, int TeamSize)
 {
     /// <summary>Whether to play with the weakest team that the first free draws can give.</summary>
     public static bool Weakest { get; set; }
 
-    public static List<JourneyStage> All()
+    public static List<ContentStage> All()
     {
         var rows = DataContainers.Instance;
         var roads = new[] { 1, 2 }.SelectMany(lap => rows.Ingame.GetStageList(lap) ?? []).Select(row => row.StageId)
@@ -24,7 +24,7 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
     }
 
     /// <summary>The roads and bosses of town runs and night rides. They come back each season.</summary>
-    public static IEnumerable<JourneyStage> OfEvents()
+    public static IEnumerable<ContentStage> OfEvents()
     {
         var rows = DataContainers.Instance;
         var run = rows.Marathon.MarathonStageList!.DistinctBy(row => row.StageDetailId)
@@ -33,10 +33,10 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
             .Select(row => (row.StageDetailId, Key: new StageKey(StageType.Idle, row.StageId, Level: row.StageLevel)));
         return from stage in run.Concat(ride)
                let parameter = StageKind.Of(stage.Key.Type).BuildParameter(stage.Key)
-               select new JourneyStage(int.Parse(stage.StageDetailId, CultureInfo.InvariantCulture), parameter, parameter.RecommendPower, 6);
+               select new ContentStage(int.Parse(stage.StageDetailId, CultureInfo.InvariantCulture), parameter, parameter.RecommendPower, 6);
     }
 
-    static JourneyStage Of(StageType type, int id)
+    static ContentStage Of(StageType type, int id)
     {
         var parameter = StageKind.Of(type).BuildParameter(new(type, id));
         return new(id, parameter, type == StageType.Normal ? PowerOnRoad(id) : parameter.RecommendPower, id is > 1000 and < 1004 ? 1 : 6);

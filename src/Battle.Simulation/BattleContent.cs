@@ -1,9 +1,9 @@
 using Packer;
 
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame.Simulation;
 
 /// <summary>The game's own master tables, texts and boards, read once.</summary>
-public static class GameContent
+public static class BattleContent
 {
     static readonly Lazy<(MasterCategory Category, MasterJsonReader Rows)[]> Categories = new(Read);
     static readonly Lazy<Dictionary<string, string>> Texts = new(() =>

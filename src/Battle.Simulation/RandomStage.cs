@@ -1,4 +1,4 @@
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame.Simulation;
 
 /// <summary>
 /// Generates stages that no author would design: every kind of piece, trap and gimmick in any mixture, against any

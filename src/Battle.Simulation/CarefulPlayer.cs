@@ -1,4 +1,4 @@
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame.Simulation;
 
 /// <summary>
 /// Plays as people do: taps a skill piece if there is one, or else makes the match that clears

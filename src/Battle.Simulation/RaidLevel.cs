@@ -1,12 +1,12 @@
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame.Simulation;
 
 /// <summary>A level of the Big Job, fought by three teams that have its recommended power together.</summary>
-public sealed record RaidJob(RaidStageEntity Stage)
+public sealed record RaidLevel(RaidStageEntity Stage)
 {
     /// <summary>The time for a move on the screen, including the time in which the player looks for it.</summary>
     const float SecondsPerMove = 3.6f;
 
-    public static IEnumerable<RaidJob> All() => RaidStageMasterAPI.GetStages().Select(stage => new RaidJob(stage));
+    public static IEnumerable<RaidLevel> All() => RaidStageMasterAPI.GetStages().Select(stage => new RaidLevel(stage));
 
     StageKey Key => new(StageType.Raid, Stage.RaidStageId, Stage.RaidId, Stage.StageLevel);
 

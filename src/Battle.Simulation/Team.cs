@@ -1,4 +1,4 @@
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame.Simulation;
 
 /// <summary>Creates teams of the game's own couriers, as a player might have them.</summary>
 public static class Team

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Ostra.InGame.Play;
+namespace Ostra.InGame.Simulation;
 
 public enum BattleEnd { Running, Cleared, Lost }
 
