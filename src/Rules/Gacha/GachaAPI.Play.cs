@@ -22,14 +22,14 @@ public static partial class GachaAPI
 
         var isPaid = !isTutorial && detail.CostItemVal > 0;
         var purpose = GetPurpose(detail.GachaDetailId, lottery.GachaDetailId);
-        var begun = isPaid ? PaymentAPI.Find(purpose) : null;
-        var drawn = begun is null ? DrawPatterns(lottery, gachaType, step) : PaymentAPI.GetDrawn(begun);
+        var begun = isPaid ? PendingPaymentAPI.Find(purpose) : null;
+        var drawn = begun is null ? DrawPatterns(lottery, gachaType, step) : PendingPaymentAPI.GetDrawn(begun);
         if (drawn.Count == 0) return new(GachaDrawResult.LotFail);
 
-        var payment = isPaid ? PaymentAPI.OpenDraw(purpose, gachaId, detail.GachaDetailId, drawn) : null;
+        var payment = isPaid ? PendingPaymentAPI.OpenDraw(purpose, gachaId, detail.GachaDetailId, drawn) : null;
         if (!isTutorial) await PayAsync(detail, drawn, payment);
         // UnfinishedDraws, which runs on the home map and before other draws, has completed this one meanwhile. The home map shows the results.
-        if (PaymentAPI.IsSettled(payment)) throw new OperationCanceledException();
+        if (PendingPaymentAPI.IsSettled(payment)) throw new OperationCanceledException();
         return HandOver(gacha, detail, drawn, payment, alongside);
     }
 
@@ -45,7 +45,7 @@ public static partial class GachaAPI
         List<GachaResultItemDto> results = [];
         Store.InTransaction(() =>
         {
-            if (payment is not null) PaymentAPI.Settle(payment);
+            if (payment is not null) PendingPaymentAPI.Settle(payment);
             results = BuildDrawResults(gacha.GachaId, detail.GachaDetailId, gacha.GachaType, drawn);
             alongside?.Invoke();
         });

@@ -37,7 +37,7 @@ public static class BoxGachaActions
     public static Task DrawAsync(int boxGachaId, int drawLapCount, IReadOnlyList<BoxGachaSlotDto> drawn, Action? pay = null)
     {
         IReadOnlyList<BoxGachaResultItemDto> results = [];
-        return PaidGoods.DeliverAsync(Draw, () => [.. results.Where(result => result.RewardRoute is not null).Select(PrizeOf)]);
+        return PurchaseTransaction.DeliverAsync(Draw, () => [.. results.Where(result => result.RewardRoute is not null).Select(PrizeOf)]);
 
         void Draw()
         {

@@ -115,7 +115,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
             validateId = OutgameRewardValueMasterAPI.GetRewardIdByValue(paid + free);
         if (items.Count(item => item.Type == ItemType.GachaTicket) > 1) validateId = GachaRewardValueMasterAPI.GetRewardIdByValue(tickets);
 
-        var payment = action.Payment ?? PaymentAPI.Open(action);
+        var payment = action.Payment ?? PendingPaymentAPI.Open(action);
         try
         {
             // Don't pass on the caller's token: a payment must not be cancelled before its outcome is known.
@@ -125,12 +125,12 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         }
         catch (BackendErrorException failure)
         {
-            if (failure.IsRefused) PaymentAPI.Close(payment);
+            if (failure.IsRefused) PendingPaymentAPI.Close(payment);
             // No popup: the player isn't waiting for a payment that is only checked again.
             if (action.IsRecall) failure.IsShown = true;
             throw;
         }
-        if (action.Payment is null) PaymentAPI.Close(payment);
+        if (action.Payment is null) PendingPaymentAPI.Close(payment);
 
         var lines = new List<string>();
         if (paid != 0) lines.Add($"{ItemType.Coin},0,{paid}");

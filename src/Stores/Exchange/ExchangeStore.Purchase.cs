@@ -23,7 +23,7 @@ partial class ExchangeStore
         var type = item.Thumbnail.ItemType;
         var id = item.Thumbnail.ItemId;
         var owned = Holdings.Of(type, id);
-        await PaidGoods.DeliverAsync(() =>
+        await PurchaseTransaction.DeliverAsync(() =>
         {
             // Count the purchase first: subscribers to the payment check what can still be bought.
             ExchangeItemAPI.AddBuyCount(item.ExchangeItemId, count);

@@ -79,7 +79,7 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
         var type = item.Thumbnail.ItemType;
         var id = item.Thumbnail.ItemId;
         var entrance = ItemPresentation.Of(type, id);
-        await PaidGoods.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
+        await PurchaseTransaction.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
             () => LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count),
             ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId))
                 .ThenAsync(() =>

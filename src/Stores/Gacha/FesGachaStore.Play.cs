@@ -51,12 +51,12 @@ partial class FesGachaStore
     async Task DrawAsync(FesGachaDetailEntity detail, int fesGachaId, int before)
     {
         var purpose = GachaAPI.GetPurpose(detail.GachaDetailId, 0);
-        var drawn = PaymentAPI.Find(purpose) is { } begun ? PaymentAPI.GetDrawn(begun) : Draw(detail, fesGachaId, before);
+        var drawn = PendingPaymentAPI.Find(purpose) is { } begun ? PendingPaymentAPI.GetDrawn(begun) : Draw(detail, fesGachaId, before);
         if (drawn.Count == 0) throw new InvalidOperationException($"nothing can be drawn with {detail.GachaDetailId}");
-        var payment = detail.CostItemVal == 0 ? null : PaymentAPI.OpenDraw(purpose, detail.GachaId, detail.GachaDetailId, drawn);
+        var payment = detail.CostItemVal == 0 ? null : PendingPaymentAPI.OpenDraw(purpose, detail.GachaId, detail.GachaDetailId, drawn);
         await PayAsync(detail, drawn, payment);
         // The home map has completed the draw meanwhile, and shows its results.
-        if (PaymentAPI.IsSettled(payment)) throw new OperationCanceledException();
+        if (PendingPaymentAPI.IsSettled(payment)) throw new OperationCanceledException();
         await HandOverAsync(detail, fesGachaId, drawn, payment);
     }
 
@@ -68,9 +68,9 @@ partial class FesGachaStore
         var after = before + detail.GachaCnt;
         var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward => reward.DrawCount > before
             && reward.DrawCount <= after && !FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
-        await PaidGoods.DeliverAsync(() =>
+        await PurchaseTransaction.DeliverAsync(() =>
         {
-            if (payment is not null) PaymentAPI.Settle(payment);
+            if (payment is not null) PendingPaymentAPI.Settle(payment);
             var results = GachaAPI.BuildDrawResults(detail.GachaId, detail.GachaDetailId, nameof(GachaType.Fes), drawn);
             GachaAPI.ApplyRankUpEffects(results);
             LastResult = new(GachaDrawResult.Success, results, GachaAPI.SelectVoiceEffect(results), GachaAPI.SelectMovieEffect(results));

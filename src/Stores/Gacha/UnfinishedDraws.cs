@@ -11,7 +11,7 @@ public static class UnfinishedDraws
     /// <param name="except">The purpose of a payment that is about to be repeated anyway.</param>
     public static async Task FinishAsync(string except = "")
     {
-        foreach (var payment in PaymentAPI.GetAll().Where(payment => payment.GachaId != 0 && payment.Purpose != except).ToList())
+        foreach (var payment in PendingPaymentAPI.GetAll().Where(payment => payment.GachaId != 0 && payment.Purpose != except).ToList())
         {
             try
             {
@@ -35,12 +35,12 @@ public static class UnfinishedDraws
 
     static async Task FinishAsync(PlayerPaymentRecord payment)
     {
-        var drawn = PaymentAPI.GetDrawn(payment);
+        var drawn = PendingPaymentAPI.GetDrawn(payment);
         if (FesGachaMasterAPI.GetGachaDetailEntity(payment.GachaDetailId) is { } festival
             && FesGachaMasterAPI.GetFesGachaEntity(payment.GachaId) is { } fes)
         {
             await FesGachaStore.PayAsync(festival, drawn, payment, isRecall: true);
-            if (PaymentAPI.IsSettled(payment)) return;
+            if (PendingPaymentAPI.IsSettled(payment)) return;
             await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment)
                 .ThenAsync(() => SaveForLater(FesGachaStore.Instance.LastResult!));
         }
@@ -48,7 +48,7 @@ public static class UnfinishedDraws
             && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
         {
             await GachaAPI.PayAsync(detail, drawn, payment, isRecall: true);
-            if (PaymentAPI.IsSettled(payment)) return;
+            if (PendingPaymentAPI.IsSettled(payment)) return;
             SaveForLater(GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
                 () => GachaTopStore.Instance.Advance(detail)));
         }
@@ -56,7 +56,7 @@ public static class UnfinishedDraws
 
     /// <summary>Saves results that the player hasn't seen yet. The home map shows them, even if the game ends before that.</summary>
     static void SaveForLater(GachaDrawResultDto draw) =>
-        Settings.Set(SettingKeys.UnseenDraws, PaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. ReceivedItems(draw)]));
+        Settings.Set(SettingKeys.UnseenDraws, PendingPaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. ReceivedItems(draw)]));
 
     /// <summary>What the player has actually received: coins for those that couldn't be improved any further.</summary>
     static IEnumerable<PatternEntity> ReceivedItems(GachaDrawResultDto draw) => draw.Items.Select(item => new PatternEntity
@@ -65,12 +65,12 @@ public static class UnfinishedDraws
         ItemVal = item.RewardVal,
     });
 
-    static List<PatternEntity> Read(string key) => PaymentAPI.ReadDrawn(Settings.GetText(key));
+    static List<PatternEntity> Read(string key) => PendingPaymentAPI.ReadDrawn(Settings.GetText(key));
 
     /// <summary>Saves the results while they are being presented. If the game ends during that, the home map shows them later.</summary>
     internal static void BeginFilm(GachaDrawResultDto draw)
     {
-        Settings.Set(SettingKeys.DrawInFilm, PaymentAPI.Write(ReceivedItems(draw)));
+        Settings.Set(SettingKeys.DrawInFilm, PendingPaymentAPI.Write(ReceivedItems(draw)));
         Settings.Save();
     }
 

@@ -105,7 +105,7 @@ partial class GiftBoxStore
         try
         {
             // The ad only counts together with its reward.
-            await PaidGoods.DeliverAsync(DateAPI.StampGiftBoxAd, [reward]);
+            await PurchaseTransaction.DeliverAsync(DateAPI.StampGiftBoxAd, [reward]);
         }
         catch (GiftBoxFallbackException waiting)
         {

@@ -117,14 +117,14 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         }
         catch (BackendErrorException refused) when (refused.IsRefused)
         {
-            PaymentAPI.Close(payment);
+            PendingPaymentAPI.Close(payment);
             throw;
         }
     }
 
     void OnPrepareGift(PrepareSocialGiftAction action)
     {
-        _socialGift.Value = PaymentAPI.GetAll().Select(FindGift).FirstOrDefault(begun => begun is not null);
+        _socialGift.Value = PendingPaymentAPI.GetAll().Select(FindGift).FirstOrDefault(begun => begun is not null);
         if (_socialGift.Value is not null || HideoutSocialLotteryAPI.GetCurrentLottery() is not { ItemPoolSetId: var pool }) return;
         var drawn = WeightedPick.PickOne(HideoutSocialLotteryAPI.GetLotteryItemPool(pool), entry => entry.Weight);
         if (drawn is not null) _socialGift.Value = GiftOf(pool, drawn);

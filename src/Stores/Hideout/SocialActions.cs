@@ -32,7 +32,7 @@ public static class SocialActions
 
     public static async Task SendLike(string targetUserId, CancellationToken cancellation)
     {
-        var like = PaymentAPI.Open(HideoutSocialStore.LikePurposeOf(targetUserId));
+        var like = PendingPaymentAPI.Open(HideoutSocialStore.LikePurposeOf(targetUserId));
         await Bus.PublishAsync(new SendLikeAction(targetUserId, like), cancellation);
         CountLike(like);
         // Makes the lists reload the next time that they are opened, to show the like.
@@ -41,8 +41,8 @@ public static class SocialActions
 
     static void CountLike(PlayerPaymentRecord like) => RecordStore.Instance.InTransaction(() =>
     {
-        if (PaymentAPI.IsSettled(like)) return;
-        PaymentAPI.Settle(like);
+        if (PendingPaymentAPI.IsSettled(like)) return;
+        PendingPaymentAPI.Settle(like);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.GoodSent);
     });
 
@@ -54,7 +54,7 @@ public static class SocialActions
     public static async Task<SocialGift?> ReceiveSocialGift(CancellationToken cancellation)
     {
         if (Prepare() is not { } gift) return null;
-        var payment = PaymentAPI.Open(HideoutSocialStore.PurposeOf(gift));
+        var payment = PendingPaymentAPI.Open(HideoutSocialStore.PurposeOf(gift));
         await Bus.PublishAsync(new IncrementReceivedSocialGiftCountAction(payment), cancellation);
         Give(gift, payment);
         HideoutRewardActions.RefreshBadge();
@@ -84,8 +84,8 @@ public static class SocialActions
 
     static void Give(SocialGift gift, PlayerPaymentRecord payment) => RecordStore.Instance.InTransaction(() =>
     {
-        if (PaymentAPI.IsSettled(payment)) return;
-        PaymentAPI.Settle(payment);
+        if (PendingPaymentAPI.IsSettled(payment)) return;
+        PendingPaymentAPI.Settle(payment);
         RewardReceiveActions.ReceiveRewards(gift.Reward);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.PresentReceived);
     });

@@ -194,7 +194,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     static void ReceiveAfterTerm()
     {
         var ended = EventPassAPI.GetOpenPasses()
-            .FindAll(row => EventPassMasterAPI.HasEnded(row.EventPassId) && !PaymentAPI.IsBegun(PremiumPrice(row.EventPassId)));
+            .FindAll(row => EventPassMasterAPI.HasEnded(row.EventPassId) && !PendingPaymentAPI.IsBegun(PremiumPrice(row.EventPassId)));
         foreach (var player in ended) RecordStore.Instance.InTransaction(() => PutIntoGiftBox(player.EventPassId));
     }
 
@@ -229,14 +229,15 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         return new([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass, passId));
     }
 
-    static Task PayPremiumAsync(int passId, SpendCurrencyAction price) => PaidGoods.BuyAsync(price, () => EventPassAPI.SetPremium(passId), []);
+    static Task PayPremiumAsync(int passId, SpendCurrencyAction price) =>
+        PurchaseTransaction.BuyAsync(price, () => EventPassAPI.SetPremium(passId), []);
 
     /// <summary>Completes the purchase of a premium pass whose answer got lost. If the pass has ended meanwhile, its rewards go to the gift box.</summary>
     /// <returns>Null if the payment was for something else.</returns>
     internal static Task? RecallAsync(PlayerPaymentRecord payment)
     {
         var paid = EventPassMasterAPI.GetEventPassEntities()
-            .FirstOrDefault(pass => PaymentAPI.IsFor(payment, PremiumPrice(pass.EventPassId)));
+            .FirstOrDefault(pass => PendingPaymentAPI.IsFor(payment, PremiumPrice(pass.EventPassId)));
         return paid is null ? null : RecallAsync(payment, paid.EventPassId);
     }
 
@@ -244,7 +245,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     {
         try
         {
-            await PayPremiumAsync(passId, PaidGoods.Recall(payment, PremiumPrice(passId)));
+            await PayPremiumAsync(passId, PurchaseTransaction.Recall(payment, PremiumPrice(passId)));
         }
         finally
         {

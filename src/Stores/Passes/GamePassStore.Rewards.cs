@@ -71,7 +71,7 @@ partial class GamePassStore
             return;
         }
         if (IsPremium(detail.GamePassDetailId)) return;
-        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(detail.IapId));
+        await RealMoneyPurchase.RunAsync(() => ShopStore.Instance.PurchaseAsync(detail.IapId));
         ReloadPassStatus();
         PublishPage();
     }

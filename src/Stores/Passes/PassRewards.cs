@@ -27,7 +27,7 @@ static class PassRewards
         {
             var ids = rewards.Select(reward => reward.RewardId);
             var goods = rewards.Select(reward => RewardEntryFactory.Create(reward.Item, reward.Route, reward.ValidateId, reward.Key));
-            await PaidGoods.DeliverAsync(() => markReceived([.. ids]), [.. goods]);
+            await PurchaseTransaction.DeliverAsync(() => markReceived([.. ids]), [.. goods]);
         }
         catch (GiftBoxFallbackException some)
         {

@@ -172,7 +172,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
             return;
         }
         if (IsPremium(passId)) return;
-        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(master.IapId));
+        await RealMoneyPurchase.RunAsync(() => ShopStore.Instance.PurchaseAsync(master.IapId));
         Refresh(passId);
     }
 }

@@ -53,8 +53,8 @@ partial class UserLevelPassStore
         if (IsMaintenance || UserLevelPassMasterAPI.GetPass(passId) is not { } pass) Unavailable.Publish();
         else if (!IsPremium(passId))
         {
-            var status = await PurchaseFlow.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId));
-            if (PurchaseFlow.IsFailure(status)) BuyFailed.Publish();
+            var status = await RealMoneyPurchase.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId));
+            if (RealMoneyPurchase.IsFailure(status)) BuyFailed.Publish();
         }
         Publish();
     }

@@ -29,7 +29,7 @@ public static class ItemAcquisitionActions
         }
         try
         {
-            await PaidGoods.DeliverAsync(() => { }, () => rewards, isSuppressErrorPopup, isSendActionLog, cancellation);
+            await PurchaseTransaction.DeliverAsync(() => { }, () => rewards, isSuppressErrorPopup, isSendActionLog, cancellation);
         }
         catch (GiftBoxFallbackException told) when (isShowErrorPopupOnSendToGiftBox)
         {
@@ -40,7 +40,7 @@ public static class ItemAcquisitionActions
 
     /// <summary>
     /// Gives the items that the game stores itself, and updates missions and badges for all items. Doesn't give gems and tickets that the
-    /// backend stores: the caller must have received them from the backend before. <see cref="PaidGoods"/> gives all kinds of items.
+    /// backend stores: the caller must have received them from the backend before. <see cref="PurchaseTransaction"/> gives all kinds of items.
     /// </summary>
     public static void NotifyAcquired(IReadOnlyList<RewardEntry> rewards, bool isSendActionLog)
     {

@@ -118,7 +118,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
         var result = new ScratchResultDto(scratch.ScratchEventId, Grade, TimeUtility.NowSeconds, 0);
         try
         {
-            await PaidGoods.DeliverAsync(() =>
+            await PurchaseTransaction.DeliverAsync(() =>
             {
                 pay();
                 ScratchAPI.RecordWin(scratch.ScratchEventId, Grade);

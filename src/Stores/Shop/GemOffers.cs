@@ -28,7 +28,7 @@ static class GemOffers
         if (IsFor(speed.Price)) return Give(speed.Price, ride.FillSpeedUpStock);
         return ride.CanSkipStage ? Give(skip.Price, ride.SkipStage) : null;
 
-        bool IsFor(SpendCurrencyAction price) => PaymentAPI.IsFor(payment, price);
-        Task Give(SpendCurrencyAction price, Action give) => PaidGoods.BuyAsync(PaidGoods.Recall(payment, price), give, []);
+        bool IsFor(SpendCurrencyAction price) => PendingPaymentAPI.IsFor(payment, price);
+        Task Give(SpendCurrencyAction price, Action give) => PurchaseTransaction.BuyAsync(PurchaseTransaction.Recall(payment, price), give, []);
     }
 }

@@ -36,7 +36,7 @@ partial class ShopPackStore
     static bool CanBuy(ShopPackEntity pack, ShopPackCell cell, SpendCurrencyAction price)
     {
         if (pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(pack.ShopPackId) >= pack.MaxBuyableCount) return false;
-        return PaidGoods.CanBuy(price) && (ShopOffers.HasRoom(cell) || PaymentAPI.IsBegun(price));
+        return PurchaseTransaction.CanBuy(price) && (ShopOffers.HasRoom(cell) || PendingPaymentAPI.IsBegun(price));
     }
 
     static SpendCurrencyAction PriceOf(ShopPackEntity pack) => pack.IsPackAdReward ? new([])
@@ -49,7 +49,7 @@ partial class ShopPackStore
     static Task PayPackAsync(ShopPackEntity pack, SpendCurrencyAction price)
     {
         var id = pack.ShopPackId;
-        return PaidGoods.BuyAsync(price, () =>
+        return PurchaseTransaction.BuyAsync(price, () =>
         {
             ShopPackAPI.IncrementBuyCount(id);
             if (pack.IsPackAdReward) ShopPackAPI.RecordAdReward(id);
@@ -66,7 +66,7 @@ partial class ShopPackStore
             ? RewardKeyFactory.ForShopPackAdReward(id, detailId, content) : RewardKeyFactory.ForShopItemReward(detailId, content);
     }
 
-    static Task PayItemAsync(ShopItemEntity item, int count, SpendCurrencyAction price) => PaidGoods.BuyAsync(price, () =>
+    static Task PayItemAsync(ShopItemEntity item, int count, SpendCurrencyAction price) => PurchaseTransaction.BuyAsync(price, () =>
     {
         ShopItemAPI.AddBuyCount(item.ShopItemId, count);
         if (item.IsItemAdReward) ShopItemAPI.RecordAdReward(item.ShopItemId);
@@ -76,11 +76,11 @@ partial class ShopPackStore
     /// <returns>Null if the payment was for something else.</returns>
     internal static Task? RecallAsync(PlayerPaymentRecord payment)
     {
-        if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => PaymentAPI.IsFor(payment, PriceOf(pack))) is { } pack)
-            return PayPackAsync(pack, PaidGoods.Recall(payment, PriceOf(pack)));
+        if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => PendingPaymentAPI.IsFor(payment, PriceOf(pack))) is { } pack)
+            return PayPackAsync(pack, PurchaseTransaction.Recall(payment, PriceOf(pack)));
         var count = payment.Purpose.Count(letter => letter == ',') + 1;
-        var paid = ShopItemMasterAPI.GetRows().FirstOrDefault(item => PaymentAPI.IsFor(payment, PriceOf(item, count)));
-        return paid is null ? null : PayItemAsync(paid, count, PaidGoods.Recall(payment, PriceOf(paid, count)));
+        var paid = ShopItemMasterAPI.GetRows().FirstOrDefault(item => PendingPaymentAPI.IsFor(payment, PriceOf(item, count)));
+        return paid is null ? null : PayItemAsync(paid, count, PurchaseTransaction.Recall(payment, PriceOf(paid, count)));
     }
 
     async Task<bool> BuyItemAsync(ShopItemDto cell, int count)
@@ -94,9 +94,9 @@ partial class ShopPackStore
         var held = OwnedCurrency(cost);
         if (!IsInStock(item, count, left)) return false;
         var price = PriceOf(item, count);
-        if (!PaidGoods.CanBuy(price)) return false;
+        if (!PurchaseTransaction.CanBuy(price)) return false;
         var hasRoom = Holdings.RoomFor(type, cell.Thumbnail.ItemId, RewardRoute.BuyShopItem) >= item.Amount * count;
-        if (!hasRoom && !PaymentAPI.IsBegun(price)) return false;
+        if (!hasRoom && !PendingPaymentAPI.IsBegun(price)) return false;
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
         await PayItemAsync(item, count, price).ThenAsync(() => ItemBought.Publish(

@@ -8,7 +8,7 @@ public static class UnfinishedPurchases
 {
     public static async Task FinishAsync()
     {
-        foreach (var payment in PaymentAPI.GetAll().Where(payment => payment.GachaId == 0).ToList())
+        foreach (var payment in PendingPaymentAPI.GetAll().Where(payment => payment.GachaId == 0).ToList())
         {
             Task? purchase = null;
             try
@@ -29,7 +29,7 @@ public static class UnfinishedPurchases
                 // The payment stays open for the next time. Continue with the others.
                 Log.Exception(failure);
             }
-            if (purchase is not null && PaymentAPI.IsSettled(payment)) ShopStore.Instance.NoteRestored();
+            if (purchase is not null && PendingPaymentAPI.IsSettled(payment)) ShopStore.Instance.NoteRestored();
         }
         await ShopStore.Instance.FinishPurchasesAsync();
     }

@@ -164,7 +164,8 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         var isShown = rewards.Count > 0;
         try
         {
-            await PaidGoods.DeliverAsync(() => SpecialStageDetailAPI.RecordClear(id, 0, 0), [.. rewards.Select(reward => ToEntry(id, reward))]);
+            await PurchaseTransaction.DeliverAsync(() => SpecialStageDetailAPI.RecordClear(id, 0, 0),
+                [.. rewards.Select(reward => ToEntry(id, reward))]);
         }
         catch (GiftBoxFallbackException waiting)
         {

@@ -41,7 +41,7 @@ partial class StageSkipStore
     static IReadOnlyList<PendingGrant> HandOver(StageKey key, IReadOnlyList<StageRewardDto> rewards)
     {
         var byBackend = rewards.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type));
-        return PaidGoods.HandOver(
+        return PurchaseTransaction.HandOver(
         [
             .. Summarise(byBackend[false]).Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward))),
             .. byBackend[true]
@@ -54,7 +54,7 @@ partial class StageSkipStore
     {
         try
         {
-            await PaidGoods.FetchAsync(goods, cancellation: cancellation);
+            await PurchaseTransaction.FetchAsync(goods, cancellation: cancellation);
         }
         catch (GiftBoxFallbackException waiting)
         {

@@ -37,7 +37,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
         SelectedTrade = TradeMasterAPI.GetOpenTrade(tradeId);
         SelectedTradeItem = SelectedTrade is null ? null : TradeMasterAPI.GetTradeItem(tradeId, type, id);
         if (SelectedTrade is null || SelectedTradeItem is null) return false;
-        return TradeAPI.GetCountLeft(SelectedTrade) > 0 && PaidGoods.CanSwap(PriceOf(SelectedTrade), [RewardOf(SelectedTradeItem)]);
+        return TradeAPI.GetCountLeft(SelectedTrade) > 0 && PurchaseTransaction.CanSwap(PriceOf(SelectedTrade), [RewardOf(SelectedTradeItem)]);
     }
 
     /// <summary>Returns what the player would get.</summary>
@@ -50,7 +50,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
     {
         var type = (ItemType)chosen.ItemType;
         var entrance = ItemPresentation.Of(type, chosen.ItemId);
-        await PaidGoods.SwapAsync(PriceOf(trade), () => TradeAPI.Count(trade.TradeId), [RewardOf(chosen)]).ThenAsync(() =>
+        await PurchaseTransaction.SwapAsync(PriceOf(trade), () => TradeAPI.Count(trade.TradeId), [RewardOf(chosen)]).ThenAsync(() =>
         {
             _entrance = entrance;
             Analytics.UseTradeTicket(trade.TradeId, type, chosen.ItemId);

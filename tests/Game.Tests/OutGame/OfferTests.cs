@@ -63,7 +63,7 @@ public sealed class OfferTests : GameTest
         SkipRunOpenings();
         Loop.Run(Gems.GiveAsync(300));
         line.Hold("/api/sp");
-        _ = PaidGoods.BuyAsync(StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header).Price, () => { }, []);
+        _ = PurchaseTransaction.BuyAsync(StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header).Price, () => { }, []);
         WaitUntil("it is paid", () => line.HasAnswer);
         Restart();
 

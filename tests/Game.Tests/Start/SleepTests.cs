@@ -57,7 +57,8 @@ public sealed class SleepTests : GameTest
 
         var offer = StaminaRecoveryOffer.Create(gems, 0, 0, StaminaRecoveryOrigin.Header);
         var stamina = StatusAPI.GetStaminaCount();
-        SleepDuring("/api/sp", () => PaidGoods.BuyAsync(offer.Price, () => EventBus.Instance.Publish(new AddStaminaAction(offer.StaminaByCoins)), []));
+        SleepDuring("/api/sp",
+            () => PurchaseTransaction.BuyAsync(offer.Price, () => EventBus.Instance.Publish(new AddStaminaAction(offer.StaminaByCoins)), []));
         Loop.Run(UnfinishedPurchases.FinishAsync());
         Loop.Run(GameApi.Instance.FetchUserInformation());
         Assert.Equal((gems - offer.CoinCost, stamina + offer.StaminaByCoins), (Wallet.TotalCoin.CurrentValue, StatusAPI.GetStaminaCount()));

@@ -380,7 +380,7 @@ public sealed class SecondEditionTests : OnlineTest
     }
 
     static Task GiveAsync(ItemAmount item, int validation, Func<ItemAmount, RewardKey> key) =>
-        PaidGoods.DeliverAsync(() => { }, [RewardEntryFactory.Create(item, new(RewardRoute.Compensation, 1), validation, key(item))]);
+        PurchaseTransaction.DeliverAsync(() => { }, [RewardEntryFactory.Create(item, new(RewardRoute.Compensation, 1), validation, key(item))]);
 
     /// <summary>Buys everything with a limit, except items that are only needed once.</summary>
     static async Task BuyOutAsync()
@@ -423,7 +423,8 @@ public sealed class SecondEditionTests : OnlineTest
 
     /// <summary>Leaves out couriers, who only come in seasons in which a stage requires them.</summary>
     static Task RideAsync(IEnumerable<StageKey> roads) =>
-        PaidGoods.DeliverAsync(() => { }, [.. roads.SelectMany(FirstClear.RewardsOf).Where(reward => reward.Item.Type != ItemType.Character)]);
+        PurchaseTransaction.DeliverAsync(() => { },
+            [.. roads.SelectMany(FirstClear.RewardsOf).Where(reward => reward.Item.Type != ItemType.Character)]);
 
     /// <summary>Fills and buys all ranks of the gem jar.</summary>
     static async Task FillJarAsync()

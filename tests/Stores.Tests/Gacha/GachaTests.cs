@@ -71,7 +71,7 @@ public sealed class GachaTests : OnlineTest
         for (var i = 0; i < 3; i++) await UnfinishedDraws.FinishAsync();
         Assert.Equal((gems, drawn, drawn / 10, drawn),
             (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, mission()));
-        Assert.Empty(PaymentAPI.GetAll());
+        Assert.Empty(PendingPaymentAPI.GetAll());
         // The home screen shows the result once. If the game ends before that, it is shown next time.
         Restart();
         Assert.Equal((drawn, 0), (UnfinishedDraws.TakeRestored().Sum(item => item.Amount), UnfinishedDraws.TakeRestored().Count));

@@ -93,7 +93,7 @@ static partial class Deeds
         var store = TrainingStageStore.Instance;
         store.Initialize();
         var stage = store.Categories.CurrentValue[TrainingStageKind.OstraCoin].Stages[0];
-        return PaidGoods.BuyAsync(ChallengeRecoveryDTO.PriceOf(stage.StageType),
+        return PurchaseTransaction.BuyAsync(ChallengeRecoveryDTO.PriceOf(stage.StageType),
             () => Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, stage)), []);
     }
 
@@ -101,7 +101,8 @@ static partial class Deeds
     {
         var offer = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
         Pause();
-        return PaidGoods.BuyAsync(offer.Price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []);
+        return PurchaseTransaction.BuyAsync(offer.Price,
+            () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []);
     }
 
     static Task WatchFilmForStamina()

@@ -174,7 +174,7 @@ static partial class Deeds
     {
         var ride = SetOut();
         Pause();
-        return PaidGoods.BuyAsync(price, () => receive(ride), []);
+        return PurchaseTransaction.BuyAsync(price, () => receive(ride), []);
     }
 
     static Task Wash()

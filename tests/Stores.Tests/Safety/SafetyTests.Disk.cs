@@ -113,7 +113,7 @@ public sealed partial class SafetyTests
         FailCommits(() => refusals-- > 0);
         Run(() => Task.WhenAll(UnfinishedPurchases.FinishAsync(), clocks.Do()));
         FailCommits(null);
-        Assert.Equal((9, 0), (ItemInventoryAPI.GetAmount(ItemType.SkipTicket), PaymentAPI.GetAll().Count));
+        Assert.Equal((9, 0), (ItemInventoryAPI.GetAmount(ItemType.SkipTicket), PendingPaymentAPI.GetAll().Count));
         Assert.True(bought.Count == 1 ^ ShopStore.Instance.TakeRestored());
     }
 

@@ -314,7 +314,7 @@ public sealed class PromiseTests : OnlineTest
             var given = FirstClear.RewardsOf(road);
             var promised = StageKind.Of(road.Type).PreviewRewards(road)
                 .Where(reward => reward.RewardType is StageRewardKind.First or StageRewardKind.Rank);
-            yield return new($"{road}", [.. promised.Select(reward => reward.ItemDto)], () => PaidGoods.DeliverAsync(() => { }, given));
+            yield return new($"{road}", [.. promised.Select(reward => reward.ItemDto)], () => PurchaseTransaction.DeliverAsync(() => { }, given));
         }
         await Task.CompletedTask;
     }

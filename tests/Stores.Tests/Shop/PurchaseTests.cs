@@ -98,12 +98,12 @@ public sealed class PurchaseTests : OnlineTest
         var offer = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
         var before = StatusAPI.GetStaminaCount();
         var unaffordable = offer.Price with { SpendItems = [new(ItemType.AllCoin, 1_000_000)] };
-        Assert.False(PaidGoods.CanBuy(unaffordable));
+        Assert.False(PurchaseTransaction.CanBuy(unaffordable));
         Line.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => BuyAsync(offer.Price));
-        var payment = Assert.Single(PaymentAPI.GetAll());
+        var payment = Assert.Single(PendingPaymentAPI.GetAll());
         // It may have been charged already, so the player can complete it without any gems.
-        Assert.True(PaidGoods.CanBuy(unaffordable));
+        Assert.True(PurchaseTransaction.CanBuy(unaffordable));
         // As on the way from the title.
         Reload();
         for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();
@@ -112,7 +112,7 @@ public sealed class PurchaseTests : OnlineTest
         Assert.Equal(before + offer.StaminaByCoins, StatusAPI.GetStaminaCount());
 
         Task BuyAsync(SpendCurrencyAction price) =>
-            PaidGoods.BuyAsync(price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []);
+            PurchaseTransaction.BuyAsync(price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []);
     });
 
     [Fact]
@@ -125,7 +125,7 @@ public sealed class PurchaseTests : OnlineTest
         IdleEventModel.Instance.Initialize();
         Line.Lose("/api/sp", Loss.Answer);
         var price = SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop).Price;
-        await Assert.ThrowsAnyAsync<Exception>(() => PaidGoods.BuyAsync(price, IdleEventModel.Instance.FillSpeedUpStock, []));
+        await Assert.ThrowsAnyAsync<Exception>(() => PurchaseTransaction.BuyAsync(price, IdleEventModel.Instance.FillSpeedUpStock, []));
         foreach (var (now, ride, count) in new[] { ("2027-1-1 17:00:00", Ride, 30), ("2027-3-2 12:00:00", Next, 60) })
         {
             NowIs(now);

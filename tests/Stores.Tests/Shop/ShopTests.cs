@@ -95,7 +95,7 @@ public sealed class ShopTests : OnlineTest
         Restart();
         Assert.Equal(!isTriedAgain, ShopStore.Instance.TakeRestored());
         Assert.Equal(before + gems / price * ShopItemMasterAPI.GetItem(Clocks)!.Amount, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
-        Assert.Empty(PaymentAPI.GetAll());
+        Assert.Empty(PendingPaymentAPI.GetAll());
     });
 
     /// <summary>The player has left the map during the request and is back, or buys the same item.</summary>
@@ -156,7 +156,7 @@ public sealed class ShopTests : OnlineTest
         NowIs("2026-6-25 12:00:00");
         await UnfinishedPurchases.FinishAsync();
         InventoryStore.Instance.Add([new(new(ItemType.Lottery, 1, "0"), new(RewardRoute.MissionDailyReward, 10))], false);
-        Assert.Equal((5, 2, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.ReceivableEntries().Count, PaymentAPI.GetAll().Count));
+        Assert.Equal((5, 2, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.ReceivableEntries().Count, PendingPaymentAPI.GetAll().Count));
         await Bus.PublishAsync(new BuyShopItemAction(item, 1));
         await GameApi.Instance.FetchUserInformation();
         Assert.Equal(gems - 3 * 50, Wallet.TotalCoin.CurrentValue);

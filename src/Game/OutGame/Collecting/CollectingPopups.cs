@@ -84,7 +84,7 @@ public sealed class CollectingVipPurchasePopup : ClosePopup
         _vipPassDescText.Value = offer.EndText.Length > 0 ? text : text.Split("\n\n")[0];
         Show(_buyGoldVipPassButton, _buyGoldVipPassButtonText, offer.HasGold, offer.GoldPrice);
         Show(_buyPlatinumVipPassButton, _buyPlatinumVipPassButtonText, offer.HasPlatinum, offer.PlatinumPrice);
-        _guidelineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
+        _guidelineButton.WhenTapped(() => RealMoneyPurchase.ShowGuidelines());
         Setup(useDefaultButtonSE: true);
     }
 

@@ -131,7 +131,7 @@ public sealed class CollectingUIView : SimpleViewBase
     {
         var popup = AppServices.PopupProvider.Provide<CollectingVipConfirmPopup>();
         popup.Setup(price, offer.EndText, status);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => PurchaseFlow.RunAsync(Purchase))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => RealMoneyPurchase.RunAsync(Purchase))).AddTo(popup);
         // Players who change their mind may still want the other pass.
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ => OfferPasses())).AddTo(popup);
 

@@ -62,7 +62,7 @@ public abstract class GemOfferPopup : BasePopup
             return;
         }
         var price = Price;
-        if (!PaidGoods.CanBuy(price))
+        if (!PurchaseTransaction.CanBuy(price))
         {
             // Gems are sold by the header, which isn't loaded during a battle.
             if (SceneNavigator.IsSceneLoaded(SceneNames.OutGameHeader)) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
@@ -73,7 +73,7 @@ public abstract class GemOfferPopup : BasePopup
         _isPaying = true;
         try
         {
-            await PaidGoods.BuyAsync(price, OnPaid, []);
+            await PurchaseTransaction.BuyAsync(price, OnPaid, []);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

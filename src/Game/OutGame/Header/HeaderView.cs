@@ -84,14 +84,15 @@ public sealed class HeaderView : SimpleViewBase
         var popup = AppServices.PopupProvider.Provide<PurchaseDiaPopup>();
         popup.Setup(ShopStore.Instance.CoinRows);
         popup.OnPurchaseShopCoin.Subscribe(id => PurchaseCoin(id, isViaAppeal: false)).AddTo(popup);
-        popup.GuideLineButtonInput.WhenTapped(() => PurchaseFlow.ShowGuidelines());
+        popup.GuideLineButtonInput.WhenTapped(() => RealMoneyPurchase.ShowGuidelines());
         ShopStore.Instance.CoinRowsChanged.Subscribe(popup.ReloadData).AddTo(popup);
     }
 
     void PurchaseCoin(int shopCoinId, bool isViaAppeal) => Node.Run(async () =>
     {
         var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
-        if (await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseCoinAsync(shopCoinId, isViaAppeal)) && !Node.Life.IsCancellationRequested)
+        var isBought = await RealMoneyPurchase.RunAsync(() => ShopStore.Instance.PurchaseCoinAsync(shopCoinId, isViaAppeal));
+        if (isBought && !Node.Life.IsCancellationRequested)
             EventBus.Instance.Publish(new ShowHeaderCoinGainAction(shopCoinId, before));
     });
 

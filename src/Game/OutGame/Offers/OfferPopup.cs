@@ -99,15 +99,15 @@ public abstract class OfferPopup : BasePopup
     /// <summary>Sells the pack, closes the popup and thanks the player.</summary>
     protected async Task BuyAsync(ShopAppealModel offer, AnalyticsPackPurchaseType place)
     {
-        if (!await PackPurchase.RunAsync(offer.TargetId, place)) return;
+        if (!await RealMoneyPurchase.BuyPackAsync(offer.TargetId, place)) return;
         Hide();
-        PackPurchase.Thank(ShopPackMasterAPI.GetPack(offer.TargetId)?.Name ?? "",
+        BoughtPackPresentation.Show(ShopPackMasterAPI.GetPack(offer.TargetId)?.Name ?? "",
             [.. offer.Items.Select(item => (RewardLookup.BuildDisplayRecord(item.ItemType, item.OptionId.ToInt()), item.Amount))]);
     }
 
     protected void BindGuidelinesLink(CommonButton button)
     {
         button.SetSeEnabled(false);
-        Bind(button, PurchaseFlow.ShowGuidelines);
+        Bind(button, RealMoneyPurchase.ShowGuidelines);
     }
 }

@@ -31,7 +31,7 @@ public sealed class EventPassBuyConfirmPopup : BasePopup
         _desc.Value = canPay ? LocalizedText.Get(Texts + "playable-desc") : LocalizedText.Format(Texts + "not-playable-desc", price);
         _playButton.Setup(LocalizedText.Get(Texts + "button-play"), SoundCatalogue.Se.Billing);
         _playButtonCostValueText.Value = $"{price:N0}";
-        _coinGuidLineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
+        _coinGuidLineButton.WhenTapped(() => RealMoneyPurchase.ShowGuidelines());
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();

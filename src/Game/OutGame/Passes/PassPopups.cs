@@ -57,7 +57,7 @@ public sealed class UserLevelPassBuyConfirmPopup : BasePopup
         _desc.Value = CommonTexts.Format("player_pass_buy_confirm_desc", passName);
         _playButton.Setup(CommonTexts.GetText("player_pass_buy_confirm_button"), SoundCatalogue.Se.Billing);
         _playButtonCostValueText.Value = price;
-        _coinGuidLineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
+        _coinGuidLineButton.WhenTapped(() => RealMoneyPurchase.ShowGuidelines());
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();

@@ -30,7 +30,7 @@ public sealed class ShopIapPackBuyConfirmPopup : ChoicePopup
         _yesButton.Setup(SoundCatalogue.Se.Billing);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _guidelineButton.SetSeEnabled(false);
-        _guidelineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
+        _guidelineButton.WhenTapped(() => RealMoneyPurchase.ShowGuidelines());
         _infoButton.WhenTapped(() => TrainingBoostInfoPopup.Open());
         Setup(useDefaultButtonSE: true);
     }

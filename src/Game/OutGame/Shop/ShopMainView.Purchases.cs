@@ -76,9 +76,9 @@ partial class ShopMainView
 
     async Task PurchasePackAsync(int packId)
     {
-        if (!await PackPurchase.RunAsync(packId, AnalyticsPackPurchaseType.Shop) || !Node.IsAlive()) return;
+        if (!await RealMoneyPurchase.BuyPackAsync(packId, AnalyticsPackPurchaseType.Shop) || !Node.IsAlive()) return;
         Reload();
-        if (_packForMoney is { } pack && pack.ShopPackId == packId) PackPurchase.Thank(pack.Name, pack.Contents);
+        if (_packForMoney is { } pack && pack.ShopPackId == packId) BoughtPackPresentation.Show(pack.Name, pack.Contents);
     }
 
     // Messages after a purchase
@@ -86,7 +86,7 @@ partial class ShopMainView
     void OnPackBought(ShopPackCell pack)
     {
         Reload();
-        PackPurchase.Introduce(pack.Contents, ThankFor(pack));
+        BoughtPackPresentation.ShowOutfit(pack.Contents, ThankFor(pack));
     }
 
     static CommonPopup ThankFor(ShopPackCell pack)

@@ -82,7 +82,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         if (_isDecided) return;
         var price = new SpendCurrencyAction([new(ItemType.AllCoin, cost)], (int)InGameParameter.Get("retry_coin_validation_id", 0),
             new(SpendRoute.InGameContinue));
-        if (!PaidGoods.CanBuy(price))
+        if (!PurchaseTransaction.CanBuy(price))
         {
             Notices.TellWithClose(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
                 LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-content"));
@@ -92,7 +92,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         try
         {
             // The moves are only added after the payment. If the battle has been left by then, the next offer costs nothing.
-            await PaidGoods.BuyAsync(price, Node.Life.ThrowIfCancellationRequested, []);
+            await PurchaseTransaction.BuyAsync(price, Node.Life.ThrowIfCancellationRequested, []);
         }
         finally
         {

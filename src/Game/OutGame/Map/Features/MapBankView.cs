@@ -69,7 +69,7 @@ public sealed class MapBankView : SimpleViewBase
     public static void Bind(BankPopup popup, BankView view)
     {
         popup.Setup(view);
-        popup.GuideLineButtonInput.WhenTapped(() => PurchaseFlow.ShowGuidelines());
+        popup.GuideLineButtonInput.WhenTapped(() => RealMoneyPurchase.ShowGuidelines());
         popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable)
             .Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);
     }
@@ -78,7 +78,7 @@ public sealed class MapBankView : SimpleViewBase
     {
         if (!IsOpen(view)) return;
         var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
-        if (await PurchaseFlow.RunAsync(ShopStore.Instance.PurchaseBankRankAsync))
+        if (await RealMoneyPurchase.RunAsync(ShopStore.Instance.PurchaseBankRankAsync))
             EventBus.Instance.Publish(new BankPurchasedAction(view.BankId, view.BankRankId, before));
     }
 }

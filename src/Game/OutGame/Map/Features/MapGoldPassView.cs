@@ -74,12 +74,12 @@ public sealed class MapGoldPassView : Component
         if (passes is { GoldInApp: null, PlatinumInApp: null }) return;
         var popup = AppServices.PopupProvider.Provide<VipPassPurchasePopup>();
         popup.Setup(type, passes);
-        popup.GuideLineButtonInput.WhenTapped(() => PurchaseFlow.ShowGuidelines());
+        popup.GuideLineButtonInput.WhenTapped(() => RealMoneyPurchase.ShowGuidelines());
         // The store activates the pass as soon as it is paid.
         popup.OnPurchaseButtonClick.Subscribe(choice => Ask(popup.Price, () => Buy(choice.PassId, choice.IsSale))).AddTo(popup);
 
         void Buy(int passId, bool isSale) =>
-            popup.Node.Run(() => PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseVipPassAsync(passId, isSale)));
+            popup.Node.Run(() => RealMoneyPurchase.RunAsync(() => ShopStore.Instance.PurchaseVipPassAsync(passId, isSale)));
     }
 
     static void Ask(string price, Action buy)

@@ -6,7 +6,7 @@ namespace Ostra;
 /// Payments to the backend for which the player hasn't received the goods yet. Each stores the id of its request, so that a retry
 /// costs nothing if the first attempt was booked, even after a restart. It is closed in the transaction that grants the goods.
 /// </summary>
-public static class PaymentAPI
+public static class PendingPaymentAPI
 {
     /// <summary>The ids of the requests whose goods were delivered since the game started.</summary>
     static readonly HashSet<string> Delivered = [];

@@ -3,10 +3,12 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Shared by all shops that sell for in-game items. If the goods have to wait in the gift box, the purchase has succeeded all the same, and a popup says so.
+/// Tells whether a purchase for in-game items has succeeded. All shops that sell for these use it. If some of the goods have to wait in the
+/// gift box, the purchase has succeeded, too; the exception is passed on, so that a popup tells the player where they are.
 /// </summary>
-static class Purchases
+static class PurchaseOutcome
 {
+    /// <summary>Runs a purchase, unless another one is running. If it fails, publishes <paramref name="failed"/>.</summary>
     /// <param name="buy">Returns false if there was nothing that the player could buy.</param>
     public static Task BuyAsync(this OneAtATime purchases, Func<Task<bool>> buy, Signal<Unit> failed) => purchases.RunAsync(async () =>
     {
@@ -22,7 +24,7 @@ static class Purchases
         }
     });
 
-    /// <param name="tell">Called as soon as the player has the goods, even if some of them are in the gift box.</param>
+    /// <summary>Calls <paramref name="tell"/> as soon as the player has the goods, even if some of them are in the gift box.</summary>
     public static async Task ThenAsync(this Task delivery, Action tell)
     {
         try

@@ -2,30 +2,21 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Purchases;
 
-/// <summary>Buys packs for real money, and shows what follows the purchase of any pack.</summary>
-public static class PackPurchase
+/// <summary>Presents a pack to the player who has bought it: thanks them, and shows a new outfit and its voice.</summary>
+public static class BoughtPackPresentation
 {
-    /// <returns>Whether the player has bought it.</returns>
-    public static async Task<bool> RunAsync(int packId, AnalyticsPackPurchaseType place)
-    {
-        var isOffer = place != AnalyticsPackPurchaseType.Shop;
-        if (!await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchasePackAsync(packId, isOffer))) return false;
-        Analytics.PurchaseIapPack(packId, place);
-        return true;
-    }
-
-    public static void Thank(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
+    public static void Show(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
     {
         // The purchased items may have opened popups. Hide these until the player has closed the thanks.
         var isFirst = !PopupProvider.Instance.InvisualizePopupGroup(out var others);
         var thanks = AppServices.PopupProvider.Provide<ShopIapPackBuyCompletePopup>();
         thanks.Setup(name, contents);
         if (!isFirst) thanks.OnClose.Subscribe(_ => PopupProvider.Instance.VisualizeCurrentPopupGroup(others)).AddTo(thanks);
-        Introduce(contents, thanks);
+        ShowOutfit(contents, thanks);
     }
 
     /// <summary>Presents a new outfit, with the voice that came with it. If there are voices, they are explained after the thanks, but only once.</summary>
-    public static void Introduce(IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents, BasePopup thanks)
+    public static void ShowOutfit(IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents, BasePopup thanks)
     {
         if (contents.Any(content => content.Thumbnail.ItemType is ItemType.VoicePack or ItemType.SkillVoice or ItemType.HideoutVoice))
             thanks.OnClose.Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.VoicePackTutorial)).AddTo(thanks);

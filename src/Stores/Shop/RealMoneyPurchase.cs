@@ -1,9 +1,10 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// Runs a purchase, blocks all input until it is done, and reports failures. If the player isn't allowed to buy something, the store itself tells them.
+/// Runs a purchase with real money for a screen: blocks all input until it is done, and reports failures. <see cref="ShopStore"/>
+/// does the purchase itself. If the player isn't allowed to buy something, <see cref="PurchaseAgeConfirmStore"/> tells them why.
 /// </summary>
-public static class PurchaseFlow
+public static class RealMoneyPurchase
 {
     /// <returns>Whether the player has bought it.</returns>
     public static async Task<bool> RunAsync(Func<Task<PurchaseStatus>> buy)
@@ -13,6 +14,16 @@ public static class PurchaseFlow
             await ErrorPopupUtility.ShowPopupAsync(
                 ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription((int)status), ErrorPopupTexts.OkLabel);
         return status == PurchaseStatus.Completed;
+    }
+
+    /// <summary>Buys a pack, and reports to analytics where it was bought.</summary>
+    /// <inheritdoc cref="RunAsync"/>
+    public static async Task<bool> BuyPackAsync(int packId, AnalyticsPackPurchaseType place)
+    {
+        var isOffer = place != AnalyticsPackPurchaseType.Shop;
+        if (!await RunAsync(() => ShopStore.Instance.PurchasePackAsync(packId, isOffer))) return false;
+        Analytics.PurchaseIapPack(packId, place);
+        return true;
     }
 
     /// <summary>Runs a purchase for screens that report failures themselves.</summary>

@@ -6,11 +6,12 @@ namespace Ostra.Stores;
 sealed record PendingGrant(PlayerGiftBoxRecord Gift, RewardEntry Reward);
 
 /// <summary>
-/// Exchanges items or currency for goods, in one transaction: either both change hands or neither. Only currency of the backend is
-/// paid before that, and the payment is stored until the goods are delivered. Goods that the backend has to grant wait in the gift
-/// box until it has granted them, so that a lost connection costs the player nothing.
+/// Takes a price in items or in-game currency, and gives the goods, in one transaction: both are saved or neither. Only currency of the
+/// backend is paid before that, and the payment is stored until the goods are delivered (<see cref="PendingPaymentAPI"/>). Goods that
+/// the backend has to grant wait in the gift box until it has granted them, so that a lost connection costs the player nothing.
 /// </summary>
-public static class PaidGoods
+/// <remarks>For prices in real money, see <see cref="ShopStore"/>.</remarks>
+public static class PurchaseTransaction
 {
     /// <summary>
     /// Buys goods for a price that can include currency of the backend. The payment is stored until the player
@@ -23,12 +24,12 @@ public static class PaidGoods
         var local = price.SpendItems.Where(item => item.Type == ItemType.OstraCoin).Sum(item => item.Amount);
         if (!StatusAPI.HasOstraCoin(local)) throw CurrencyWalletStore.NotEnough();
         ItemAmount[] remote = [.. price.SpendItems.Where(item => item.Type != ItemType.OstraCoin)];
-        var payment = remote.Length == 0 ? null : price.Payment ?? PaymentAPI.Open(price);
+        var payment = remote.Length == 0 ? null : price.Payment ?? PendingPaymentAPI.Open(price);
         if (payment is not null) await EventBus.Instance.PublishAsync(price with { SpendItems = remote, Payment = payment });
-        if (PaymentAPI.IsSettled(payment)) return;
+        if (PendingPaymentAPI.IsSettled(payment)) return;
         await DeliverAsync(() =>
         {
-            if (payment is not null) PaymentAPI.Settle(payment);
+            if (payment is not null) PendingPaymentAPI.Settle(payment);
             CurrencyWalletStore.Instance.SpendOstraCoin(price.SpendItems, price.SpendRoute);
             note();
         }, goods);
@@ -59,7 +60,7 @@ public static class PaidGoods
     {
         if (price.SpendItems is not [var first, ..]) return true;
         var isCovered = IsCoin(first.Type) && Holdings.Of(first.Type, 0) >= price.SpendItems.Sum(item => (long)item.Amount);
-        return isCovered || PaymentAPI.IsBegun(price);
+        return isCovered || PendingPaymentAPI.IsBegun(price);
     }
 
     /// <inheritdoc cref="CanBuy"/>
