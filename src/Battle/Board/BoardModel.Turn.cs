@@ -31,7 +31,7 @@ public sealed partial class BoardModel
         var piece = message.Piece;
         var target = piece.Cell + message.Direction.ToOffset();
         var grid = Snapshot();
-        if (!CanSwap(piece.Cell, target, grid, new(Gimmicks))) return;
+        if (!SwapRules.CanSwap(piece.Cell, target, grid, new(Gimmicks))) return;
 
         Phase = BoardPhase.CheckMovePiece;
         _boardState.Value = PieceState.Switch;
