@@ -15,10 +15,10 @@ public sealed class LargeRanking : ICase
         using var bench = new BackendBench();
         await bench.JoinAsync();
         await KestruneClient.RegisterRanking(new(EventId));
-        var now = bench.Backend.Town.Clock.Now;
-        var ranking = bench.Backend.Town.Rankings.Of(EventId, now);
+        var now = bench.Backend.Data.Clock.Now;
+        var ranking = bench.Backend.Data.Rankings.Of(EventId, now);
         for (var score = 100_000; score > 0; score--)
-            ranking.Set(bench.Backend.Town.Players.Register(now, Guid.NewGuid().ToString("N"), "").Id, score * 10L, now);
+            ranking.Set(bench.Backend.Data.Players.Register(now, Guid.NewGuid().ToString("N"), "").Id, score * 10L, now);
         var mine = 0L;
         return await Median.OfAsync(600, async () =>
         {

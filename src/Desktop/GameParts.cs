@@ -21,7 +21,7 @@ public static class GameParts
         {
             DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device,
         });
-        BackendConnection.RestoredFrom = backend.Town.State.RestoredFrom;
+        BackendConnection.RestoredFrom = backend.Data.State.RestoredFrom;
         return backend;
     }
 

@@ -8,7 +8,7 @@ namespace LocalBackend;
 /// </summary>
 public sealed class ActionLog(string path) : IDisposable
 {
-    const long Largest = 5_000_000;
+    const long MaxFileBytes = 5_000_000;
     StreamWriter? _writer;
 
     public void Add(DateTime at, string playerId, string type, IEnumerable<string> parameters)
@@ -27,7 +27,7 @@ public sealed class ActionLog(string path) : IDisposable
 
     void Write(string line)
     {
-        if (_writer is { BaseStream.Length: > Largest })
+        if (_writer is { BaseStream.Length: > MaxFileBytes })
         {
             _writer.Dispose();
             _writer = null;

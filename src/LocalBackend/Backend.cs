@@ -10,7 +10,7 @@ namespace LocalBackend;
 /// </summary>
 public sealed class Backend : IDisposable
 {
-    const int LargestForm = 1024 * 1024;
+    const int MaxFormBytes = 1024 * 1024;
     readonly GameService _game;
     readonly IdentityService _identities;
     readonly StorageService _storage;
@@ -21,24 +21,24 @@ public sealed class Backend : IDisposable
     public Backend(BackendSettings settings)
     {
         _downloads = new DownloadService(settings.DownloadFolder);
-        Town = new Town(settings, new EventNumbers(_downloads.ReadArchive));
+        Data = new BackendData(settings, new RankingRules(_downloads.ReadArchive));
         Time = new TimeService(settings);
-        _game = new GameService(Town);
+        _game = new GameService(Data);
         try
         {
-            _identities = new IdentityService(settings.Time, Town.State);
+            _identities = new IdentityService(settings.Time, Data.State);
         }
         catch
         {
-            Town.Dispose();   // the next try needs its files
+            Data.Dispose();   // the next try needs its files
             throw;
         }
-        _storage = new StorageService(Town.Objects, _identities, Town.State, new MadeUpSnapshots(Town.Players).Find);
+        _storage = new StorageService(Data.Objects, _identities, Data.State, new SimulatedSnapshots(Data.Players).Find);
         _store = new StoreService(_game, new ProductList(_downloads.ReadArchive));
-        _offerWall = new OfferWallService(Town, _game);
+        _offerWall = new OfferWallService(Data, _game);
     }
 
-    public Town Town { get; }
+    public BackendData Data { get; }
     public TimeService Time { get; }
 
     public async Task<HttpResponseMessage> AnswerAsync(HttpRequestMessage request)
@@ -53,14 +53,14 @@ public sealed class Backend : IDisposable
         }
     }
 
-    /// <summary>Changes the town directly, while no request of the game's client is answered.</summary>
-    public void Locked(Action<Town> change) => _game.Locked(() =>
+    /// <summary>Changes the data directly, while no request of the game's client is answered.</summary>
+    public void Locked(Action<BackendData> change) => _game.Locked(() =>
     {
-        change(Town);
+        change(Data);
         return true;
     });
 
-    public void Dispose() => Town.Dispose();
+    public void Dispose() => Data.Dispose();
 
     async Task<HttpResponseMessage> FindAnswerAsync(HttpRequestMessage request)
     {
@@ -84,7 +84,7 @@ public sealed class Backend : IDisposable
     static async Task<string> BodyOf(HttpRequestMessage request)
     {
         if (request.Content is null) return "";
-        using var reader = new StreamReader(new LimitedStream(await request.Content.ReadAsStreamAsync(), LargestForm));
+        using var reader = new StreamReader(new LimitedStream(await request.Content.ReadAsStreamAsync(), MaxFormBytes));
         return await reader.ReadToEndAsync();
     }
 }

@@ -5,15 +5,15 @@ namespace LocalBackend;
 /// with the next request: on a full disk the player may have made room.</param>
 public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
 {
-    const int MostAtOnce = 64;
-    readonly SemaphoreSlim _room = new(MostAtOnce);
+    const int MaxConcurrentRequests = 64;
+    readonly SemaphoreSlim _freeSlots = new(MaxConcurrentRequests);
     readonly Lock _lock = new();
     Task<Backend> _starting = Task.Run(start);
 
     public BackendHandler(Backend backend) : this(() => backend) { }
 
     /// <summary>Whether a request is being answered.</summary>
-    public bool IsBusy => _room.CurrentCount < MostAtOnce;
+    public bool IsBusy => _freeSlots.CurrentCount < MaxConcurrentRequests;
 
     /// <summary>Ends the backend, if it could be started.</summary>
     public void End()
@@ -24,7 +24,7 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
     /// <summary>Ends the backend once it has answered all open requests, runs the action, and starts the backend again.</summary>
     public async Task RunWhileStoppedAsync(Action change)
     {
-        for (var taken = 0; taken < MostAtOnce; taken++) await _room.WaitAsync();
+        for (var taken = 0; taken < MaxConcurrentRequests; taken++) await _freeSlots.WaitAsync();
         try
         {
             End();
@@ -33,7 +33,7 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
         finally
         {
             lock (_lock) _starting = Task.Run(start);
-            _room.Release(MostAtOnce);
+            _freeSlots.Release(MaxConcurrentRequests);
         }
     }
 
@@ -49,14 +49,14 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
 
     async Task<HttpResponseMessage> AnswerAsync(HttpRequestMessage request, CancellationToken cancellation)
     {
-        await _room.WaitAsync(cancellation);
+        await _freeSlots.WaitAsync(cancellation);
         try
         {
             return await (await StartAsync()).AnswerAsync(request);
         }
         finally
         {
-            _room.Release();
+            _freeSlots.Release();
         }
     }
 

@@ -47,6 +47,6 @@ public sealed record BackendSettings
 
     public int GiftsPerDay { get; init; } = 3;
 
-    /// <summary>How many made-up players live in the town.</summary>
-    public int Townsfolk { get; init; } = 320;
+    /// <summary>How many players the backend simulates, so that a new player finds others to visit.</summary>
+    public int SimulatedPlayerCount { get; init; } = 320;
 }

@@ -15,10 +15,10 @@ public sealed class TimeService(BackendSettings settings)
     {
         ["mn"] = MaintenanceText is null ? "None" : "Normal",
         ["prs"] = MaintenanceText ?? "",
-        ["st"] = Encipher(settings.Time.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture)),
+        ["st"] = Encrypt(settings.Time.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture)),
     });
 
-    string Encipher(string text)
+    string Encrypt(string text)
     {
         using var aes = Aes.Create();
         aes.Key = Convert.FromHexString(settings.TimeKeyHex);

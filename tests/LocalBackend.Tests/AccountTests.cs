@@ -16,7 +16,7 @@ public sealed class AccountTests : BackendTest
         var (ben, _) = await Join();
         await Return(ada);
         var cipher = new Encryptor(16, Settings.ServerKey);
-        var adaToken = Backend.Town.Players.FindAccount(ada.KestruneUserId)!.Account!.Token;
+        var adaToken = Backend.Data.Players.FindAccount(ada.KestruneUserId)!.Account!.Token;
         using var http = new HttpClient(new BackendHandler(Backend));
 
         var answer = await http.PostAsync("http://backend/api/gfl", new FormUrlEncodedContent(
@@ -65,7 +65,7 @@ public sealed class AccountTests : BackendTest
     {
         var lost = 2;
         await Join(Config with { Handler = new Line(Config.Handler!, Lose) });
-        Assert.Equal((-1, 1), (lost, Backend.Town.Players.All.Count(player => player.Account is not null)));
+        Assert.Equal((-1, 1), (lost, Backend.Data.Players.All.Count(player => player.Account is not null)));
 
         void Lose(string path)
         {
@@ -96,7 +96,7 @@ public sealed class AccountTests : BackendTest
         await KestruneClient.DoDataMigration(new(oldId, pass));
         var (thief, _) = await Join();
         var cipher = new Encryptor(16, Settings.ServerKey);
-        var token = Backend.Town.Players.FindAccount(thief.KestruneUserId)!.Account!.Token;
+        var token = Backend.Data.Players.FindAccount(thief.KestruneUserId)!.Account!.Token;
         using var http = new HttpClient(new BackendHandler(Backend)) { DefaultRequestHeaders = { { Const.RequestIdHeader, "again" } } };
 
         await Send("/api/cglad", ("lad", cipher.Encrypt("1")));
@@ -115,7 +115,7 @@ public sealed class AccountTests : BackendTest
     public async Task The_state_file_contains_no_usable_token()
     {
         var (ada, _) = await Join();
-        var session = Backend.Town.Players.FindAccount(ada.KestruneUserId)!.Account!.Token;
+        var session = Backend.Data.Players.FindAccount(ada.KestruneUserId)!.Account!.Token;
         Backend.Dispose();
         var book = File.ReadAllText(Path.Combine(Settings.DataFolder, "backend.state"));
         Assert.Contains(ada.KestruneUserId, book);
@@ -137,8 +137,8 @@ public sealed class AccountTests : BackendTest
     public async Task Grants_can_be_claimed_once()
     {
         var (_, id) = await Join();
-        var now = Backend.Town.Clock.Now;
-        Backend.Town.Players.Find(id)!.Account!.Grants.AddRange(
+        var now = Backend.Data.Clock.Now;
+        Backend.Data.Players.Find(id)!.Account!.Grants.AddRange(
         [
             new(GrantKind.Compensation, "7", "Sorry for the rain", 7, 0, 100, 100, now, now.AddDays(1)),
             new(GrantKind.ExternalPayment, "t-1", "pack", 0, 9, 2, 0, now, now.AddDays(1), 480),
@@ -187,7 +187,7 @@ public sealed class AccountTests : BackendTest
         await KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, 1_000_000));
         await KestruneClient.TrackGetFreeCurrency(new([("gems", 5, 1, 0, "")]));
         string[] left = [$"torva/Deck/prd/{id}.json", $"Fernquill/prd/{leaves.KestruneUserId}/1_Master.db"], others = [$"torva/Deck/prd/{id}1.json"];
-        foreach (var name in left.Concat(others)) await Backend.Town.Objects.PutAsync("fernquill", name, _ => Task.CompletedTask);
+        foreach (var name in left.Concat(others)) await Backend.Data.Objects.PutAsync("fernquill", name, _ => Task.CompletedTask);
         await KestruneClient.SendUserDeleteRequest(new("1"));
         await Return(stays);
         await KestruneClient.PermitFriendRequest(new(id));
@@ -197,9 +197,9 @@ public sealed class AccountTests : BackendTest
         await Return(stays);
         Assert.Equal(FriendParamStatusType.NoUser, (await KestruneClient.SearchFriend(new(id))).FriendParamStatus);
         Assert.Equal(0, (await KestruneClient.FetchUserInformation(new(0))).FriendCount);
-        Assert.False(Backend.Town.Rankings.Of(bestScores, Backend.Town.Clock.Now).Contains(id));
-        Assert.All(left, name => Assert.Null(Backend.Town.Objects.Find("fernquill", name)));
-        Assert.All(others, name => Assert.NotNull(Backend.Town.Objects.Find("fernquill", name)));
+        Assert.False(Backend.Data.Rankings.Of(bestScores, Backend.Data.Clock.Now).Contains(id));
+        Assert.All(left, name => Assert.Null(Backend.Data.Objects.Find("fernquill", name)));
+        Assert.All(others, name => Assert.NotNull(Backend.Data.Objects.Find("fernquill", name)));
         Assert.All(Directory.GetFiles(Settings.DataFolder, "backend.state*"), book => Assert.DoesNotContain(id, File.ReadAllText(book)));
         Restart();
         Assert.Equal(ErrorType.LoginTokenError, await Refused(() => Return(leaves)));
@@ -210,7 +210,7 @@ public sealed class AccountTests : BackendTest
     public async Task A_deletion_request_counts_even_if_its_answer_and_the_session_are_lost()
     {
         var (me, _) = await Join();
-        var account = Backend.Town.Players.FindAccount(me.KestruneUserId)!.Account!;
+        var account = Backend.Data.Players.FindAccount(me.KestruneUserId)!.Account!;
         var isLost = false;
         await KestruneClient.Setup(Config with { Handler = new Line(Config.Handler!, Answer) }, me.KestruneUserId, me.LoginToken);
 

@@ -4,7 +4,7 @@ using Ostra.Tests;
 
 namespace LocalBackendTests;
 
-public sealed class GameApiTests : GameTest
+public sealed class GameApiTests : ClientTest
 {
     sealed class RecordingErrorHandler : IApiErrorHandler
     {
@@ -83,7 +83,7 @@ public sealed class GameApiTests : GameTest
     {
         await Api.RegisterOrLoginServer();
         DataMigrationAPI.SetPassword("used");
-        var account = Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!.Account!;
+        var account = Backend.Data.Players.FindAccount(AccountAPI.GetUserId())!.Account!;
         account.LoginTokens.Clear();
         account.Token = "";
 

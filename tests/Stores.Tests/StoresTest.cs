@@ -35,7 +35,7 @@ public abstract class StoresTest : IDisposable
     }
 
     protected virtual BackendSettings BackendSettings =>
-        new() { DataFolder = Path.GetDirectoryName(Files.Path(Book))!, DownloadFolder = GameContent.Downloads, Townsfolk = 0 };
+        new() { DataFolder = Path.GetDirectoryName(Files.Path(Book))!, DownloadFolder = GameContent.Downloads, SimulatedPlayerCount = 0 };
 
     UnreliableLine StartBackend()
     {

@@ -6,9 +6,9 @@ namespace LocalBackend;
 
 static class AccountOperations
 {
-    const int HighestLevel = 1_000;
-    const int HighestPower = 1_000_000_000;
-    const int LongestName = 40;
+    const int MaxLevel = 1_000;
+    const int MaxPower = 1_000_000_000;
+    const int MaxNameLength = 40;
 
     public static readonly Operation[] All =
     [
@@ -35,10 +35,10 @@ static class AccountOperations
 
     static void WriteAccount(Exchange exchange)
     {
-        var town = exchange.Town;
+        var data = exchange.Data;
         var player = exchange.Player;
         var account = exchange.Account;
-        town.Life.CatchUp(player, exchange.Now);
+        data.Simulation.CatchUp(player, exchange.Now);
         WritePurse(exchange);
         var profile = player.Profile;
         exchange.Reply
@@ -53,19 +53,19 @@ static class AccountOperations
             .Secret(ResponseParamKey.Trp, profile.HighestDeckPower)
             .Secret(ResponseParamKey.Gdc, player.LikeCount)
             .Secret(ResponseParamKey.Frc, account.Bonds.Values.Count(bond => bond.Kind == BondKind.Friends))
-            .Secret(ResponseParamKey.Frl, town.Settings.FriendLimit)
-            .List(ResponseParamKey.Cpsl, Waiting(exchange, GrantKind.Compensation, ResponseParamKey.Cmpsd))
-            .List(ResponseParamKey.Rowrdl, Waiting(exchange, GrantKind.OfferWall, ResponseParamKey.Acvd))
-            .List(ResponseParamKey.Otspl, Waiting(exchange, GrantKind.ExternalPayment, ResponseParamKey.Trsc));
+            .Secret(ResponseParamKey.Frl, data.Settings.FriendLimit)
+            .List(ResponseParamKey.Cpsl, UnclaimedGrants(exchange, GrantKind.Compensation, ResponseParamKey.Cmpsd))
+            .List(ResponseParamKey.Rowrdl, UnclaimedGrants(exchange, GrantKind.OfferWall, ResponseParamKey.Acvd))
+            .List(ResponseParamKey.Otspl, UnclaimedGrants(exchange, GrantKind.ExternalPayment, ResponseParamKey.Trsc));
     }
 
-    static IEnumerable<JsonNode> Waiting(Exchange exchange, GrantKind kind, string idKey) => exchange.Account.Grants
-        .Where(grant => grant.Kind == kind && IsWaiting(grant, exchange.Now))
-        .Select(grant => kind == GrantKind.ExternalPayment ? Purchase(grant, idKey) : Gift(grant, idKey));
+    static IEnumerable<JsonNode> UnclaimedGrants(Exchange exchange, GrantKind kind, string idKey) => exchange.Account.Grants
+        .Where(grant => grant.Kind == kind && IsClaimable(grant, exchange.Now))
+        .Select(grant => kind == GrantKind.ExternalPayment ? PurchaseToJson(grant, idKey) : GiftToJson(grant, idKey));
 
-    static bool IsWaiting(Grant grant, DateTime now) => grant.ClaimedAt is null && grant.Start <= now && now <= grant.End;
+    static bool IsClaimable(Grant grant, DateTime now) => grant.ClaimedAt is null && grant.Start <= now && now <= grant.End;
 
-    static JsonObject Purchase(Grant grant, string idKey) => new()
+    static JsonObject PurchaseToJson(Grant grant, string idKey) => new()
     {
         [idKey] = grant.Id,
         [ResponseParamKey.Prc] = grant.Price,
@@ -78,7 +78,7 @@ static class AccountOperations
         }),
     };
 
-    static JsonObject Gift(Grant grant, string idKey) => new()
+    static JsonObject GiftToJson(Grant grant, string idKey) => new()
     {
         [idKey] = grant.Id,
         [ResponseParamKey.Dscm] = grant.Message,
@@ -100,17 +100,15 @@ static class AccountOperations
         var form = exchange.Form;
         var name = string.Concat(form.Secret(RequestParamKey.Ncn).Where(IsAllowedInName));
         var thumbnail = form.Secret(RequestParamKey.Thb);
-        if (name.Length > LongestName) throw OutOfRange(RequestParamKey.Ncn);
-        if (thumbnail.Length > LongestName) throw OutOfRange(RequestParamKey.Thb);
-        exchange.Player.Profile = new Profile(
-            name,
-            thumbnail,
-            Checked(RequestParamKey.Lv, HighestLevel),
+        if (name.Length > MaxNameLength) throw OutOfRange(RequestParamKey.Ncn);
+        if (thumbnail.Length > MaxNameLength) throw OutOfRange(RequestParamKey.Thb);
+        exchange.Player.Profile = new Profile(name, thumbnail,
+            Checked(RequestParamKey.Lv, MaxLevel),
             Checked(RequestParamKey.Elm, int.MaxValue),
-            Checked(RequestParamKey.Dcp, HighestPower),
-            Checked(RequestParamKey.Trp, HighestPower),
-            Checked(RequestParamKey.Rmp, HighestPower),
-            Checked(RequestParamKey.Bpd, HighestPower),
+            Checked(RequestParamKey.Dcp, MaxPower),
+            Checked(RequestParamKey.Trp, MaxPower),
+            Checked(RequestParamKey.Rmp, MaxPower),
+            Checked(RequestParamKey.Bpd, MaxPower),
             // A player who has once edited a room always has one to visit.
             form.Int(RequestParamKey.Ire) == 1 || exchange.Player.Profile.IsRoomEdited);
         exchange.Account.CreditAgeLimitType = form.Int(RequestParamKey.Clt);
@@ -134,19 +132,19 @@ static class AccountOperations
     static void WriteOtherPlayer(Exchange exchange)
     {
         var id = exchange.Form.Secret(RequestParamKey.Gtod);
-        var other = exchange.Town.Players.Find(id);
+        var other = exchange.Data.Players.Find(id);
         var profile = other?.Profile ?? Profile.Newcomer;
         exchange.Reply
             .Secret(ResponseParamKey.Gtod, id)
             .Secret(ResponseParamKey.Ncn, profile.Nickname)
-            .Secret(ResponseParamKey.Lgt, other is null ? DateTime.UnixEpoch : People.LastSeen(other, exchange.Now))
+            .Secret(ResponseParamKey.Lgt, other is null ? DateTime.UnixEpoch : PlayerRelations.LastSeen(other, exchange.Now))
             .Secret(ResponseParamKey.Gst, other?.RegisteredAt ?? DateTime.UnixEpoch)
             .Secret(ResponseParamKey.Thb, profile.Thumbnail)
             .Secret(ResponseParamKey.Lv, profile.Level)
             .Secret(ResponseParamKey.Elm, profile.Title)
             .Secret(ResponseParamKey.Dcp, profile.DeckPower)
             .Secret(ResponseParamKey.Trp, profile.HighestDeckPower)
-            .Secret(ResponseParamKey.Fsr, (int)People.StatusOf(exchange, other))
-            .Secret(ResponseParamKey.Igd, People.HasLikedToday(exchange, id));
+            .Secret(ResponseParamKey.Fsr, (int)PlayerRelations.StatusOf(exchange, other))
+            .Secret(ResponseParamKey.Igd, PlayerRelations.HasLikedToday(exchange, id));
     }
 }

@@ -10,13 +10,13 @@ namespace LocalBackend;
 static class CurrencyOperations
 {
     /// <summary>Larger amounts are refused, as no reward in the game is that large.</summary>
-    const int LargestAcquisition = 100_000;
+    const int MaxAcquiredAmount = 100_000;
 
     public static readonly Operation[] All =
     [
         new("/api/afc", Report, AccountOperations.WritePurse),
-        new("/api/rvfc", Receive, AccountOperations.WritePurse, IsLasting: true),
-        new("/api/sp", Spend, AccountOperations.WritePurse, IsPayment: true, IsLasting: true),
+        new("/api/rvfc", Receive, AccountOperations.WritePurse, IsDurable: true),
+        new("/api/sp", Spend, AccountOperations.WritePurse, IsPayment: true, IsDurable: true),
         new("/api/fsp", Respond: AccountOperations.WritePurse),
     ];
 
@@ -25,19 +25,19 @@ static class CurrencyOperations
         var reported = exchange.Form.List(RequestParamKey.Afdl).Select(element => new Acquisition(
             element.Text("atd"), Form.Int(element, "am"), Math.Max(0, Form.Int(element, "tcd")), element.Text("rotd"),
             exchange.Now)).ToArray();
-        if (Array.Exists(reported, entry => entry.Id.Length == 0 || entry.Amount is <= 0 or > LargestAcquisition))
+        if (Array.Exists(reported, entry => entry.Id.Length == 0 || entry.Amount is <= 0 or > MaxAcquiredAmount))
             throw new RefusedException(ErrorType.MasterValidationError, "no such reward is possible");
-        var known = exchange.Town.Players.Acquisitions(exchange.Player);
+        var known = exchange.Data.Players.Acquisitions(exchange.Player);
         RefuseIfAny(ErrorType.AcquireCoinError, "acdt",
             reported.Where(entry => known.ContainsKey(entry.Id)).Select(entry => (entry.Id, known[entry.Id].At)));
         if (reported.DistinctBy(entry => entry.Id).Count() < reported.Length)
             throw new RefusedException(ErrorType.AcquireCoinError, "an id was reported twice at once");
-        foreach (var entry in reported) exchange.Town.Players.Save(exchange.Player, entry);
+        foreach (var entry in reported) exchange.Data.Players.Save(exchange.Player, entry);
     }
 
     static void Receive(Exchange exchange)
     {
-        var known = exchange.Town.Players.Acquisitions(exchange.Player);
+        var known = exchange.Data.Players.Acquisitions(exchange.Player);
         var ids = exchange.Form.List(RequestParamKey.Rvdl).Select(element => element.Text("atd")).Distinct().ToArray();
         if (Array.Find(ids, id => !known.ContainsKey(id)) is { } unknown)
             throw new RefusedException(ErrorType.ReceiveCoinError, $"nothing was reported as {unknown}");
@@ -46,7 +46,7 @@ static class CurrencyOperations
         foreach (var id in ids)
         {
             exchange.Account.Purse.Add(known[id].Amount, known[id].TicketId);
-            exchange.Town.Players.Save(exchange.Player, known[id] with { ReceivedAt = exchange.Now });
+            exchange.Data.Players.Save(exchange.Player, known[id] with { ReceivedAt = exchange.Now });
         }
     }
 

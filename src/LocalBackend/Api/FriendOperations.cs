@@ -4,16 +4,16 @@ namespace LocalBackend;
 
 static class FriendOperations
 {
-    const int TrendingPlayers = 20;
+    const int TrendingPlayerCount = 20;
 
     public static readonly Operation[] All =
     [
         new("/api/gfl", Respond: exchange => WriteBonds(exchange, BondKind.Friends)),
         new("/api/gfrsl", Respond: exchange => WriteBonds(exchange, BondKind.WasAsked)),
-        new("/api/frs", Ask),
+        new("/api/frs", SendRequest),
         new("/api/afrs", Accept),
-        new("/api/rjfrs", exchange => End(exchange, BondKind.WasAsked, ErrorType.FriendNotRequestedError)),
-        new("/api/cacf", exchange => End(exchange, BondKind.Friends, ErrorType.FriendNotFriendedError)),
+        new("/api/rjfrs", exchange => EndBond(exchange, BondKind.WasAsked, ErrorType.FriendNotRequestedError)),
+        new("/api/cacf", exchange => EndBond(exchange, BondKind.Friends, ErrorType.FriendNotFriendedError)),
         new("/api/srfd", Respond: WriteFoundPlayer),
         new("/api/grmu", Respond: WriteRecommended),
         new("/api/gtrus", Respond: WriteTrending),
@@ -21,19 +21,19 @@ static class FriendOperations
 
     static void WriteBonds(Exchange exchange, BondKind kind)
     {
-        exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
+        exchange.Data.Simulation.CatchUp(exchange.Player, exchange.Now);
         exchange.Reply.List(ResponseParamKey.Scul, exchange.Account.Bonds
             .Where(entry => entry.Value.Kind == kind)
             .OrderByDescending(entry => entry.Value.Since)
-            .Select(entry => exchange.Town.Players.Find(entry.Key))
+            .Select(entry => exchange.Data.Players.Find(entry.Key))
             .OfType<Player>()
-            .Select(other => People.Summary(exchange, other)));
+            .Select(other => PlayerRelations.Summary(exchange, other)));
     }
 
-    static void Ask(Exchange exchange)
+    static void SendRequest(Exchange exchange)
     {
         var other = Target(exchange);
-        switch (People.StatusOf(exchange, other))
+        switch (PlayerRelations.StatusOf(exchange, other))
         {
             case FriendParamStatusType.Requestable:
                 SetBonds(exchange, other, BondKind.Asked, BondKind.WasAsked);
@@ -59,62 +59,64 @@ static class FriendOperations
         var other = Target(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != BondKind.WasAsked)
             throw new RefusedException(ErrorType.FriendNotRequestedError, "there is no such request");
-        if (People.IsFull(exchange.Town, exchange.Account)) throw new RefusedException(ErrorType.FriendLimitMyselfError, "a friend list is full");
-        if (People.IsFull(exchange.Town, other.Account)) throw new RefusedException(ErrorType.FriendLimitOtherError, "a friend list is full");
+        if (PlayerRelations.IsFriendListFull(exchange.Data, exchange.Account))
+            throw new RefusedException(ErrorType.FriendLimitMyselfError, "a friend list is full");
+        if (PlayerRelations.IsFriendListFull(exchange.Data, other.Account))
+            throw new RefusedException(ErrorType.FriendLimitOtherError, "a friend list is full");
         SetBonds(exchange, other, BondKind.Friends, BondKind.Friends);
     }
 
-    static void End(Exchange exchange, BondKind kind, ErrorType otherwise)
+    static void EndBond(Exchange exchange, BondKind kind, ErrorType otherwise)
     {
         var other = Target(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != kind) throw new RefusedException(otherwise, "there is nothing to end");
         exchange.Account.Bonds.Remove(other.Id);
         other.Account?.Bonds.Remove(exchange.Player.Id);
-        exchange.Town.Players.Save(other);
+        exchange.Data.Players.Save(other);
     }
 
-    /// <summary>Made-up players have no friend list of their own: the entry in the real player's list is enough.</summary>
+    /// <summary>Simulated players have no friend list of their own: the entry in the real player's list is enough.</summary>
     static void SetBonds(Exchange exchange, Player other, BondKind mine, BondKind theirs)
     {
         exchange.Account.Bonds[other.Id] = new(mine, exchange.Now);
         if (other.Account is not null)
         {
             other.Account.Bonds[exchange.Player.Id] = new(theirs, exchange.Now);
-            exchange.Town.Players.Save(other);
+            exchange.Data.Players.Save(other);
         }
     }
 
     static Player Target(Exchange exchange) =>
-        exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
+        exchange.Data.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
         ?? throw new RefusedException(ErrorType.FriendNotFoundUserError, "there is no such player");
 
     static void WriteFoundPlayer(Exchange exchange)
     {
-        var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod).Trim());
-        var status = People.StatusOf(exchange, other);
+        var other = exchange.Data.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod).Trim());
+        var status = PlayerRelations.StatusOf(exchange, other);
         exchange.Reply.Secret(ResponseParamKey.Fsr, (int)status);
         if (other is not null && status != FriendParamStatusType.Invalid)
-            exchange.Reply.Secret(ResponseParamKey.Fro, People.Summary(exchange, other));
+            exchange.Reply.Secret(ResponseParamKey.Fro, PlayerRelations.Summary(exchange, other));
     }
 
     /// <summary>Recommends a random player with a furnished hideout who isn't a friend yet, preferably one that the player hasn't liked today.</summary>
     static void WriteRecommended(Exchange exchange)
     {
-        var hosts = exchange.Town.Players.All
-            .Where(other => other != exchange.Player && other.Profile.IsRoomEdited && !People.IsFriend(exchange.Account, other.Id))
+        var hosts = exchange.Data.Players.All
+            .Where(other => other != exchange.Player && other.Profile.IsRoomEdited && !PlayerRelations.IsFriend(exchange.Account, other.Id))
             .ToArray();
-        if (Array.FindAll(hosts, host => !People.HasLikedToday(exchange, host.Id)) is { Length: > 0 } others) hosts = others;
+        if (Array.FindAll(hosts, host => !PlayerRelations.HasLikedToday(exchange, host.Id)) is { Length: > 0 } others) hosts = others;
         exchange.Reply.Secret(ResponseParamKey.Gtod, hosts.Length == 0 ? "" : hosts[Random.Shared.Next(hosts.Length)].Id);
     }
 
     /// <summary>Lists popular players: different ones every day, and those with many likes more often.</summary>
     static void WriteTrending(Exchange exchange)
     {
-        var day = exchange.Town.Clock.Today;
-        exchange.Reply.List(ResponseParamKey.Scul, exchange.Town.Players.All
+        var day = exchange.Data.Clock.Today;
+        exchange.Reply.List(ResponseParamKey.Scul, exchange.Data.Players.All
             .Where(other => other != exchange.Player && other.Profile.IsRoomEdited)
-            .OrderByDescending(other => Math.Sqrt(other.LikeCount + 1) * Townsfolk.RandomFor(other.Id, day).NextDouble())
-            .Take(TrendingPlayers)
-            .Select(other => People.Summary(exchange, other)));
+            .OrderByDescending(other => Math.Sqrt(other.LikeCount + 1) * SimulatedPlayers.RandomFor(other.Id, day).NextDouble())
+            .Take(TrendingPlayerCount)
+            .Select(other => PlayerRelations.Summary(exchange, other)));
     }
 }

@@ -6,10 +6,10 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>Answers the operations of the game's client.</summary>
-public sealed class GameService(Town town)
+public sealed class GameService(BackendData data)
 {
     readonly Lock _lock = new();
-    readonly Encryptor _cipher = new(town.Settings.IvLength, town.Settings.ServerKey);
+    readonly Encryptor _cipher = new(data.Settings.IvLength, data.Settings.ServerKey);
     readonly Dictionary<string, Operation> _operations = new[]
     {
         AccountOperations.All, FriendOperations.All, LikeOperations.All, RankingOperations.All,
@@ -28,19 +28,19 @@ public sealed class GameService(Town town)
         try
         {
             var form = new Form(body, _cipher);
-            lock (_lock)   // one after another: every operation reads and changes the same town
+            lock (_lock)   // one after another: every operation reads and changes the same data
             {
                 switch (path)
                 {
                     case "/api/rgt":
                         if (requestId is null || requestId != _registration.RequestId)
                         {
-                            SessionOperations.Register(town, form, reply);
+                            SessionOperations.Register(data, form, reply);
                             _registration = (requestId, reply.ToJson());
                         }
                         return _registration.Answer;
                     case "/api/lgn":
-                        SessionOperations.Login(town, form, reply);
+                        SessionOperations.Login(data, form, reply);
                         break;
                     default:
                         if (!_operations.TryGetValue(path, out var operation)) return null;
@@ -57,7 +57,7 @@ public sealed class GameService(Town town)
         catch (Exception failure)
         {
             // Log the reason for the operator of the backend. The client only learns that the request has failed.
-            town.Log.Add(town.Clock.Now, "-", "backend_error", [path, failure.ToString()]);
+            data.Log.Add(data.Clock.Now, "-", "backend_error", [path, failure.ToString()]);
             return Error(ErrorType.InternalServerErrorNoMessage, "", "");
         }
     }
@@ -84,17 +84,17 @@ public sealed class GameService(Town town)
     {
         lock (_lock)
         {
-            if (SessionOperations.FindAccount(town, userId, loginToken) is not { Account: { } account } player) return false;
-            town.State.InTransaction(() =>
+            if (SessionOperations.FindAccount(data, userId, loginToken) is not { Account: { } account } player) return false;
+            data.State.InTransaction(() =>
             {
                 if (account.Transactions.Add(transactionId))
                 {
                     account.Purse.AddPaid(contents.PaidGems);
                     account.Purse.Add(contents.FreeGems, ticketId: 0);
                     foreach (var (ticketId, amount) in contents.Tickets) account.Purse.Add(amount, ticketId);
-                    town.Players.Save(player);
+                    data.Players.Save(player);
                 }
-            }, isLasting: true);
+            }, isDurable: true);
             return true;
         }
     }
@@ -104,17 +104,17 @@ public sealed class GameService(Town town)
     {
         lock (_lock)
         {
-            return SessionOperations.FindAccount(town, userId, loginToken)?.Account?.Transactions.Contains(transactionId);
+            return SessionOperations.FindAccount(data, userId, loginToken)?.Account?.Transactions.Contains(transactionId);
         }
     }
 
     void Run(Operation operation, Form form, Reply reply, string? requestId, string body, bool isRecall)
     {
-        var player = SessionOperations.Authenticate(town, form);
+        var player = SessionOperations.Authenticate(data, form);
         reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
-        var exchange = new Exchange(town, player, form, reply, town.Clock.Now);
+        var exchange = new Exchange(data, player, form, reply, data.Clock.Now);
         if (operation.Change is not null)
-            town.State.InTransaction(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
+            data.State.InTransaction(() => Change(operation, exchange, requestId, body, isRecall), operation.IsDurable);
         operation.Respond?.Invoke(exchange);
     }
 
@@ -130,6 +130,6 @@ public sealed class GameService(Town town)
         operation.Change!(exchange);
         exchange.Account.MarkDone(request, operation.IsPayment);
         exchange.Account.MarkDone(text);
-        town.Players.Save(exchange.Player);
+        data.Players.Save(exchange.Player);
     }
 }

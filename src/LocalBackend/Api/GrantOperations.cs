@@ -9,15 +9,15 @@ static class GrantOperations
     public static readonly Operation[] All =
     [
         new("/api/rccms", exchange => Claim(exchange, GrantKind.Compensation, RequestParamKey.Tvas, "cmpsd",
-            ErrorType.ReceiveCompensationDuplicatedError, ErrorType.ReceiveCompensationNotRegisteredError), IsLasting: true),
+            ErrorType.ReceiveCompensationDuplicatedError, ErrorType.ReceiveCompensationNotRegisteredError), IsDurable: true),
         new("/api/rowrd", exchange => Claim(exchange, GrantKind.OfferWall, RequestParamKey.Rvas, "acvd",
-            ErrorType.ReceiveOfferWallRewardDuplicatedError, ErrorType.ReceiveOfferWallRewardNotRegisteredError), IsLasting: true),
+            ErrorType.ReceiveOfferWallRewardDuplicatedError, ErrorType.ReceiveOfferWallRewardNotRegisteredError), IsDurable: true),
         new("/api/roapt", exchange => Claim(exchange, GrantKind.ExternalPayment, RequestParamKey.Rvtr, "trsc",
             ErrorType.ReceiveExternalPaymentRewardDuplicatedError, ErrorType.ReceiveExternalPaymentRewardNotRegisteredError),
-            IsLasting: true),
+            IsDurable: true),
         new("/api/gowad",
             Respond: exchange =>
-                exchange.Reply.Secret(ResponseParamKey.Owad, OfferWallService.AddressFor(exchange.Town.Settings, exchange.Player.Id))),
+                exchange.Reply.Secret(ResponseParamKey.Owad, OfferWallService.AddressFor(exchange.Data.Settings, exchange.Player.Id))),
     ];
 
     static void Claim(Exchange exchange, GrantKind kind, string key, string idKey, ErrorType duplicated, ErrorType unknown)

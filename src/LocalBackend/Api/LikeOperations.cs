@@ -9,33 +9,33 @@ static class LikeOperations
     [
         new("/api/sgd", Send),
         new("/api/ggrl", Respond: WriteReceivedLikes),
-        new("/api/rugrd", TakeGift, WriteCounters, IsPayment: true, IsLasting: true),
+        new("/api/rugrd", TakeGift, WriteCounters, IsPayment: true, IsDurable: true),
     ];
 
     static void Send(Exchange exchange)
     {
-        var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
+        var other = exchange.Data.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
             ?? throw new RefusedException(ErrorType.GoodNofFoundUserError, "there is no such player");
         if (other == exchange.Player) throw new RefusedException(ErrorType.GoodNotMyselfError, "nobody can like their own hideout");
-        if (People.HasLikedToday(exchange, other.Id)) throw new RefusedException(ErrorType.GoodAlreadySendError, "one like a day");
-        var today = exchange.Town.Clock.Today;
+        if (PlayerRelations.HasLikedToday(exchange, other.Id)) throw new RefusedException(ErrorType.GoodAlreadySendError, "one like a day");
+        var today = exchange.Data.Clock.Today;
         var given = exchange.Account.Likes.GivenOn;
         foreach (var old in given.Where(entry => entry.Value != today).Select(entry => entry.Key).ToArray()) given.Remove(old);
         given[other.Id] = today;
         other.LikeCount++;
         other.Account?.Likes.Add(new(Guid.NewGuid().ToString("N"), exchange.Player.Id, exchange.Now));
-        exchange.Town.Players.Save(other);
+        exchange.Data.Players.Save(other);
     }
 
     static void WriteReceivedLikes(Exchange exchange)
     {
-        exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
+        exchange.Data.Simulation.CatchUp(exchange.Player, exchange.Now);
         WriteCounters(exchange);
         var summaries = new List<JsonNode>();
         foreach (var like in exchange.Account.Likes.Received)
         {
-            if (exchange.Town.Players.Find(like.From) is not { } from) continue;
-            var summary = People.Summary(exchange, from);
+            if (exchange.Data.Players.Find(like.From) is not { } from) continue;
+            var summary = PlayerRelations.Summary(exchange, from);
             summary[ResponseParamKey.Tugd] = like.Id;
             summaries.Add(summary);
         }
@@ -44,11 +44,11 @@ static class LikeOperations
 
     static void TakeGift(Exchange exchange)
     {
-        exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
+        exchange.Data.Simulation.CatchUp(exchange.Player, exchange.Now);
         BeginDay(exchange);
         var likes = exchange.Account.Likes;
-        var settings = exchange.Town.Settings;
-        if (likes.GiftsTaken >= Math.Min(Today(exchange) / settings.LikesForGift, settings.GiftsPerDay))
+        var settings = exchange.Data.Settings;
+        if (likes.GiftsTaken >= Math.Min(CountLikesForGifts(exchange) / settings.LikesForGift, settings.GiftsPerDay))
             throw new RefusedException(ErrorType.GoodAlreadyRewardedError, "no gift is waiting");
         likes.GiftsTaken++;
     }
@@ -57,8 +57,8 @@ static class LikeOperations
     static void BeginDay(Exchange exchange)
     {
         var likes = exchange.Account.Likes;
-        var settings = exchange.Town.Settings;
-        var clock = exchange.Town.Clock;
+        var settings = exchange.Data.Settings;
+        var clock = exchange.Data.Clock;
         if (likes.GiftDay == clock.Today) return;
         var earned = likes.Received.CountBy(like => clock.DayOf(like.At)).ToDictionary(day => day.Key, day => day.Value / settings.LikesForGift);
         var left = Math.Min(likes.GiftsKept + earned.GetValueOrDefault(likes.GiftDay), settings.GiftsPerDay) - likes.GiftsTaken;
@@ -69,9 +69,9 @@ static class LikeOperations
     }
 
     /// <summary>Counts today's likes, and those of earlier days whose gifts haven't been taken yet.</summary>
-    static int Today(Exchange exchange) =>
-        exchange.Account.Likes.Received.Count(like => exchange.Town.Clock.DayOf(like.At) == exchange.Town.Clock.Today)
-        + exchange.Account.Likes.GiftsKept * exchange.Town.Settings.LikesForGift;
+    static int CountLikesForGifts(Exchange exchange) =>
+        exchange.Account.Likes.Received.Count(like => exchange.Data.Clock.DayOf(like.At) == exchange.Data.Clock.Today)
+        + exchange.Account.Likes.GiftsKept * exchange.Data.Settings.LikesForGift;
 
     static void WriteCounters(Exchange exchange)
     {
@@ -79,10 +79,10 @@ static class LikeOperations
         exchange.Reply.Secret(ResponseParamKey.Gdrg, new JsonObject
         {
             [ResponseParamKey.Gdc] = exchange.Player.LikeCount,
-            [ResponseParamKey.Gdrp] = Today(exchange),
-            [ResponseParamKey.Rpdnt] = exchange.Town.Settings.LikesForGift,
+            [ResponseParamKey.Gdrp] = CountLikesForGifts(exchange),
+            [ResponseParamKey.Rpdnt] = exchange.Data.Settings.LikesForGift,
             [ResponseParamKey.Rwvct] = exchange.Account.Likes.GiftsTaken,
-            [ResponseParamKey.Rwam] = exchange.Town.Settings.GiftsPerDay,
+            [ResponseParamKey.Rwam] = exchange.Data.Settings.GiftsPerDay,
         });
     }
 }

@@ -8,7 +8,7 @@ static class LogOperations
     [
         // In `Respond`, not `Change`: the backend remembers the latest requests with a change, so that none is carried out
         // twice, and these are so many that they would push out all others.
-        new("/api/act", Respond: exchange => exchange.Town.Log.Add(
+        new("/api/act", Respond: exchange => exchange.Data.Log.Add(
             exchange.Now,
             exchange.Player.Id,
             exchange.Form.Secret(RequestParamKey.Actp),

@@ -9,15 +9,15 @@ namespace LocalBackend;
 /// </summary>
 static class MigrationOperations
 {
-    const string Letters = "abcdefghjkmnpqrstuvwxyz23456789";   // none that look alike on paper
+    const string IdAlphabet = "abcdefghjkmnpqrstuvwxyz23456789";   // none that look alike on paper
     const int IdLength = 12;
-    public const string Codes = "migration/";
+    public const string KeyPrefix = "migration/";
 
     public static readonly Operation[] All =
     [
-        new("/api/mrg", Issue, WriteIssuedId, IsLasting: true),
+        new("/api/mrg", Issue, WriteIssuedId, IsDurable: true),
         new("/api/mad", Respond: WriteKnownPlayer),
-        new("/api/mmg", TakeOver, WriteMovedAccount, IsLasting: true),
+        new("/api/mmg", TakeOver, WriteMovedAccount, IsDurable: true),
     ];
 
     public sealed record Migration(string Id, string PlayerId, int PlatformId, int Uses, DateTime IssuedAt, string TakenBy = "");
@@ -25,13 +25,13 @@ static class MigrationOperations
     static void Issue(Exchange exchange)
     {
         var platform = exchange.Form.BoundInt(RequestParamKey.Mpt, exchange.Account.Token);
-        var migration = new Migration(RandomNumberGenerator.GetString(Letters, IdLength), exchange.Player.Id, platform, 0, exchange.Now);
-        exchange.Town.State.Put(Key(migration.Id), migration);
-        exchange.Town.State.Put(LatestKey(exchange.Player), migration.Id);
+        var migration = new Migration(RandomNumberGenerator.GetString(IdAlphabet, IdLength), exchange.Player.Id, platform, 0, exchange.Now);
+        exchange.Data.State.Put(Key(migration.Id), migration);
+        exchange.Data.State.Put(LatestKey(exchange.Player), migration.Id);
     }
 
     static void WriteIssuedId(Exchange exchange) => exchange.Reply.Bound(
-        ResponseParamKey.Rd, exchange.Account.Token, exchange.Town.State.Load<string>(LatestKey(exchange.Player)).Single());
+        ResponseParamKey.Rd, exchange.Account.Token, exchange.Data.State.Load<string>(LatestKey(exchange.Player)).Single());
 
     static void WriteKnownPlayer(Exchange exchange)
     {
@@ -48,23 +48,23 @@ static class MigrationOperations
     {
         var migration = Find(exchange);
         var playerId = exchange.Form.Bound(RequestParamKey.Miu, exchange.Account.Token);
-        if (playerId != migration.PlayerId || exchange.Town.Players.Find(playerId) is not { Account: { } account } player)
+        if (playerId != migration.PlayerId || exchange.Data.Players.Find(playerId) is not { Account: { } account } player)
             throw new RefusedException(ErrorType.MigrationInputUserError, "the id belongs to somebody else");
         if (IsTakenBy(exchange, migration)) return;
         if (migration.Uses > 0 || player == exchange.Player) throw new RefusedException(ErrorType.MigrationValidateError, "the id has been used");
-        exchange.Town.State.Put(Key(migration.Id), migration with { Uses = migration.Uses + 1, TakenBy = exchange.Player.Id });
+        exchange.Data.State.Put(Key(migration.Id), migration with { Uses = migration.Uses + 1, TakenBy = exchange.Player.Id });
         // The device goes on logging in with its own token, and from now on that leads to the account it took over.
         account.LoginTokens.AddRange(exchange.Account.LoginTokens);
-        account.Token = PlayerBook.NewToken();
+        account.Token = PlayerRepository.NewToken();
         account.DeletionRequestedAt = null;
-        exchange.Town.Players.Save(player);
+        exchange.Data.Players.Save(player);
     }
 
     static void WriteMovedAccount(Exchange exchange)
     {
         var migration = Find(exchange);
         if (!IsTakenBy(exchange, migration)) throw new RefusedException(ErrorType.MigrationValidateError, "the id has been used");
-        var account = exchange.Town.Players.Find(migration.PlayerId)!.Account!;
+        var account = exchange.Data.Players.Find(migration.PlayerId)!.Account!;
         exchange.Reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
 
@@ -72,18 +72,18 @@ static class MigrationOperations
     static bool IsTakenBy(Exchange exchange, Migration migration)
     {
         if (migration.TakenBy != exchange.Player.Id) return false;
-        if (exchange.Town.Players.Find(migration.PlayerId)?.Account is not { } account) return false;
+        if (exchange.Data.Players.Find(migration.PlayerId)?.Account is not { } account) return false;
         return account.LoginTokens.Intersect(exchange.Account.LoginTokens).Any();
     }
 
     static Migration Find(Exchange exchange)
     {
         var id = exchange.Form.Bound(RequestParamKey.Rd, exchange.Account.Token);
-        if (id.Length == IdLength && exchange.Town.State.Load<Migration>(Key(id)) is [var migration]) return migration;
+        if (id.Length == IdLength && exchange.Data.State.Load<Migration>(Key(id)) is [var migration]) return migration;
         throw new RefusedException(ErrorType.MigrationNotFoundError, "there is no such id");
     }
 
-    static string Key(string id) => $"{Codes}{id}/";
+    static string Key(string id) => $"{KeyPrefix}{id}/";
 
     static string LatestKey(Player player) => $"migration-of/{player.Id}/";
 }

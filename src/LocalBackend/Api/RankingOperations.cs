@@ -5,7 +5,7 @@ namespace LocalBackend;
 
 static class RankingOperations
 {
-    const int LongestPage = 1_000;
+    const int MaxPageSize = 1_000;
 
     public static readonly Operation[] All =
     [
@@ -21,7 +21,7 @@ static class RankingOperations
         var eventId = exchange.Form.Int(RequestParamKey.Evid);
         if (RankingOf(exchange).Contains(exchange.Player.Id))
             throw new RefusedException(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
-        exchange.Town.Rankings.Set(eventId, exchange.Player, 0, exchange.Now);
+        exchange.Data.Rankings.Set(eventId, exchange.Player, 0, exchange.Now);
     }
 
     static void SendScore(Exchange exchange)
@@ -29,11 +29,11 @@ static class RankingOperations
         var eventId = exchange.Form.Int(RequestParamKey.Evid);
         var score = exchange.Form.Long(RequestParamKey.Grs);
         var best = Joined(exchange).ScoreOf(exchange.Player.Id);
-        if (exchange.Town.Events.Find(eventId)?.Takes(score, exchange.Now) != true)
+        if (exchange.Data.RankingRules.Find(eventId)?.Accepts(score, exchange.Now) != true)
             throw new RefusedException(ErrorType.RankingSendScoreInvalidScoreError, "no such score is possible");
         if (score > best)   // an old score that arrives late changes nothing
         {
-            exchange.Town.Rankings.Set(eventId, exchange.Player, score, exchange.Now);
+            exchange.Data.Rankings.Set(eventId, exchange.Player, score, exchange.Now);
         }
     }
 
@@ -53,7 +53,7 @@ static class RankingOperations
         var last = exchange.Form.Int(RequestParamKey.Grrx);
         if (last < first || last < 1) throw new RefusedException(ErrorType.RankingInvalidatedPageIndexError, "no such ranks");
         first = Math.Max(first, 1);
-        last = (int)Math.Min(last, first + (long)LongestPage - 1);
+        last = (int)Math.Min(last, first + (long)MaxPageSize - 1);
         exchange.Reply.List(ResponseParamKey.Rkl, Rows(exchange, RankingOf(exchange).Places(first, last)));
     }
 
@@ -67,7 +67,7 @@ static class RankingOperations
 
     static IEnumerable<JsonNode> Rows(Exchange exchange, IEnumerable<RankingPlace> places) =>
         from place in places
-        let player = exchange.Town.Players.Find(place.PlayerId)
+        let player = exchange.Data.Players.Find(place.PlayerId)
         where player is not null
         select new JsonObject
         {
@@ -81,13 +81,13 @@ static class RankingOperations
             [ResponseParamKey.Grs] = place.Score,
         };
 
-    /// <summary>Refuses events that don't exist, because each new ranking is filled with scores of made-up players.</summary>
+    /// <summary>Refuses events that don't exist, because each new ranking is filled with scores of simulated players.</summary>
     static Ranking RankingOf(Exchange exchange)
     {
         var eventId = exchange.Form.Int(RequestParamKey.Evid);
-        if (eventId <= 0 || exchange.Town.Events.Find(eventId) is null)
+        if (eventId <= 0 || exchange.Data.RankingRules.Find(eventId) is null)
             throw new RefusedException(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
-        return exchange.Town.Rankings.Of(eventId, exchange.Now);
+        return exchange.Data.Rankings.Of(eventId, exchange.Now);
     }
 
     static Ranking Joined(Exchange exchange)

@@ -7,14 +7,14 @@ namespace LocalBackend;
 /// <summary>Registration and login: the two operations that come without a session.</summary>
 static class SessionOperations
 {
-    static readonly TimeSpan DeletedAfter = TimeSpan.FromDays(30);
+    static readonly TimeSpan DeletionDelay = TimeSpan.FromDays(30);
 
-    public static void Register(Town town, Form form, Reply reply)
+    public static void Register(BackendData data, Form form, Reply reply)
     {
-        ForgetDeleted(town);
+        DeleteExpiredAccounts(data);
         var userId = Guid.NewGuid().ToString("N");
-        var loginToken = PlayerBook.NewToken();
-        CreatePlayer(town, userId, loginToken, account =>
+        var loginToken = PlayerRepository.NewToken();
+        CreatePlayer(data, userId, loginToken, account =>
         {
             account.PlatformId = form.Int(RequestParamKey.Rpt);
             account.Language = form.Int(RequestParamKey.Lad);
@@ -23,32 +23,32 @@ static class SessionOperations
         reply.Secret(ResponseParamKey.Td, userId).Secret(ResponseParamKey.Lgtn, loginToken);
     }
 
-    static Player CreatePlayer(Town town, string userId, string loginToken, Action<Account> describe)
+    static Player CreatePlayer(BackendData data, string userId, string loginToken, Action<Account> setUp)
     {
-        var player = town.Players.Register(town.Clock.Now, userId, loginToken);
-        describe(player.Account!);
-        town.State.InTransaction(() =>
+        var player = data.Players.Register(data.Clock.Now, userId, loginToken);
+        setUp(player.Account!);
+        data.State.InTransaction(() =>
         {
-            town.Life.Welcome(player, town.Clock.Now);
-            town.Players.Save(player);
-        }, isLasting: true);
+            data.Simulation.SendFirstRequests(player, data.Clock.Now);
+            data.Players.Save(player);
+        }, isDurable: true);
         return player;
     }
 
-    public static void Login(Town town, Form form, Reply reply)
+    public static void Login(BackendData data, Form form, Reply reply)
     {
         // The client escapes the login token once more than the form does.
         var loginToken = Uri.UnescapeDataString(form.Plain(RequestParamKey.Lgtn));
         var userId = form.Secret(RequestParamKey.Td);
-        ForgetDeleted(town);
-        var known = FindAccount(town, userId, loginToken);
-        if (known is null && IsLost(town, userId)) known = CreatePlayer(town, userId, loginToken, _ => { });
+        DeleteExpiredAccounts(data);
+        var known = FindAccount(data, userId, loginToken);
+        if (known is null && CanBeRestored(data, userId)) known = CreatePlayer(data, userId, loginToken, _ => { });
         if (known is not { Account: { } account } player) throw new RefusedException(ErrorType.LoginTokenError, "unknown user or login token");
-        account.Token = PlayerBook.NewToken();
+        account.Token = PlayerRepository.NewToken();
         account.DeletionRequestedAt = null;   // a login cancels the deletion
-        account.LoginTokens.RemoveRange(0, account.LoginTokens.IndexOf(PlayerBook.Hash(loginToken)));
-        player.LastLoginAt = town.Clock.Now;
-        town.Players.Save(player);
+        account.LoginTokens.RemoveRange(0, account.LoginTokens.IndexOf(PlayerRepository.Hash(loginToken)));
+        player.LastLoginAt = data.Clock.Now;
+        data.Players.Save(player);
         reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
 
@@ -56,42 +56,42 @@ static class SessionOperations
     /// Deletes accounts 30 days after their players asked for it, unless they have logged in
     /// since. Only the user id is kept, so that a login doesn't create the account again.
     /// </summary>
-    static void ForgetDeleted(Town town)
+    static void DeleteExpiredAccounts(BackendData data)
     {
-        var gone = town.Players.All.Where(player => town.Clock.Now - player.Account?.DeletionRequestedAt > DeletedAfter).ToArray();
+        var gone = data.Players.All.Where(player => data.Clock.Now - player.Account?.DeletionRequestedAt > DeletionDelay).ToArray();
         if (gone.Length == 0) return;
-        town.State.InTransaction(() =>
+        data.State.InTransaction(() =>
         {
             foreach (var player in gone)
             {
-                town.Forget(player);
-                town.State.Put(GoneKey(player.Account!.UserId), town.Clock.Now);
+                data.Forget(player);
+                data.State.Put(DeletedAccountKey(player.Account!.UserId), data.Clock.Now);
             }
         });
-        town.State.Compact();
+        data.State.Compact();
     }
 
     /// <summary>
     /// Whether to create the account again: the embedded backend's file can get lost while the player's own database survives.
     /// </summary>
-    static bool IsLost(Town town, string userId)
+    static bool CanBeRestored(BackendData data, string userId)
     {
-        if (!town.Settings.RestoresLostAccounts || !Guid.TryParseExact(userId, "N", out _)) return false;
-        return town.Players.FindAccount(userId) is null && town.State.Load<DateTime>(GoneKey(userId)) is [];
+        if (!data.Settings.RestoresLostAccounts || !Guid.TryParseExact(userId, "N", out _)) return false;
+        return data.Players.FindAccount(userId) is null && data.State.Load<DateTime>(DeletedAccountKey(userId)) is [];
     }
 
-    static string GoneKey(string userId) => $"gone/{userId}/";
+    static string DeletedAccountKey(string userId) => $"gone/{userId}/";
 
-    public static Player? FindAccount(Town town, string userId, string loginToken)
+    public static Player? FindAccount(BackendData data, string userId, string loginToken)
     {
-        if (town.Players.FindAccount(userId) is not { Account: { } account } player) return null;
-        return account.LoginTokens.Contains(PlayerBook.Hash(loginToken)) ? player : null;
+        if (data.Players.FindAccount(userId) is not { Account: { } account } player) return null;
+        return account.LoginTokens.Contains(PlayerRepository.Hash(loginToken)) ? player : null;
     }
 
     /// <summary>Returns the player whose session this is. User id and token must belong together: a token is no good with another player's id.</summary>
-    public static Player Authenticate(Town town, Form form)
+    public static Player Authenticate(BackendData data, Form form)
     {
-        var player = town.Players.FindAccount(form.Secret(RequestParamKey.Td));
+        var player = data.Players.FindAccount(form.Secret(RequestParamKey.Td));
         if (player is { Account.Token: { Length: > 0 } token } && IsSame(token, form.Plain(RequestParamKey.Tn))) return player;
         throw new RefusedException(ErrorType.TokenError, "the session is over");
     }

@@ -11,7 +11,7 @@ namespace LocalBackend;
 /// Simulates an offer wall's service: partners of the town ask about their ads, and each right answer earns gems once
 /// a month. As with a real one, a page is plain markup, and its address contains the player's id and a signature.
 /// </summary>
-public sealed class OfferWallService(Town town, GameService game)
+public sealed class OfferWallService(BackendData data, GameService game)
 {
     /// <summary>A partner's ad with its question, in one language.</summary>
     /// <param name="Right">The number of the right answer, counted from 1.</param>
@@ -25,7 +25,7 @@ public sealed class OfferWallService(Town town, GameService game)
     static readonly TimeSpan GiftLifetime = TimeSpan.FromDays(90);
 
     /// <summary>How much earlier a gift becomes valid, so that it arrives at once even if the player's clock is slow.</summary>
-    static readonly TimeSpan Slack = TimeSpan.FromHours(1);
+    static readonly TimeSpan ClockTolerance = TimeSpan.FromHours(1);
 
     static readonly Offer[] Offers = [.. Rows("offers.tsv").Select(row =>
         new Offer(row[0], int.Parse(row[1], CultureInfo.InvariantCulture), int.Parse(row[2], CultureInfo.InvariantCulture),
@@ -48,7 +48,7 @@ public sealed class OfferWallService(Town town, GameService game)
     {
         var query = HttpUtility.ParseQueryString(address.Query);
         var id = query["identifier"] ?? "";
-        var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Digest(id, town.Settings)),
+        var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Digest(id, data.Settings)),
             Encoding.UTF8.GetBytes(query["digest"] ?? ""));
         return isSigned ? game.Locked(() => AnswerPlayer(id, query["offer"], query["answer"])) : Http.Status(HttpStatusCode.Forbidden);
     }
@@ -56,9 +56,9 @@ public sealed class OfferWallService(Town town, GameService game)
     /// <param name="offerId">The offer whose question the player has answered, or null.</param>
     HttpResponseMessage AnswerPlayer(string id, string? offerId, string? answer)
     {
-        if (town.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
+        if (data.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
         var language = Math.Clamp(account.Language, 1, 4);
-        var month = town.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture);
+        var month = data.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture);
         var news = "";
         var open = Offers.Where(offer => offer.Language == language && !account.Grants.Exists(grant => grant.Id == offer.Id + month)).ToList();
         if (open.Find(offer => offer.Id == offerId) is { } answered)
@@ -69,12 +69,12 @@ public sealed class OfferWallService(Town town, GameService game)
             {
                 account.Grants.Add(new(GrantKind.OfferWall, answered.Id + month, Word("gift", language, answered.Partner),
                     ItemType: FreeGems, ItemId: 0, ItemAmount: answered.Gems, ValidateId: 0,
-                    Start: town.Clock.Now - Slack, End: town.Clock.Now + GiftLifetime));
-                town.Players.Save(player);
+                    Start: data.Clock.Now - ClockTolerance, End: data.Clock.Now + GiftLifetime));
+                data.Players.Save(player);
                 open.Remove(answered);
             }
         }
-        return Http.Bytes(Encoding.UTF8.GetBytes(Page(open, news, language, AddressFor(town.Settings, id)).ToString()), "text/html");
+        return Http.Bytes(Encoding.UTF8.GetBytes(Page(open, news, language, AddressFor(data.Settings, id)).ToString()), "text/html");
     }
 
     static XElement Page(List<Offer> open, string news, int language, string address)

@@ -5,7 +5,7 @@ namespace LocalBackend;
 /// <summary>What the backend keeps about a real player. Saved as one document.</summary>
 public sealed class Account
 {
-    const int LatestRequests = 128;
+    const int MaxRememberedRequests = 128;
 
     public required string UserId { get; init; }
 
@@ -39,7 +39,7 @@ public sealed class Account
     /// <summary>Purchases in the platform's store.</summary>
     public HashSet<string> Transactions { get; init; } = [];
 
-    /// <summary>The time up to which visits and friend requests of made-up players have been simulated.</summary>
+    /// <summary>The time up to which visits and friend requests of simulated players have been calculated.</summary>
     public DateTime CaughtUpUntil { get; set; }
 
     /// <summary>Removes a deleted player, who would otherwise take up a place among the friends.</summary>
@@ -54,6 +54,6 @@ public sealed class Account
         if (request is null) return;
         var done = isPayment ? DonePayments : DoneRequests;
         done.Enqueue(request);
-        if (done.Count > LatestRequests) done.Dequeue();
+        if (done.Count > MaxRememberedRequests) done.Dequeue();
     }
 }

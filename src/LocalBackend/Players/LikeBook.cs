@@ -5,7 +5,7 @@ public sealed record Like(string Id, string From, DateTime At);
 /// <summary>Likes received, likes given today and the gifts taken for them.</summary>
 public sealed class LikeBook
 {
-    const int Remembered = 100;
+    const int MaxReceived = 100;
 
     public List<Like> Received { get; init; } = [];
 
@@ -22,7 +22,7 @@ public sealed class LikeBook
     public void Add(Like like)
     {
         Received.Insert(0, like);
-        if (Received.Count > Remembered) Received.RemoveAt(Remembered);
+        if (Received.Count > MaxReceived) Received.RemoveAt(MaxReceived);
     }
 
     public bool Forget(string playerId) => GivenOn.Remove(playerId) | Received.RemoveAll(like => like.From == playerId) > 0;

@@ -1,6 +1,6 @@
 namespace LocalBackend;
 
-/// <summary>Anybody who can be visited: a real player, who has an account, or a made-up one.</summary>
+/// <summary>Anybody who can be visited: a real player, who has an account, or a simulated one.</summary>
 public sealed class Player
 {
     /// <summary>The id that players show each other.</summary>
@@ -14,6 +14,6 @@ public sealed class Player
     /// <summary>Null for real players.</summary>
     internal Career? Career { get; init; }
 
-    /// <summary>Null for made-up players.</summary>
+    /// <summary>Null for simulated players.</summary>
     public Account? Account { get; set; }
 }

@@ -3,7 +3,7 @@ namespace LocalBackend;
 /// <summary>Currencies and tickets. Only the backend changes them.</summary>
 public sealed class Purse
 {
-    public const int Limit = 999_999_999;
+    public const int MaxAmount = 999_999_999;
 
     public int Paid { get; set; }
     public int Free { get; set; }
@@ -19,5 +19,5 @@ public sealed class Purse
 
     public void AddPaid(int amount) => Paid = Sum(Paid, amount);
 
-    static int Sum(int held, int amount) => (int)Math.Min(Limit, (long)held + amount);
+    static int Sum(int held, int amount) => (int)Math.Min(MaxAmount, (long)held + amount);
 }

@@ -4,20 +4,20 @@ namespace LocalBackend;
 public enum RankingKind { BestScore, Total, FirstComers }
 
 /// <summary>Which scores a ranking takes.</summary>
-/// <param name="Until">When the event ends. From then on, made-up players score no more.</param>
+/// <param name="Until">When the event ends. From then on, simulated players score no more.</param>
 /// <param name="CardsFrom">For `FirstComers`: when the first scratch card was sold.</param>
 public sealed record RankingRule(RankingKind Kind, DateTime Until = default, DateTime CardsFrom = default)
 {
-    const long LargestBestScore = 2_000_000_000, LargestTotal = 900_000_000_000;
+    const long MaxBestScore = 2_000_000_000, MaxTotalScore = 900_000_000_000;
 
     // For a rare prize of a scratch card, the score is the time that was left until half a year after the first card, in units of 10 µs.
     const int MonthsOfCards = 6;
-    const double ScorePerSecond = 100_000, SecondsOnTheWay = 60;
+    const double ScorePerSecond = 100_000, MaxTransmissionSeconds = 60;
 
-    public bool Takes(long score, DateTime now) => score >= 0 && Kind switch
+    public bool Accepts(long score, DateTime now) => score >= 0 && Kind switch
     {
-        RankingKind.BestScore => score <= LargestBestScore,
-        RankingKind.Total => score <= LargestTotal,
-        _ => Math.Abs((CardsFrom.AddMonths(MonthsOfCards) - now).TotalSeconds - score / ScorePerSecond) <= SecondsOnTheWay,
+        RankingKind.BestScore => score <= MaxBestScore,
+        RankingKind.Total => score <= MaxTotalScore,
+        _ => Math.Abs((CardsFrom.AddMonths(MonthsOfCards) - now).TotalSeconds - score / ScorePerSecond) <= MaxTransmissionSeconds,
     };
 }

@@ -13,17 +13,17 @@ public sealed class StateFile : IDisposable
 {
     const byte LineEnd = (byte)'\n';
     const char Separator = '\u001e';   // never occurs in a document: JSON escapes it
-    const int Slack = 256 * 1024;
-    const int MostTries = 50;
-    static readonly TimeSpan SyncPause = TimeSpan.FromMilliseconds(500), TryPause = TimeSpan.FromMilliseconds(10);
+    const int MinOutdatedBytes = 256 * 1024;
+    const int MaxOpenAttempts = 50;
+    static readonly TimeSpan SyncInterval = TimeSpan.FromMilliseconds(500), RetryDelay = TimeSpan.FromMilliseconds(10);
 
     readonly string _path;
     readonly Dictionary<string, string> _documents = [];
     readonly Lock _lock = new();
     readonly List<string> _unwritten = [];
     FileStream _file;
-    long _size, _patience;
-    bool _isInTransaction, _isUnsynced, _isSyncing, _isOver;
+    long _documentsLength, _minRewriteSize;
+    bool _isInTransaction, _isUnsynced, _isSyncing, _isDisposed;
 
     public StateFile(string path)
     {
@@ -42,7 +42,7 @@ public sealed class StateFile : IDisposable
     }
 
     string CopyPath => _path + ".copy";
-    string FreshPath => _path + ".new";
+    string NewPath => _path + ".new";
 
     /// <summary>The date of the copy from which the file was repaired at the start, or null if it wasn't.</summary>
     public DateTime? RestoredFrom { get; private set; }
@@ -51,11 +51,11 @@ public sealed class StateFile : IDisposable
 
     public void Remove(string key) => Append(key, "");
 
-    public void RemoveAll(Func<string, bool> isMeant)
+    public void RemoveAll(Func<string, bool> matches)
     {
         lock (_lock)
         {
-            foreach (var key in _documents.Keys.Where(isMeant).ToArray()) Remove(key);
+            foreach (var key in _documents.Keys.Where(matches).ToArray()) Remove(key);
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class StateFile : IDisposable
         {
             if (!Rewrite()) return;
             Reopen();
-            KeepCopy(ReadFile());
+            SaveCopy(ReadFile());
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class StateFile : IDisposable
     {
         lock (_lock)
         {
-            _isOver = true;
+            _isDisposed = true;
             if (_file.CanWrite) _file.Flush(flushToDisk: true);
             _file.Dispose();
         }
@@ -106,8 +106,8 @@ public sealed class StateFile : IDisposable
     /// of it. Nothing is rolled back: if the action throws, what it has done before is written all the same. A
     /// nested call would end the transaction early.
     /// </summary>
-    /// <param name="isLasting">Whether to wait until the disk has it, so that not even a power cut can undo it.</param>
-    public void InTransaction(Action action, bool isLasting = false)
+    /// <param name="isDurable">Whether to wait until the disk has it, so that not even a power cut can undo it.</param>
+    public void InTransaction(Action action, bool isDurable = false)
     {
         lock (_lock)
         {
@@ -121,7 +121,7 @@ public sealed class StateFile : IDisposable
                 _isInTransaction = false;
                 Write();
             }
-            if (isLasting && _file.CanWrite) _file.Flush(flushToDisk: true);
+            if (isDurable && _file.CanWrite) _file.Flush(flushToDisk: true);
         }
     }
 
@@ -129,7 +129,7 @@ public sealed class StateFile : IDisposable
     {
         lock (_lock)
         {
-            Remember(key, json);
+            Apply(key, json);
             _unwritten.Add($"{key}\t{json}");
             if (!_isInTransaction) Write();
         }
@@ -143,7 +143,7 @@ public sealed class StateFile : IDisposable
         var end = _file.Position;
         try
         {
-            _file.Write(Line(_unwritten));
+            _file.Write(ToLine(_unwritten));
             _file.Flush();
         }
         catch (IOException)
@@ -154,7 +154,7 @@ public sealed class StateFile : IDisposable
             throw;
         }
         _unwritten.Clear();
-        if (_file.Position > Math.Max(_size * 2 + Slack, _patience) && Rewrite()) return;
+        if (_file.Position > Math.Max(_documentsLength * 2 + MinOutdatedBytes, _minRewriteSize) && Rewrite()) return;
         _isUnsynced = true;
         if (!_isSyncing)
         {
@@ -171,7 +171,7 @@ public sealed class StateFile : IDisposable
     {
         while (true)
         {
-            await Task.Delay(SyncPause);
+            await Task.Delay(SyncInterval);
             SafeFileHandle file;
             lock (_lock)
             {
@@ -199,13 +199,13 @@ public sealed class StateFile : IDisposable
     {
         Reopen();
         var end = _file.Position;
-        var isDone = TryMake(FreshPath, () =>
+        var isDone = TryWriteFile(NewPath, () =>
         {
-            WriteFresh();
+            WriteNewFile();
             _file.Dispose();
-            File.Move(FreshPath, _path, overwrite: true);
+            File.Move(NewPath, _path, overwrite: true);
         });
-        _patience = isDone ? 0 : end + Slack;
+        _minRewriteSize = isDone ? 0 : end + MinOutdatedBytes;
         try
         {
             Reopen();
@@ -220,14 +220,14 @@ public sealed class StateFile : IDisposable
     /// <summary>Opens the file if it is closed, for example because a virus scanner blocked it just after it was rewritten.</summary>
     void Reopen()
     {
-        ObjectDisposedException.ThrowIf(_isOver, this);
+        ObjectDisposedException.ThrowIf(_isDisposed, this);
         if (!_file.CanWrite) _file = OpenAtEnd();
     }
 
-    void WriteFresh()
+    void WriteNewFile()
     {
-        using var file = File.Create(FreshPath);
-        foreach (var (key, json) in _documents) file.Write(Line([$"{key}\t{json}"]));
+        using var file = File.Create(NewPath);
+        foreach (var (key, json) in _documents) file.Write(ToLine([$"{key}\t{json}"]));
         file.Flush(flushToDisk: true);
     }
 
@@ -254,7 +254,7 @@ public sealed class StateFile : IDisposable
         }
         _file.SetLength(whole.Length);
         _file.Seek(0, SeekOrigin.End);
-        if (whole.Length > 0) KeepCopy(whole);
+        if (whole.Length > 0) SaveCopy(whole);
     }
 
     /// <summary>
@@ -274,7 +274,7 @@ public sealed class StateFile : IDisposable
         var isSound = true;
         foreach (var line in Encoding.UTF8.GetString(lines).Split(['\n', Separator], StringSplitOptions.RemoveEmptyEntries))
         {
-            if (line.Split('\t', 2) is [var key, var json] && !key.Contains('\0') && IsReadable(json)) Remember(key, json);
+            if (line.Split('\t', 2) is [var key, var json] && !key.Contains('\0') && IsReadable(json)) Apply(key, json);
             else isSound = false;
         }
         return isSound;
@@ -287,45 +287,45 @@ public sealed class StateFile : IDisposable
         if (File.Exists(CopyPath))
         {
             _documents.Clear();
-            _size = 0;
+            _documentsLength = 0;
             Replay(File.ReadAllBytes(CopyPath));
             Replay(lines);
             RestoredFrom = File.GetLastWriteTimeUtc(CopyPath);
         }
         try
         {
-            WriteFresh();
+            WriteNewFile();
             _file.Dispose();
-            if (isEmpty) File.Move(FreshPath, _path, overwrite: true);
-            else File.Replace(FreshPath, _path, $"{_path}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}");
+            if (isEmpty) File.Move(NewPath, _path, overwrite: true);
+            else File.Replace(NewPath, _path, $"{_path}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}");
         }
         catch
         {
-            File.Delete(FreshPath);
+            File.Delete(NewPath);
             throw;
         }
         _file = OpenAtEnd();
         // Replace the copy, too: if the old one begins with the same lines as the new file, the next start would take the new file for truncated.
-        KeepCopy(ReadFile());
+        SaveCopy(ReadFile());
     }
 
-    void KeepCopy(byte[] bytes)
+    void SaveCopy(byte[] bytes)
     {
         var fresh = CopyPath + ".new";
-        TryMake(fresh, () =>
+        TryWriteFile(fresh, () =>
         {
             File.WriteAllBytes(fresh, bytes);
             File.Move(fresh, CopyPath, overwrite: true);
         });
     }
 
-    void Remember(string key, string json)
+    void Apply(string key, string json)
     {
-        if (_documents.Remove(key, out var before)) _size -= key.Length + before.Length;
+        if (_documents.Remove(key, out var before)) _documentsLength -= key.Length + before.Length;
         if (json.Length > 0)
         {
             _documents[key] = json;
-            _size += key.Length + json.Length;
+            _documentsLength += key.Length + json.Length;
         }
     }
 
@@ -343,7 +343,7 @@ public sealed class StateFile : IDisposable
     }
 
     /// <returns>False if the disk refuses. The incomplete file is deleted.</returns>
-    static bool TryMake(string path, Action make)
+    static bool TryWriteFile(string path, Action make)
     {
         try
         {
@@ -352,12 +352,12 @@ public sealed class StateFile : IDisposable
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Forget(path);
+            TryDelete(path);
             return false;
         }
     }
 
-    static void Forget(string path)
+    static void TryDelete(string path)
     {
         try
         {
@@ -369,7 +369,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    static byte[] Line(IEnumerable<string> changes) => Encoding.UTF8.GetBytes(string.Join(Separator, changes) + '\n');
+    static byte[] ToLine(IEnumerable<string> changes) => Encoding.UTF8.GetBytes(string.Join(Separator, changes) + '\n');
 
     // A buffer would keep what a full disk has refused, and write it into the middle of what follows.
     FileStream Open() => new(_path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
@@ -384,9 +384,9 @@ public sealed class StateFile : IDisposable
                 file.Seek(0, SeekOrigin.End);
                 return file;
             }
-            catch (Exception held) when (held is IOException or UnauthorizedAccessException && tries < MostTries)
+            catch (Exception held) when (held is IOException or UnauthorizedAccessException && tries < MaxOpenAttempts)
             {
-                Thread.Sleep(TryPause);
+                Thread.Sleep(RetryDelay);
             }
         }
     }

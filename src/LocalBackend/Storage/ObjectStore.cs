@@ -8,16 +8,16 @@ public sealed record StoredObject(string Key, long Size, DateTime ModifiedAt, st
 /// <summary>Stores objects as files, with one folder for each bucket. A file appears only once it is complete.</summary>
 public sealed partial class ObjectStore(string folder)
 {
-    const int LongestName = 240;
+    const int MaxNameLength = 240;
     public string Folder => folder;
-    readonly Dictionary<string, StoredObject> _known = [];
+    readonly Dictionary<string, StoredObject> _cache = [];
     readonly Lock _lock = new();
 
     public string PathOf(string bucket, string key)
     {
         // An escaped key with a letter in front can't refer to anything outside its bucket.
         var name = "o" + Uri.EscapeDataString(key);
-        return BucketName().IsMatch(bucket) && key.Length > 0 && name.Length <= LongestName
+        return BucketName().IsMatch(bucket) && key.Length > 0 && name.Length <= MaxNameLength
             ? Path.Combine(folder, bucket, name)
             : throw new StorageException(400, "InvalidRequest", "bad bucket or key");
     }
@@ -29,11 +29,11 @@ public sealed partial class ObjectStore(string folder)
         lock (_lock)
         {
             if (!file.Exists) return null;
-            if (!_known.TryGetValue(path, out var known) || known.Size != file.Length || known.ModifiedAt != file.LastWriteTimeUtc)
+            if (!_cache.TryGetValue(path, out var known) || known.Size != file.Length || known.ModifiedAt != file.LastWriteTimeUtc)
             {
                 using var content = file.OpenRead();
                 known = new(key, file.Length, file.LastWriteTimeUtc, Convert.ToHexStringLower(MD5.HashData(content)));
-                _known[path] = known;
+                _cache[path] = known;
             }
             return known;
         }

@@ -11,7 +11,7 @@ namespace LocalBackend;
 /// </summary>
 public sealed class StorageService(ObjectStore store, IdentityService identities, StateFile state, Func<string, byte[]?> madeUp)
 {
-    const long LargestObject = 64 * 1024 * 1024;
+    const long MaxObjectBytes = 64 * 1024 * 1024;
     readonly Lock _lock = new();
 
     public async Task<HttpResponseMessage> AnswerAsync(HttpRequestMessage request)
@@ -56,10 +56,10 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
     {
         var isWrapped = Header(request, "x-amz-content-sha256").StartsWith("STREAMING-", StringComparison.Ordinal);
         var length = long.TryParse(Header(request, "x-amz-decoded-content-length"), out var declared) ? declared : (long?)null;
-        if ((length ?? request.Content?.Headers.ContentLength) > LargestObject) throw new TooLargeException();
+        if ((length ?? request.Content?.Headers.ContentLength) > MaxObjectBytes) throw new TooLargeException();
         Claim(store.PathOf(bucket, key), identity);
         var content = request.Content is null ? Stream.Null : await request.Content.ReadAsStreamAsync();
-        await using var body = new LimitedStream(content, LargestObject);
+        await using var body = new LimitedStream(content, MaxObjectBytes);
         return WithETag(await store.PutAsync(bucket, key, target => ChunkedUpload.CopyAsync(body, target, isWrapped, length)));
     }
 

@@ -68,14 +68,14 @@ public sealed class PeopleTests : GameTest
     {
         Open("_friendButton");
         WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
-        var stranger = Game.Backend.Town.Players.Townsfolk[^1].Id;
+        var stranger = Game.Backend.Data.Players.Simulated[^1].Id;
         Touch<CommonButton>("_searchFriendButton");
         Popup<FriendSearchPopup>().Node.Below<TextField>()!.Text = stranger;
         Touch<CommonButton>("_searchButton");
         WaitUntil("the player is found", () => Find<FriendConfirmPopup>() is not null);
         Touch<CommonButton>("_yesButton");
         WaitUntil("the request is sent", () => Find<CommonPopup>() is not null);
-        Assert.Contains(stranger, Game.Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!.Account!.Bonds.Keys);
+        Assert.Contains(stranger, Game.Backend.Data.Players.FindAccount(AccountAPI.GetUserId())!.Account!.Bonds.Keys);
         Touch<CommonButton>("_closeButton");
         WaitUntil("the popup is gone", () => Find<FriendConfirmPopup>() is null);
         Find<FriendSearchPopup>()!.Node.Below<TextField>()!.Text = stranger;
@@ -89,15 +89,15 @@ public sealed class PeopleTests : GameTest
     {
         Open("_friendButton");
         WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
-        var limit = Game.Backend.Town.Settings.FriendLimit;
+        var limit = Game.Backend.Data.Settings.FriendLimit;
         var friend = "";
         var stranger = "";
         Game.Backend.Locked(town =>
         {
             var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
             player.Account!.Bonds.Clear();
-            foreach (var other in town.Players.Townsfolk.Take(limit)) player.Account.Bonds[friend = other.Id] = new(BondKind.Friends, town.Clock.Now);
-            player.Account.Bonds[stranger = town.Players.Townsfolk[limit].Id] = new(BondKind.WasAsked, town.Clock.Now);
+            foreach (var other in town.Players.Simulated.Take(limit)) player.Account.Bonds[friend = other.Id] = new(BondKind.Friends, town.Clock.Now);
+            player.Account.Bonds[stranger = town.Players.Simulated[limit].Id] = new(BondKind.WasAsked, town.Clock.Now);
             town.Players.Save(player);
         });
         Loop.Run(FriendActions.RefreshFriendListAsync(default));

@@ -110,7 +110,7 @@ public sealed class VisitTests : GameTest
         Game.Backend.Locked(town =>
         {
             var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
-            player.Account!.Bonds[friend = town.Players.Townsfolk[3].Id] = new(BondKind.Friends, town.Clock.Now);
+            player.Account!.Bonds[friend = town.Players.Simulated[3].Id] = new(BondKind.Friends, town.Clock.Now);
         });
         Loop.Run(SocialActions.UpdateTrendAndFriendUserStatus(default));
         Assert.Single(HideoutSocialStore.Instance.FriendUsers.CurrentValue!);
@@ -196,7 +196,7 @@ public sealed class VisitTests : GameTest
         Assert.Contains(told.Node.All<Text>(), text => text.Value == HideoutAPI.GetAction(planning)!.ActivateConditionsText);
     }
 
-    void GetLikes(int count, Func<Town, Player> from) => Game.Backend.Locked(town =>
+    void GetLikes(int count, Func<BackendData, Player> from) => Game.Backend.Locked(town =>
     {
         var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
         for (var like = 0; like < count; like++) player.Account!.Likes.Add(new($"{like}", from(town).Id, town.Clock.Now));
@@ -208,7 +208,7 @@ public sealed class VisitTests : GameTest
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
-        GetLikes(1, town => town.Players.Townsfolk[0]);
+        GetLikes(1, town => town.Players.Simulated[0]);
         Loop.Run(SocialActions.UpdateReceivedLikeInformation(default));
         WaitUntil("the guest speaks", () => Find<GuestView>() is { } guest && guest.Node.All<HideoutBalloonView>().Any());
         TapAt(Camera.Main!.ToScreen(Find<GuestView>()!.Place.Position + new System.Numerics.Vector3(2.6f, 3.6f, 0)));
@@ -222,7 +222,7 @@ public sealed class VisitTests : GameTest
         BackendConnection.Handler = line;
         GoHome();
         WaitUntil("the room is open", () => IsFree);
-        GetLikes(Game.Backend.Town.Settings.LikesForGift, town => town.Players.FindAccount(AccountAPI.GetUserId())!);
+        GetLikes(Game.Backend.Data.Settings.LikesForGift, town => town.Players.FindAccount(AccountAPI.GetUserId())!);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
         line.Hold("/api/rugrd");
         SceneNavigator.ChangeScene(new HideoutSceneContext());
@@ -239,7 +239,7 @@ public sealed class VisitTests : GameTest
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
-        GetLikes(Game.Backend.Town.Settings.LikesForGift, town => town.Players.FindAccount(AccountAPI.GetUserId())!);
+        GetLikes(Game.Backend.Data.Settings.LikesForGift, town => town.Players.FindAccount(AccountAPI.GetUserId())!);
         DataContainers.Instance.Hideout.SocialGiftItemPoolList!.RemoveAll(row => row.StagingId != (int)RewardGrade.Second);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
 

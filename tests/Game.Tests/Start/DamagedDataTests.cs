@@ -145,7 +145,7 @@ public sealed class DamagedDataTests : GameTest
         Assert.Contains(Find<CommonPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get("damaged-book-popup-title"));
         Reply(yes: false);
         WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
-        var me = Game.Backend.Town.Players.Find(AccountAPI.GetDisplayableUserId())!;
+        var me = Game.Backend.Data.Players.Find(AccountAPI.GetDisplayableUserId())!;
         Assert.Equal(("Wren", "Wren", hasCopy), (AccountAPI.GetNickName(), me.Profile.Nickname, GameApi.Instance.PaidCoin.CurrentValue == gems));
         Assert.True(gems > 0);
     }
@@ -166,7 +166,7 @@ public sealed class DamagedDataTests : GameTest
         Assert.Null(Find<CommonPopup>());
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        Assert.Equal(("Wren", "Wren"), (AccountAPI.GetNickName(), Game.Backend.Town.Players.Find(AccountAPI.GetDisplayableUserId())!.Profile.Nickname));
+        Assert.Equal(("Wren", "Wren"), (AccountAPI.GetNickName(), Game.Backend.Data.Players.Find(AccountAPI.GetDisplayableUserId())!.Profile.Nickname));
     }
 
     static void Start()

@@ -39,7 +39,7 @@ public sealed class DataMigrationTests : GameTest
         Assert.Equal((player, player, 321), (AccountAPI.GetDisplayableUserId(), UserProfileStore.Instance.Profile!.DisplayableUserId, StatusAPI.GetExp()));
         Assert.Equal(.3f, Settings.GetFloat(SettingKeys.BgmVolume));
         const int english = 1;
-        Assert.Equal(english, Game.Backend.Town.Players.Find(player)!.Account!.Language);
+        Assert.Equal(english, Game.Backend.Data.Players.Find(player)!.Account!.Language);
     }
 
     const string IsNewer = "later-data-popup-content", HasNoRoom = "no-room-popup-content";
@@ -138,7 +138,7 @@ public sealed class DataMigrationTests : GameTest
             Assert.Equal(others.Order(), FilesLeft().Except(fresh).Order());
         }
         Assert.All(others, file => Assert.Equal("theirs", File.ReadAllText(Files.Path(file))));
-        WaitUntil("the backend has begun anew and knows nobody", () => Game.Backend.Town.Players.Find(player) is null);
+        WaitUntil("the backend has begun anew and knows nobody", () => Game.Backend.Data.Players.Find(player) is null);
         Assert.DoesNotContain(FilesLeft(), file => File.ReadAllText(Files.Path(file)) is var text && (text.Contains("Wrenfield") || text.Contains(player)));
 
         static IEnumerable<string> FilesLeft() => Directory.GetFiles(Files.Data, "*", SearchOption.AllDirectories)

@@ -11,8 +11,8 @@ static partial class Deeds
 
     static Task Neighbour(Backend backend)
     {
-        var neighbour = backend.Town.Players.Register(backend.Town.Clock.Now, "neighbour", "t");
-        backend.Town.Players.Save(neighbour);
+        var neighbour = backend.Data.Players.Register(backend.Data.Clock.Now, "neighbour", "t");
+        backend.Data.Players.Save(neighbour);
         _neighbour = neighbour.Id;
         CountedFactsTests.Watch(MissionKeys.GoodSent);
         return Task.CompletedTask;
@@ -70,11 +70,11 @@ static partial class Deeds
 
     static Task Grant(Backend backend, GrantKind kind)
     {
-        var player = backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
-        var now = backend.Town.Clock.Now;
+        var player = backend.Data.Players.FindAccount(AccountAPI.GetUserId())!;
+        var now = backend.Data.Clock.Now;
         var (item, id) = kind == GrantKind.ExternalPayment ? (WebProduct, WebProduct) : ((int)ItemType.FreeCoin, 0);
         player.Account!.Grants.Add(new(kind, "7", "For you", item, id, 30, 0, now.AddDays(-2), now.AddDays(2)));
-        backend.Town.Players.Save(player);
+        backend.Data.Players.Save(player);
         return Task.CompletedTask;
     }
 

@@ -10,9 +10,9 @@ static partial class Deeds
     static async Task Asked(Backend backend)
     {
         await Neighbour(backend);
-        var player = backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
-        player.Account!.Bonds[_neighbour] = new(BondKind.WasAsked, backend.Town.Clock.Now);
-        backend.Town.Players.Save(player);
+        var player = backend.Data.Players.FindAccount(AccountAPI.GetUserId())!;
+        player.Account!.Bonds[_neighbour] = new(BondKind.WasAsked, backend.Data.Clock.Now);
+        backend.Data.Players.Save(player);
         CountedFactsTests.Watch(MissionKeys.Friend);
     }
 
@@ -73,9 +73,9 @@ static partial class Deeds
     static async Task Tickets(Backend backend)
     {
         await Gems10(backend);
-        var player = backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
+        var player = backend.Data.Players.FindAccount(AccountAPI.GetUserId())!;
         player.Account!.Purse.Add(10, ticketId: 1);
-        backend.Town.Players.Save(player);
+        backend.Data.Players.Save(player);
         await GameApi.Instance.FetchUserInformation();
     }
 

@@ -389,9 +389,9 @@ static partial class Deeds
 
     static Task Likes(Backend backend)
     {
-        var player = backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
-        for (var like = 0; like < backend.Town.Settings.LikesForGift; like++) player.Account!.Likes.Add(new($"{like}", player.Id, backend.Town.Clock.Now));
-        backend.Town.Players.Save(player);
+        var player = backend.Data.Players.FindAccount(AccountAPI.GetUserId())!;
+        for (var like = 0; like < backend.Data.Settings.LikesForGift; like++) player.Account!.Likes.Add(new($"{like}", player.Id, backend.Data.Clock.Now));
+        backend.Data.Players.Save(player);
         return Task.CompletedTask;
     }
 

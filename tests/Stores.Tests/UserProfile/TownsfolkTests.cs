@@ -7,7 +7,7 @@ public sealed class TownsfolkTests : OnlineTest
 {
     const int RankingOfRaid = 22;
 
-    protected override BackendSettings BackendSettings => base.BackendSettings with { Townsfolk = 60 };
+    protected override BackendSettings BackendSettings => base.BackendSettings with { SimulatedPlayerCount = 60 };
 
     [Fact]
     public void Rankings_searches_and_visits_show_the_same_about_a_player() => Play(async () =>
@@ -18,7 +18,7 @@ public sealed class TownsfolkTests : OnlineTest
         {
             var found = await GameApi.Instance.SearchFriend(row.UserSubId);
             var host = await GameApi.Instance.FetchOtherUserInformation(row.UserSubId);
-            var profile = Backend.Town.Players.All.Single(player => player.Id == row.UserSubId).Profile;
+            var profile = Backend.Data.Players.All.Single(player => player.Id == row.UserSubId).Profile;
             Assert.Equal([(profile.Nickname, profile.Thumbnail, profile.Level, profile.Title, profile.DeckPower)], new[]
             {
                 (row.Nickname, row.Thumbnail, row.Level, row.Emblem, row.DeckPower),
@@ -33,7 +33,7 @@ public sealed class TownsfolkTests : OnlineTest
     public void A_team_has_at_least_the_power_of_its_couriers() => Play(async () =>
     {
         AwsClient.SetUp(CloudStorageClientSettings.Config with { MaxRetryCount = 0 });
-        foreach (var other in Backend.Town.Players.All.Where(player => player.Account is null).ToList())
+        foreach (var other in Backend.Data.Players.All.Where(player => player.Account is null).ToList())
         {
             await Bus.PublishAsync(new LoadUserDeckAction(other.Id));
             var couriers = DeckStore.Instance.OtherUserDeck;

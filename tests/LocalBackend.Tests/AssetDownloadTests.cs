@@ -5,12 +5,12 @@ using Ostra.Data;
 
 namespace LocalBackendTests;
 
-public sealed class DeliveryTests : GameTest
+public sealed class AssetDownloadTests : ClientTest
 {
     readonly Interruptions _line;
     readonly AssetBundleSource _source = new();
 
-    public DeliveryTests()
+    public AssetDownloadTests()
     {
         Assets.Reset();
         DataContainers.Instance.Version.ResourceInfoList = [new() { Id = 1, AppVersion = AppVersionCheck.Current, AndroidResVersion = "7" }];

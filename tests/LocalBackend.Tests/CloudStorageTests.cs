@@ -9,12 +9,12 @@ using ZQ.AWS;
 
 namespace LocalBackendTests;
 
-public sealed class CloudTests : GameTest
+public sealed class CloudStorageTests : ClientTest
 {
     const string Bucket = "fernquill/a folder";
 
     /// <summary>The storage client goes by the system's clock.</summary>
-    public CloudTests() => Clock.Pass(TimeProvider.System.GetUtcNow() - Clock.GetUtcNow());
+    public CloudStorageTests() => Clock.Pass(TimeProvider.System.GetUtcNow() - Clock.GetUtcNow());
 
     void Connect(HttpMessageHandler? handler = null, string address = "http://storage", int retries = 0) => AwsClient.SetUp(
         new(retries, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), address, address, new HttpClient(handler ?? new LocalBackend.BackendHandler(Backend))));
@@ -166,7 +166,7 @@ public sealed class CloudTests : GameTest
     {
         Connect();
         await UserDataSnapshots.SaveDeckAsync("123", [new(1, 0, 500, 1, 2, 3)], default);
-        var neighbour = Backend.Town.Players.Townsfolk[0].Id;
+        var neighbour = Backend.Data.Players.Simulated[0].Id;
 
         Assert.Equal(500, (await UserDataSnapshots.LoadDeckAsync("123", default))!.Single().CurrentExp);
         Assert.NotEmpty((await UserDataSnapshots.LoadDeckAsync(neighbour, default))!);

@@ -1,18 +1,18 @@
 namespace LocalBackend;
 
 /// <summary>
-/// Generates the made-up players: always the same ones, calculated from a seed instead of stored.
+/// Generates the simulated players: always the same ones, calculated from a seed instead of stored.
 /// They have teams and hideouts that fit their level, log in at their own hours and make progress.
 /// </summary>
-public static class Townsfolk
+public static class SimulatedPlayers
 {
     const int FirstId = 104_000_000;
     const int Seed = 44;
 
-    /// <param name="began">The day on which the first real player came to town. From then on everybody makes progress, at a pace of their own.</param>
+    /// <param name="began">The day on which the first real player registered. From then on, each simulated player makes progress at their own pace.</param>
     public static IEnumerable<Player> Create(int count, DateTime now, DateTime began)
     {
-        var names = Names.Shuffled(new Random(Seed)).GetEnumerator();
+        var names = SimulatedNames.Shuffled(new Random(Seed)).GetEnumerator();
         for (var number = 0; number < count && names.MoveNext(); number++)
             yield return Create(FirstId + number * 7_919, names.Current, now, began);
     }
@@ -54,7 +54,7 @@ public static class Townsfolk
         var registeredAt = began.Date.AddDays(-firstLevel * 3 - random.Next(30)).AddMinutes(random.Next(1440));
         var lastLoginAt = now.AddMinutes(-random.Next(3, firstLevel < 8 ? 4_000 : 900));
         var likes = firstLevel * random.Next(2, 12);
-        var career = new Career(id.ToString(), firstLevel, Keepsakes: 0.9 + random.NextDouble() * 0.5, began);
+        var career = new Career(id.ToString(), firstLevel, KeepsakeBonus: 0.9 + random.NextDouble() * 0.5, began);
         var level = career.LevelOn(now);
         var power = career.PowerOn(now);
         var face = TeamOf(career.Id, level)[0];

@@ -1,28 +1,28 @@
 namespace LocalBackend;
 
 /// <summary>All data that the backend's operations read and change.</summary>
-public sealed class Town : IDisposable
+public sealed class BackendData : IDisposable
 {
-    public Town(BackendSettings settings, EventNumbers events)
+    public BackendData(BackendSettings settings, RankingRules rankingRules)
     {
         Settings = settings;
-        Events = events;
+        RankingRules = rankingRules;
         Clock = new GameClock(settings);
         State = new StateFile(Path.Combine(settings.DataFolder, "backend.state"));
-        Players = new PlayerBook(State, settings.Townsfolk, Clock.Now);
-        Life = new TownLife(Players, settings, Clock);
-        Rankings = new RankingBook(State, Players, events);
+        Players = new PlayerRepository(State, settings.SimulatedPlayerCount, Clock.Now);
+        Simulation = new SocialSimulation(Players, settings, Clock);
+        Rankings = new RankingRepository(State, Players, rankingRules);
         Objects = new ObjectStore(Path.Combine(settings.DataFolder, "storage"));
         Log = new ActionLog(Path.Combine(settings.DataFolder, "actions.log"));
     }
 
     public BackendSettings Settings { get; }
-    public EventNumbers Events { get; }
+    public RankingRules RankingRules { get; }
     public GameClock Clock { get; }
     public StateFile State { get; }
-    public PlayerBook Players { get; }
-    public TownLife Life { get; }
-    public RankingBook Rankings { get; }
+    public PlayerRepository Players { get; }
+    public SocialSimulation Simulation { get; }
+    public RankingRepository Rankings { get; }
     public ObjectStore Objects { get; }
     public ActionLog Log { get; }
 
@@ -36,7 +36,7 @@ public sealed class Town : IDisposable
         foreach (var other in Players.All)
             if (other.Account?.Forget(player.Id) == true) Players.Save(other);
         Rankings.Remove(player);
-        var codes = State.Load<MigrationOperations.Migration>(MigrationOperations.Codes)
+        var codes = State.Load<MigrationOperations.Migration>(MigrationOperations.KeyPrefix)
             .Where(code => code.PlayerId == player.Id).Select(code => code.Id).ToHashSet();
         State.RemoveAll(key => key.Split('/').Any(part => part == player.Id || codes.Contains(part)));
         foreach (var left in Objects.Remove([player.Id, player.Account!.UserId])) State.RemoveAll(key => key == StorageService.OwnerKey(left));

@@ -4,7 +4,7 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>How players are shown to one another.</summary>
-static class People
+static class PlayerRelations
 {
     public static JsonNode Summary(Exchange exchange, Player other) => new JsonObject
     {
@@ -22,15 +22,15 @@ static class People
     };
 
     public static DateTime LastSeen(Player other, DateTime now) =>
-        other.Account is null ? TownLife.LastSeen(other, now) : other.LastLoginAt;
+        other.Account is null ? SocialSimulation.LastSeen(other, now) : other.LastLoginAt;
 
     public static bool IsFriend(Account account, string id) => account.Bonds.GetValueOrDefault(id)?.Kind == BondKind.Friends;
 
     public static bool HasLikedToday(Exchange exchange, string id) =>
-        exchange.Account.Likes.GivenOn.GetValueOrDefault(id) == exchange.Town.Clock.Today;
+        exchange.Account.Likes.GivenOn.GetValueOrDefault(id) == exchange.Data.Clock.Today;
 
-    public static bool IsFull(Town town, Account? account) =>
-        account is not null && account.Bonds.Values.Count(bond => bond.Kind == BondKind.Friends) >= town.Settings.FriendLimit;
+    public static bool IsFriendListFull(BackendData data, Account? account) =>
+        account is not null && account.Bonds.Values.Count(bond => bond.Kind == BondKind.Friends) >= data.Settings.FriendLimit;
 
     public static FriendParamStatusType StatusOf(Exchange exchange, Player? other)
     {
@@ -41,8 +41,8 @@ static class People
             BondKind.Friends => FriendParamStatusType.Friend,
             BondKind.Asked => FriendParamStatusType.RequestedTo,
             BondKind.WasAsked => FriendParamStatusType.RequestedFrom,
-            _ when IsFull(exchange.Town, exchange.Account) => FriendParamStatusType.PlayerReachedMaxFriend,
-            _ when IsFull(exchange.Town, other.Account) => FriendParamStatusType.TargetReachedMaxFriend,
+            _ when IsFriendListFull(exchange.Data, exchange.Account) => FriendParamStatusType.PlayerReachedMaxFriend,
+            _ when IsFriendListFull(exchange.Data, other.Account) => FriendParamStatusType.TargetReachedMaxFriend,
             _ => FriendParamStatusType.Requestable,
         };
     }

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 
 namespace LocalBackend;
 
-/// <summary>The teams and hideouts of made-up players, in the format in which real players save theirs.</summary>
-public sealed class MadeUpSnapshots(PlayerBook players)
+/// <summary>The teams and hideouts of simulated players, in the format in which real players save theirs.</summary>
+public sealed class SimulatedSnapshots(PlayerRepository players)
 {
     const string DeckFolder = "torva/Deck/prd/";
     const string HideoutFolder = "torva/hideout-layout/prd/";
@@ -16,13 +16,13 @@ public sealed class MadeUpSnapshots(PlayerBook players)
         if (!key.StartsWith(folder, StringComparison.Ordinal) || !key.EndsWith(Ending, StringComparison.Ordinal)) return null;
         var playerId = key[folder.Length..^Ending.Length];
         if (players.Find(playerId) is not { Account: null } player) return null;
-        var json = folder == DeckFolder ? Deck(player) : MadeUpHideout.Of(player);
+        var json = folder == DeckFolder ? Deck(player) : SimulatedHideout.Of(player);
         return Encoding.UTF8.GetBytes(json.ToJsonString());
     }
 
     static JsonObject Deck(Player player) => new()
     {
-        ["Datas"] = new JsonArray([.. Townsfolk.TeamOf(player).Select(courier => new JsonObject
+        ["Datas"] = new JsonArray([.. SimulatedPlayers.TeamOf(player).Select(courier => new JsonObject
         {
             ["CharaUniqId"] = courier.Id,
             ["AnotherCostumeSkinId"] = 0,

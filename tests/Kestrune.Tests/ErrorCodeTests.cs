@@ -2,7 +2,7 @@ using Kestrune;
 
 namespace KestruneTests;
 
-public sealed class RefusalTests
+public sealed class ErrorCodeTests
 {
     [Theory]
     [InlineData(7002, ErrorType.FriendAlreadyFriendError)]

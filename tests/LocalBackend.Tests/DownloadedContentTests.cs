@@ -10,7 +10,7 @@ using Shared.Utility.Resource.Provider;
 namespace LocalBackendTests;
 
 /// <summary>Tests the first start as players have it: everything is downloaded from the backend, which serves the game's own content.</summary>
-public sealed class FirstDownloadTests : GameTest
+public sealed class DownloadedContentTests : ClientTest
 {
     readonly Subject<bool> _pauses = new();
 
@@ -86,7 +86,7 @@ public sealed class FirstDownloadTests : GameTest
         const int gradeA = 1, perSecond = 100_000;
         var (_, id) = await Join();
         await KestruneClient.RegisterRanking(new(gradeA));
-        var left = (long)(new DateTime(2026, 7, 1) - Backend.Town.Clock.Now).TotalSeconds;
+        var left = (long)(new DateTime(2026, 7, 1) - Backend.Data.Clock.Now).TotalSeconds;
         var tooMuch = new SendRankingScoreRequest(gradeA, (left + 3600) * perSecond);
         Assert.Equal(ErrorType.RankingSendScoreInvalidScoreError, await Refused(() => KestruneClient.SendRankingScore(tooMuch)));
         await KestruneClient.SendRankingScore(new SendRankingScoreRequest(gradeA, left * perSecond + 4711));
@@ -124,7 +124,7 @@ public sealed class FirstDownloadTests : GameTest
     {
         var first = TimeUtility.Parse(start);
         var last = TimeUtility.Parse(end);
-        string Places(DateTime now) => string.Join(' ', Backend.Town.Rankings.Of(ranking, now).Places(1, 1000));
+        string Places(DateTime now) => string.Join(' ', Backend.Data.Rankings.Of(ranking, now).Places(1, 1000));
 
         Assert.NotEmpty(Places(first));
         Assert.NotEqual(Places(last.AddDays(-1)), Places(last));

@@ -4,28 +4,28 @@ using System.Text;
 namespace LocalBackend;
 
 /// <summary>All players, real and made up. They are found by their public id or by their account's user id.</summary>
-public sealed class PlayerBook
+public sealed class PlayerRepository
 {
-    const string Players = "player/";
+    const string KeyPrefix = "player/";
 
     readonly StateFile _state;
     readonly Dictionary<string, Player> _byId = [];
     readonly Dictionary<string, Player> _byUserId = [];
     readonly Dictionary<string, Dictionary<string, Acquisition>> _acquisitions = [];
 
-    public PlayerBook(StateFile state, int townsfolk, DateTime now)
+    public PlayerRepository(StateFile state, int simulatedCount, DateTime now)
     {
         _state = state;
-        var players = state.Load<Player>(Players);
-        Townsfolk = [.. LocalBackend.Townsfolk.Create(townsfolk, now, began: players.Select(player => player.RegisteredAt).Append(now).Min())];
-        foreach (var player in Townsfolk.Concat(players))
+        var players = state.Load<Player>(KeyPrefix);
+        Simulated = [.. SimulatedPlayers.Create(simulatedCount, now, began: players.Select(player => player.RegisteredAt).Append(now).Min())];
+        foreach (var player in Simulated.Concat(players))
         {
             Index(player);
             HashTokens(player);
         }
     }
 
-    public IReadOnlyList<Player> Townsfolk { get; }
+    public IReadOnlyList<Player> Simulated { get; }
 
     public IEnumerable<Player> All => _byId.Values;
 
@@ -55,14 +55,14 @@ public sealed class PlayerBook
 
     public void Save(Player player)
     {
-        if (player.Account is not null) _state.Put(Players + player.Id, player);
+        if (player.Account is not null) _state.Put(KeyPrefix + player.Id, player);
     }
 
     public void Remove(Player player)
     {
         _byId.Remove(player.Id);
         if (player.Account is { } account && _byUserId.GetValueOrDefault(account.UserId) == player) _byUserId.Remove(account.UserId);
-        _state.Remove(Players + player.Id);
+        _state.Remove(KeyPrefix + player.Id);
     }
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed class PlayerBook
     public void Save(Player player, Acquisition acquisition)
     {
         AcquisitionsOf(player)[acquisition.Id] = acquisition;
-        _state.Put(AcquisitionKey(player) + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(acquisition.Id))), acquisition);
+        _state.Put(AcquisitionKeyPrefix(player) + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(acquisition.Id))), acquisition);
     }
 
     public static string NewToken() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
@@ -94,13 +94,13 @@ public sealed class PlayerBook
     {
         if (!_acquisitions.TryGetValue(player.Id, out var known))
         {
-            known = _state.Load<Acquisition>(AcquisitionKey(player)).ToDictionary(acquisition => acquisition.Id);
+            known = _state.Load<Acquisition>(AcquisitionKeyPrefix(player)).ToDictionary(acquisition => acquisition.Id);
             _acquisitions[player.Id] = known;
         }
         return known;
     }
 
-    static string AcquisitionKey(Player player) => $"acquired/{player.Id}/";
+    static string AcquisitionKeyPrefix(Player player) => $"acquired/{player.Id}/";
 
     void Index(Player player)
     {

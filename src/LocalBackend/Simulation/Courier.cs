@@ -1,6 +1,6 @@
 namespace LocalBackend;
 
-/// <summary>A courier in the team of a made-up player.</summary>
+/// <summary>A courier in the team of a simulated player.</summary>
 sealed record Courier(int Id, int Level, int LimitBreaks, int SkillLevel)
 {
     // By id from 1 on: stars, and colour (blue 1, green 2, purple 3, red 4, yellow 5).

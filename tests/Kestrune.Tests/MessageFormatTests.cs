@@ -3,7 +3,7 @@ using Kestrune;
 namespace KestruneTests;
 
 /// <summary>What the operations send, and how they read damaged or sparse answers.</summary>
-public sealed class OperationTests
+public sealed class MessageFormatTests
 {
     static readonly (string, string)[] Purse = [("_cn", "1200"), ("_fcn", "a,b,7")];
 

@@ -6,9 +6,9 @@ namespace LocalBackend;
 /// The ids of the rankings of all published events. Each event, and each part of one, has two rankings: their ids are the event's or part's id
 /// with the digit 1 appended for best scores, or 2 for totals. For the rare prizes of scratch cards, the id is a base number plus the grade.
 /// </summary>
-public sealed class EventNumbers(Func<string, byte[]?> readDownload)
+public sealed class RankingRules(Func<string, byte[]?> readDownload)
 {
-    const int Grades = 8;
+    const int GradeCount = 8;
 
     Dictionary<int, RankingRule>? _rankings;
 
@@ -21,12 +21,12 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
         foreach (var card in cards("scratch_base"))
         {
             var rule = new RankingRule(RankingKind.FirstComers, CardsFrom: DateOf(card, "start_date"));
-            for (var grade = 1; grade <= Grades; grade++) rankings[int.Parse(card["send_ranking_base_value"]) + grade] = rule;
+            for (var grade = 1; grade <= GradeCount; grade++) rankings[int.Parse(card["send_ranking_base_value"]) + grade] = rule;
         }
         var ends = Ends(raids("raid_base"), raids("raid_detail"), "raid")
             .Concat(Ends(runs("marathon_base"), runs("marathon_detail"), "marathon"));
         foreach (var (id, end) in ends)
-            for (var number = id * 10 + 1; number <= id * 10 + 2; number++) rankings[number] = OfEvent(number, end)!;
+            for (var number = id * 10 + 1; number <= id * 10 + 2; number++) rankings[number] = RuleOfEvent(number, end)!;
         return rankings;
     }
 
@@ -34,10 +34,10 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
     public RankingRule? Find(int number)
     {
         _rankings ??= ReadRankings();
-        return _rankings is null ? OfEvent(number, DateTime.MaxValue) : _rankings.GetValueOrDefault(number);
+        return _rankings is null ? RuleOfEvent(number, DateTime.MaxValue) : _rankings.GetValueOrDefault(number);
     }
 
-    static RankingRule? OfEvent(int number, DateTime end) => (number > 10 ? number % 10 : 0) switch
+    static RankingRule? RuleOfEvent(int number, DateTime end) => (number > 10 ? number % 10 : 0) switch
     {
         1 => new(RankingKind.BestScore, end),
         2 => new(RankingKind.Total, end),

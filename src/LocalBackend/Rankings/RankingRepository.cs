@@ -1,12 +1,12 @@
 namespace LocalBackend;
 
 /// <summary>The rankings of all events.</summary>
-public sealed class RankingBook(StateFile state, PlayerBook players, EventNumbers events)
+public sealed class RankingRepository(StateFile state, PlayerRepository players, RankingRules rules)
 {
-    static readonly TimeSpan TownsfolkPlayEvery = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan SimulationInterval = TimeSpan.FromMinutes(10);
 
     readonly Dictionary<int, Ranking> _rankings = [];
-    readonly Dictionary<int, DateTime> _playedAt = [];
+    readonly Dictionary<int, DateTime> _simulatedAt = [];
 
     public sealed record Score(int EventId, string PlayerId, long Value, DateTime At);
 
@@ -14,12 +14,12 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     {
         if (!_rankings.TryGetValue(eventId, out var ranking))
         {
-            ranking = new Ranking(state.Load<Score>(Key(eventId)).Select(score => (score.PlayerId, score.Value, score.At)));
+            ranking = new Ranking(state.Load<Score>(KeyPrefix(eventId)).Select(score => (score.PlayerId, score.Value, score.At)));
             _rankings[eventId] = ranking;
         }
-        if (events.Find(eventId) is { } rule && now - _playedAt.GetValueOrDefault(eventId) >= TownsfolkPlayEvery)
+        if (rules.Find(eventId) is { } rule && now - _simulatedAt.GetValueOrDefault(eventId) >= SimulationInterval)
         {
-            _playedAt[eventId] = now;
+            _simulatedAt[eventId] = now;
             if (rule.Kind == RankingKind.FirstComers) SimulateFirstPrize(eventId, ranking, rule.CardsFrom, now);
             else SimulateScores(eventId, ranking, now < rule.Until ? now : rule.Until, isTotal: rule.Kind == RankingKind.Total);
         }
@@ -29,7 +29,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     public void Set(int eventId, Player player, long score, DateTime now)
     {
         Of(eventId, now).Set(player.Id, score, now);
-        state.Put(Key(eventId) + player.Id, new Score(eventId, player.Id, score, now));
+        state.Put(KeyPrefix(eventId) + player.Id, new Score(eventId, player.Id, score, now));
     }
 
     public void Remove(Player player)
@@ -39,7 +39,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     }
 
     /// <summary>
-    /// Calculates the scores of made-up players from the teams that they had when the event began: a battle brings about 50 to 110
+    /// Calculates the scores of simulated players from the teams that they had when the event began: a battle brings about 50 to 110
     /// times the team's power, multiplied by a bonus that grows with the player's level. Each player takes part for some days or
     /// weeks, at most until the event is over. The backend takes the first use of an event's ranking for the event's beginning.
     /// </summary>
@@ -47,9 +47,9 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     {
         var began = BeganAt(eventId, until);
         var days = (until - began).TotalDays;
-        foreach (var player in players.Townsfolk)
+        foreach (var player in players.Simulated)
         {
-            var random = Townsfolk.RandomFor(player.Id, eventId);
+            var random = SimulatedPlayers.RandomFor(player.Id, eventId);
             if (random.Next(4) == 0)
             {
                 continue;   // not everybody cares for every event
@@ -63,13 +63,13 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
         }
     }
 
-    /// <summary>Lets a made-up player win the rare prize in the second week. The sooner a card was scratched, the higher its score.</summary>
+    /// <summary>Lets a simulated player win the rare prize in the second week. The sooner a card was scratched, the higher its score.</summary>
     void SimulateFirstPrize(int eventId, Ranking ranking, DateTime cardsFrom, DateTime now)
     {
         var random = new Random(eventId);
         var at = cardsFrom.AddDays(7 + 5 * random.NextDouble());
-        if (now < at || players.Townsfolk.Count == 0) return;
-        var winner = players.Townsfolk[random.Next(players.Townsfolk.Count)];
+        if (now < at || players.Simulated.Count == 0) return;
+        var winner = players.Simulated[random.Next(players.Simulated.Count)];
         ranking.Set(winner.Id, (long)(cardsFrom.AddMonths(6) - at).TotalSeconds * 100_000, at);
     }
 
@@ -82,5 +82,5 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
         return now;
     }
 
-    static string Key(int eventId) => $"score/{eventId}/";
+    static string KeyPrefix(int eventId) => $"score/{eventId}/";
 }

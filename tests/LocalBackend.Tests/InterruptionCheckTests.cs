@@ -5,7 +5,7 @@ using SharedOutGame.Tallis;
 
 namespace LocalBackendTests;
 
-public sealed class SessionGateTests : BackendTest, IOutGameLogger
+public sealed class InterruptionCheckTests : BackendTest, IOutGameLogger
 {
     readonly Game _game = new();
 

@@ -4,13 +4,13 @@ using System.Text.Json.Nodes;
 namespace LocalBackend;
 
 /// <summary>
-/// Generates the hideout of a made-up player, in the format in which real players save theirs. It has corners
+/// Generates the hideout of a simulated player, in the format in which real players save theirs. It has corners
 /// with a theme each, more of them at higher levels, and the player's couriers sit and stand about in them.
 /// </summary>
-static class MadeUpHideout
+static class SimulatedHideout
 {
-    const int Walls = 6;
-    const float Slant = 0.625f;
+    const int BackgroundCount = 6;
+    const float SlantPerRow = 0.625f;
 
     /// <summary>
     /// The furniture of a corner, with cells counted from its front left one, and places for couriers: on the
@@ -20,18 +20,18 @@ static class MadeUpHideout
 
     const int Floor = -1;
 
-    /// <summary>Where a courier can do the move that it has learned. The numbers are those in saved rooms.</summary>
-    enum MoveKind { OnFurniture = 2, OnGround = 3, Always = 4 }
+    /// <summary>Where a courier can perform the action that it has learned. The numbers are those in saved rooms.</summary>
+    enum ActionKind { OnFurniture = 2, OnGround = 3, Always = 4 }
 
-    sealed record Move(int Id, MoveKind Kind);
+    sealed record CourierAction(int Id, ActionKind Kind);
 
-    /// <summary>The moves by the courier's id.</summary>
-    static readonly Dictionary<int, Move> Moves = new()
+    /// <summary>The actions by the courier's id.</summary>
+    static readonly Dictionary<int, CourierAction> Actions = new()
     {
-        [1] = new(1, MoveKind.OnFurniture), [3] = new(11, MoveKind.OnFurniture), [4] = new(3, MoveKind.OnFurniture),
-        [5] = new(6, MoveKind.Always), [6] = new(14, MoveKind.OnFurniture),
-        [9] = new(10, MoveKind.OnGround), [10] = new(12, MoveKind.OnGround), [11] = new(4, MoveKind.OnGround),
-        [13] = new(8, MoveKind.OnGround), [15] = new(7, MoveKind.Always),
+        [1] = new(1, ActionKind.OnFurniture), [3] = new(11, ActionKind.OnFurniture), [4] = new(3, ActionKind.OnFurniture),
+        [5] = new(6, ActionKind.Always), [6] = new(14, ActionKind.OnFurniture),
+        [9] = new(10, ActionKind.OnGround), [10] = new(12, ActionKind.OnGround), [11] = new(4, ActionKind.OnGround),
+        [13] = new(8, ActionKind.OnGround), [15] = new(7, ActionKind.Always),
     };
 
     static readonly Corner[] Corners =
@@ -70,17 +70,17 @@ static class MadeUpHideout
     /// The positions of the corners, in the order in which a room is filled: first those that a
     /// visitor sees at once. X counts half cells from the room's left side, Y rows from the front.
     /// </summary>
-    static readonly (float X, int Y)[] Spots =
+    static readonly (float X, int Y)[] CornerPositions =
     [
         (37.5f, 12), (49.5f, 3), (49.5f, 20), (37.5f, 21), (37.5f, 3), (49.5f, 12), (25.5f, 12), (61.5f, 12), (25.5f, 3), (61.5f, 20),
     ];
 
     public static JsonObject Of(Player player)
     {
-        var random = Townsfolk.RandomFor(player.Id, 4);
+        var random = SimulatedPlayers.RandomFor(player.Id, 4);
         var corners = Corners.ToArray();
         random.Shuffle(corners);
-        corners = corners[..Math.Clamp(3 + player.Profile.Level / 6, 3, Spots.Length)];
+        corners = corners[..Math.Clamp(3 + player.Profile.Level / 6, 3, CornerPositions.Length)];
         var since = player.RegisteredAt.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
 
         var pieces = corners.Select(FurnitureOf).ToArray();
@@ -93,9 +93,9 @@ static class MadeUpHideout
         return new()
         {
             ["header"] = new JsonObject { ["version"] = "4.0.0" },
-            ["restore_characters"] = new JsonArray([.. Townsfolk.TeamOf(player).Zip(places, (courier, at) => Put(courier, at.Corner, at.Place))]),
+            ["restore_characters"] = new JsonArray([.. SimulatedPlayers.TeamOf(player).Zip(places, (courier, at) => Put(courier, at.Corner, at.Place))]),
             ["restore_furnitures"] = new JsonArray([.. pieces.SelectMany(corner => corner)]),
-            ["restore_back_ground"] = new JsonObject { ["owned"] = Owned(new(), 3, random.Next(1, Walls + 1), "default", since) },
+            ["restore_back_ground"] = new JsonObject { ["owned"] = Owned(new(), 3, random.Next(1, BackgroundCount + 1), "default", since) },
             ["restore_another_costume"] = new JsonArray(),
         };
 
@@ -113,8 +113,8 @@ static class MadeUpHideout
     /// <summary>Converts a position within a corner to a cell of the room. The room is slanted, so rows further back begin further right.</summary>
     static (int X, int Y) CellAt(int corner, int x, int y)
     {
-        var (left, front) = Spots[corner];
-        return ((int)MathF.Round((left - Slant * front) / 2) + x, front + y);
+        var (left, front) = CornerPositions[corner];
+        return ((int)MathF.Round((left - SlantPerRow * front) / 2) + x, front + y);
     }
 
     static JsonObject Character(Courier courier, string seat, (int X, int Y) cell, Random random, string since) => new()
@@ -138,8 +138,8 @@ static class MadeUpHideout
                 ["piece_color_type"] = courier.Colour,
                 ["power"] = courier.Power,
             },
-            ["action_dtos"] = MovesOf(courier.Id),
-            ["released_action_dtos"] = MovesOf(courier.Id),
+            ["action_dtos"] = ActionsOf(courier.Id),
+            ["released_action_dtos"] = ActionsOf(courier.Id),
             ["pair_character_tag"] = "",
             ["skin_tag"] = "",
         }, 1, courier.Id, "", since),
@@ -147,16 +147,16 @@ static class MadeUpHideout
 
     static string PoseOf(Courier courier, bool isOnFloor, Random random)
     {
-        var here = isOnFloor ? MoveKind.OnGround : MoveKind.OnFurniture;
-        var kind = Moves.GetValueOrDefault(courier.Id)?.Kind;
-        if (kind == MoveKind.Always || kind == here) return $"{kind}";
+        var here = isOnFloor ? ActionKind.OnGround : ActionKind.OnFurniture;
+        var kind = Actions.GetValueOrDefault(courier.Id)?.Kind;
+        if (kind == ActionKind.Always || kind == here) return $"{kind}";
         return random.Next(3) == 0 ? "Smile" : "Default";
     }
 
     /// <summary>Leaves the texts empty: the game that shows the hideout fills them in.</summary>
-    static JsonArray MovesOf(int courier)
+    static JsonArray ActionsOf(int courier)
     {
-        if (!Moves.TryGetValue(courier, out var move)) return [];
+        if (!Actions.TryGetValue(courier, out var move)) return [];
         return new(new JsonObject
         {
             ["action_id"] = move.Id,

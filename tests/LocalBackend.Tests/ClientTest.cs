@@ -5,11 +5,11 @@ using Shared.Utility;
 namespace LocalBackendTests;
 
 /// <summary>A base for tests that also need the game: a player's database and the API facade, connected to this test's backend.</summary>
-public abstract class GameTest : BackendTest
+public abstract class ClientTest : BackendTest
 {
     readonly string _dataBefore = Files.Data;
 
-    protected GameTest()
+    protected ClientTest()
     {
         Log.ToConsole = false;
         Files.Data = Path.Combine(Settings.DataFolder, "player");

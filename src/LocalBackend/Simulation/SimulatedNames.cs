@@ -1,9 +1,9 @@
 namespace LocalBackend;
 
 /// <summary>Names that people of a steep harbour town give themselves. At most twelve letters, as the game allows.</summary>
-static class Names
+static class SimulatedNames
 {
-    public const int Longest = 12;
+    public const int MaxLength = 12;
 
     static readonly string[] Given =
     [
@@ -46,6 +46,6 @@ static class Names
             .. Given.Select(given => $"{given} {random.Next(2, 99)}"),
         ];
         random.Shuffle(all);
-        return all.Where(name => name.Length <= Longest).Distinct();
+        return all.Where(name => name.Length <= MaxLength).Distinct();
     }
 }
