@@ -40,6 +40,7 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
         return bestValue >= 0 ? best : throw new InvalidOperationException("the player may move, but no move is left");
     }
 
+    /// <summary>Returns how good a swap is. Targets are worth most, then special pieces, then cells that are cleared.</summary>
     int ValueOf(BoardModel board, BoardGrid grid, BoardCell from, BoardCell to, List<StageTargetModel> wanted)
     {
         var value = 1;
@@ -51,7 +52,7 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
             foreach (var piece in match.Pieces)
             {
                 if (piece is null) continue;
-                var cell = piece.Cell == from ? to : piece.Cell == to ? from : piece.Cell;
+                var cell = AfterSwap(piece.Cell);
                 _hit.Add(cell);
                 foreach (var offset in InGameConst.NeighbourOffsets) _beside.Add(cell + offset);
                 if (!piece.IsSpecial) continue;
@@ -62,8 +63,15 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
         foreach (var target in wanted)
             value += (target.Type == PieceType.TrapSmoke ? 12 : 4) * Math.Min(target.Remaining.CurrentValue, CountFor(target, board, grid));
         return value;
+
+        BoardCell AfterSwap(BoardCell cell)
+        {
+            if (cell == from) return to;
+            return cell == to ? from : cell;
+        }
     }
 
+    /// <summary>Counts what the swap would remove for a target.</summary>
     int CountFor(StageTargetModel target, BoardModel board, BoardGrid grid)
     {
         if (target.GimmickType != GimmickType.None)
@@ -75,11 +83,17 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
             // A falling piece moves down by each cell that is cleared below it.
             if (target.Type == PieceType.Fall && piece?.Type == PieceType.Fall)
                 count += _hit.Count(cell => cell.X == piece.Cell.X && cell.Y > piece.Cell.Y);
-            if (piece is null || !(_hit.Contains(piece.Cell) || isTrap && _beside.Contains(piece.Cell))) continue;
-            if (target.PieceStatusType != PieceStatusType.None ? piece.HasStatuses
-                : target.Color != PieceColor.None && piece.Color != target.Color ? false
-                : target.Type is PieceType.None or PieceType.Normal || piece.Type == target.Type) count++;
+            if (piece is null) continue;
+            var isHit = _hit.Contains(piece.Cell) || isTrap && _beside.Contains(piece.Cell);
+            if (isHit && IsWanted(piece, target)) count++;
         }
         return count;
+    }
+
+    static bool IsWanted(PieceModel piece, StageTargetModel target)
+    {
+        if (target.PieceStatusType != PieceStatusType.None) return piece.HasStatuses;
+        if (target.Color != PieceColor.None && piece.Color != target.Color) return false;
+        return target.Type is PieceType.None or PieceType.Normal || piece.Type == target.Type;
     }
 }

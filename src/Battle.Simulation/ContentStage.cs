@@ -5,25 +5,38 @@ namespace Ostra.InGame.Simulation;
 /// <summary>A stage of the content, and the team that a player has when they reach it.</summary>
 public sealed record ContentStage(int Id, StageParameter Parameter, double ExpectedPower, int TeamSize)
 {
-    /// <summary>Whether to play with the weakest team that the first free draws can give.</summary>
-    public static bool Weakest { get; set; }
+    const int FullTeam = 6;
 
+    /// <summary>Whether to play with the weakest team that the first free draws can give.</summary>
+    public static bool UsesWeakestTeam { get; set; }
+
+    /// <summary>Returns all stages except those of events.</summary>
     public static List<ContentStage> All()
     {
-        var rows = DataContainers.Instance;
-        var roads = new[] { 1, 2 }.SelectMany(lap => rows.Ingame.GetStageList(lap) ?? []).Select(row => row.StageId)
-            .Concat(new[] { 1, 2 }.SelectMany(lap => rows.IngameAmerica.GetStageAmericaList(lap) ?? []).Select(row => row.StageId))
-            .Concat((rows.IngameHawaii.GetStageHawaiiList(1) ?? []).Select(row => row.StageId))
-            .Concat((rows.IngameRe.GetStageReList(1) ?? []).Select(row => row.StageId)).Select(id => Of(StageType.Normal, id));
-        var training = rows.TrainingStage.TrainingStageDetailList!.Select(row => Of(StageType.Training, row.TrainingStageDetailId));
+        var rows = DataContainers.Instance.TrainingStage;
+        var roads = RoadIds().Select(id => Of(StageType.Normal, id));
+        var training = rows.TrainingStageDetailList!.Select(row => Of(StageType.Training, row.TrainingStageDetailId));
         // The same battles come back each year.
-        var special = from row in rows.TrainingStage.SpecialStageDetailList!.DistinctBy(row => row.StageDetailId)
+        var special = from row in rows.SpecialStageDetailList!.DistinctBy(row => row.StageDetailId)
                       where row.StageDetailId != "0"
                       select Of(StageType.Special, row.SpecialStageDetailId) with { Id = int.Parse(row.StageDetailId, CultureInfo.InvariantCulture) };
         return [.. roads, .. training, .. special];
     }
 
-    /// <summary>The roads and bosses of town runs and night rides. They come back each season.</summary>
+    static IEnumerable<int> RoadIds()
+    {
+        var rows = DataContainers.Instance;
+        int[] laps = [1, 2];
+        return
+        [
+            .. laps.SelectMany(lap => rows.Ingame.GetStageList(lap) ?? []).Select(row => row.StageId),
+            .. laps.SelectMany(lap => rows.IngameAmerica.GetStageAmericaList(lap) ?? []).Select(row => row.StageId),
+            .. (rows.IngameHawaii.GetStageHawaiiList(1) ?? []).Select(row => row.StageId),
+            .. (rows.IngameRe.GetStageReList(1) ?? []).Select(row => row.StageId),
+        ];
+    }
+
+    /// <summary>Returns the roads and bosses of town runs and night rides. They come back each season.</summary>
     public static IEnumerable<ContentStage> OfEvents()
     {
         var rows = DataContainers.Instance;
@@ -33,13 +46,15 @@ public sealed record ContentStage(int Id, StageParameter Parameter, double Expec
             .Select(row => (row.StageDetailId, Key: new StageKey(StageType.Idle, row.StageId, Level: row.StageLevel)));
         return from stage in run.Concat(ride)
                let parameter = StageKind.Of(stage.Key.Type).BuildParameter(stage.Key)
-               select new ContentStage(int.Parse(stage.StageDetailId, CultureInfo.InvariantCulture), parameter, parameter.RecommendPower, 6);
+               select new ContentStage(int.Parse(stage.StageDetailId, CultureInfo.InvariantCulture), parameter, parameter.RecommendPower, FullTeam);
     }
 
     static ContentStage Of(StageType type, int id)
     {
         var parameter = StageKind.Of(type).BuildParameter(new(type, id));
-        return new(id, parameter, type == StageType.Normal ? PowerOnRoad(id) : parameter.RecommendPower, id is > 1000 and < 1004 ? 1 : 6);
+        var power = type == StageType.Normal ? PowerOnRoad(id) : parameter.RecommendPower;
+        var isFirstLesson = id is > 1000 and < 1004;
+        return new(id, parameter, power, isFirstLesson ? 1 : FullTeam);
     }
 
     // See balance.md: 744 in the lessons, 2,900 after the first recruits, 4,400 on road 12, 5,300 on road 36.
@@ -72,12 +87,16 @@ public sealed record ContentStage(int Id, StageParameter Parameter, double Expec
         var random = new Random(seed);
         var couriers = DataContainers.Instance.Outgame.PlayableCharacterList!.Where(row => row.UniqId <= 15).ToList();
         var team = new List<int> { couriers[0].UniqId };
-        Add(3, TeamSize > 1 && !Weakest ? random.Next(2) : 0);
-        Add(2, TeamSize == 1 ? 0 : Weakest ? 1 : 2);
+        if (TeamSize == 1) return team;
+        if (!UsesWeakestTeam) Add(3, random.Next(2));
+        Add(2, UsesWeakestTeam ? 1 : 2);
         Add(1, TeamSize - team.Count);
         return team;
 
-        void Add(int rarity, int count) =>
-            team.AddRange(couriers.Skip(1).Where(row => row.Rarity == rarity).OrderBy(_ => random.Next()).Take(count).Select(row => row.UniqId));
+        void Add(int rarity, int count)
+        {
+            var others = couriers.Skip(1).Where(row => row.Rarity == rarity);
+            team.AddRange(others.OrderBy(_ => random.Next()).Take(count).Select(row => row.UniqId));
+        }
     }
 }

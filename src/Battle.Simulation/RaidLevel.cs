@@ -10,7 +10,7 @@ public sealed record RaidLevel(RaidStageEntity Stage)
 
     StageKey Key => new(StageType.Raid, Stage.RaidStageId, Stage.RaidId, Stage.StageLevel);
 
-    /// <returns>The battle's damage, and the second at which the boss was beaten, or 0.</returns>
+    /// <returns>The battle's damage, and the second at which the boss was beaten; 0 if he wasn't.</returns>
     public (long Damage, float Seconds, int Moves, ScoreRank Rank) Play(int seed, double power)
     {
         using var battle = new ScreenlessBattle(() =>
@@ -21,8 +21,9 @@ public sealed record RaidLevel(RaidStageEntity Stage)
             battle.Play(player.Choose(battle.Board));
             battle.Pass(SecondsPerMove);
         }
-        return (ScoreModel.Instance.Score.CurrentValue, battle.End == BattleEnd.Cleared ? RaidInGameModel.Instance.Elapsed : 0, battle.Board.Turn,
-            battle.End == BattleEnd.Cleared ? ScoreModel.Instance.Rank : ScoreRank.None);
+        var damage = ScoreModel.Instance.Score.CurrentValue;
+        if (battle.End != BattleEnd.Cleared) return (damage, 0, battle.Board.Turn, ScoreRank.None);
+        return (damage, RaidInGameModel.Instance.Elapsed, battle.Board.Turn, ScoreModel.Instance.Rank);
     }
 
     static IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> Teams(int seed, double power)

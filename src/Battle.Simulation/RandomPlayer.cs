@@ -12,12 +12,15 @@ public sealed class RandomPlayer(int seed)
             foreach (var piece in grid.Cells)
                 if (piece is { Type: PieceType.CharaSkill, CanMove: true }) return new(piece.Cell, null);
 
-        var start = _random.Next(64 * 4);
-        for (var i = 0; i < 64 * 4; i++)
+        // Tries every swap once, in an order that looks random: the stride and the number of swaps have no common factor.
+        const int directions = 4, swaps = BoardConstants.Columns * BoardConstants.Rows * directions, stride = 37;
+        var start = _random.Next(swaps);
+        for (var i = 0; i < swaps; i++)
         {
-            var at = (start + i * 37) % (64 * 4);
-            var cell = new BoardCell(at / 4 % 8, at / 32);
-            var direction = (SwipeDirection)(at % 4);
+            var swap = (start + i * stride) % swaps;
+            var (row, column) = Math.DivRem(swap / directions, BoardConstants.Columns);
+            var cell = new BoardCell(column, row);
+            var direction = (SwipeDirection)(swap % directions);
             if (grid[cell] is { CanMove: true } && board.IsMatchingSwap(cell, cell + direction.ToOffset(), grid)) return new(cell, direction);
         }
         throw new InvalidOperationException("the player may move, but no move is left");

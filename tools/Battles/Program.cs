@@ -35,7 +35,7 @@ if (args[1] == "raid")
 }
 var part = int.Parse(args[1]);
 var parts = int.Parse(args[2]);
-ContentStage.Weakest = args.Contains("weakest");
+ContentStage.UsesWeakestTeam = args.Contains("weakest");
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 var stages = ContentStage.All().Where(stage => args.Length == 3 || args.Skip(3).Contains(stage.Id.ToString())).ToList();
