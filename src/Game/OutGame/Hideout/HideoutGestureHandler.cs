@@ -108,8 +108,7 @@ public sealed class HideoutGestureHandler : Component
         {
             _trail.Add(e.Position);
             _trailLength++;
-            // A frame after a hitch can be extremely short, so limit its effect.
-            _stepTime = MathF.Max(Time.RealDelta, 1 / 240f) * 60;
+            _stepTime = GestureTime.FrameSixtieths;
             _hideoutCameraOperator.Pan(e.Position - e.Delta, e.Position);
         }
     }

@@ -81,10 +81,8 @@ public sealed class SDBikeCharacterView : Component
         if (_colliderHead.Bounds.Contains(place)) _onDragHead.OnNext(Unit.Default);
         else if (_colliderBike.Bounds.Contains(place))
         {
-            // The threshold is meant for 60 frames a second. With fewer, steps are longer, and their squares would add up to
-            // more. A frame after a hitch can be extremely short, so limit its effect.
-            var length = MathF.Max(Time.RealDelta, 1 / 240f) * 60;
-            _swipeDistance += Vector2.DistanceSquared(position, _lastDragPosition) / length;
+            // With fewer frames a second, steps are longer, and their squares would add up to more.
+            _swipeDistance += Vector2.DistanceSquared(position, _lastDragPosition) / GestureTime.FrameSixtieths;
             if (_swipeDistance >= _swipeThreshold)
             {
                 _swipeDistance = 0;
