@@ -20,7 +20,11 @@ public sealed class PartsBoxGachaDebugOutput : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    void Show(int tab) => (_normalRatePanelView.Node.Active, _fixRatePanelView.Node.Active) = (tab == 0, tab == 1);
+    void Show(int tab)
+    {
+        _normalRatePanelView.Node.Active = tab == 0;
+        _fixRatePanelView.Node.Active = tab == 1;
+    }
 }
 
 /// <summary>Shows each rarity's share, then each part's share of all parts and of its rarity, with the expected values in brackets.</summary>

@@ -83,7 +83,11 @@ public sealed class CollectingUIView : SimpleViewBase
             : LocalizedText.Format("collecting-item-daily-get-count-text", today, Store.DailyLimit);
         _collectingItemDailyLimitPlatinumTextObj.Active = isUnlimited;
         var partOfLimit = isUnlimited ? 1 : Math.Min(1, (float)today / Math.Max(1, Store.DailyLimit));
-        foreach (var (i, fill) in _collectingItemCountFillImageList.Index()) (fill.Node.Active, fill.Fill) = (i == status, partOfLimit);
+        foreach (var (i, fill) in _collectingItemCountFillImageList.Index())
+        {
+            fill.Node.Active = i == status;
+            fill.Fill = partOfLimit;
+        }
         foreach (var (i, sign) in _vipTypeImageObjectList.Index()) sign.Active = i == status;
         _collectingButton.SetInteractable(Store.CanCollectToday);
 

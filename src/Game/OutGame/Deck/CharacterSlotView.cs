@@ -57,7 +57,11 @@ public sealed class CharacterSlotView : Component
         }
     }
 
-    public void ShowNotSetCharacter() => (_charaSlot.Active, _charaNotSetButton.Node.Active) = (false, true);
+    public void ShowNotSetCharacter()
+    {
+        _charaSlot.Active = false;
+        _charaNotSetButton.Node.Active = true;
+    }
 
     void PickCharacter()
     {

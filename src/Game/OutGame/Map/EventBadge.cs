@@ -7,6 +7,10 @@ public sealed class EventBadge : Component
 
     public bool IsSmall
     {
-        set => (_balloon.Active, _dot.Active) = (!value, value);
+        set
+        {
+            _balloon.Active = !value;
+            _dot.Active = value;
+        }
     }
 }

@@ -21,7 +21,11 @@ public sealed class StoryVideoView : Component
         if (ResourceLoader.LoadStoryMovie<VideoClip>(path) is not { } clip) return;
         _videoPlayer.Clip = clip;
         var ended = _videoPlayer.RoundEnded.FirstAsync(token);
-        _videoPlayer.Prepared.Take(1).Subscribe(_ => (_rawImage.Texture, _rawImage.Enabled) = (_videoPlayer.Texture, true)).AddTo(this);
+        _videoPlayer.Prepared.Take(1).Subscribe(_ =>
+        {
+            _rawImage.Texture = _videoPlayer.Texture;
+            _rawImage.Enabled = true;
+        }).AddTo(this);
         _videoPlayer.Prepare();
         _videoPlayer.Play();
         await ended;

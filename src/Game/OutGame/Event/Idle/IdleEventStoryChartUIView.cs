@@ -41,7 +41,11 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
         Charts.UndimRequested.Subscribe(_ => SetStoryPlaying(false)).AddTo(this);
     }
 
-    void SetStoryPlaying(bool isPlaying) => (_blackBg.Active, _hidePanel.Active) = (isPlaying, !isPlaying);
+    void SetStoryPlaying(bool isPlaying)
+    {
+        _blackBg.Active = isPlaying;
+        _hidePanel.Active = !isPlaying;
+    }
 
     void Select(int tab)
     {

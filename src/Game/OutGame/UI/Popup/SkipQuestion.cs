@@ -25,6 +25,10 @@ public static class SkipQuestion
         // The time must also go on if a change of scene removes the popup.
         Disposable.Create(GoOn).AddTo(popup);
 
-        void GoOn() => (isAnswered, Time.Scale) = (true, 1);
+        void GoOn()
+        {
+            isAnswered = true;
+            Time.Scale = 1;
+        }
     }
 }
