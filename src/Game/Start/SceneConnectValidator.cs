@@ -23,12 +23,12 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
     {
         if (!IsTargetScene(sceneName) || context is PlaySceneContext { IsPaid: true }) return true;
         var game = OstraApplicationStarter.Runner;
-        var isIn = OstraApplicationStarter.Runner.IsInitialized;
+        var wasInitialized = game.IsInitialized;
         return await LoadingScreen.Instance.CoverAsync(async () =>
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
             // The game may have returned to the title screen meanwhile, where the player has to tap first.
-            return await HasPresentMasterDataAsync(token) && !await TallisHelper.ValidateInterruptionAsync(token) && game.IsInitialized == isIn;
+            return await HasPresentMasterDataAsync(token) && !await TallisHelper.ValidateInterruptionAsync(token) && game.IsInitialized == wasInitialized;
         });
     }
 

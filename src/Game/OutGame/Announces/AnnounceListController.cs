@@ -16,7 +16,7 @@ public sealed class AnnounceListController : SelectableScrollListView.AnimationC
     public void SetUp(IReadOnlyList<AnnounceDTO> announces)
     {
         var isNew = _data.Count == 0;
-        var position = _data.Count == 0 ? 0 : _scroller.Position;
+        var position = isNew ? 0 : _scroller.Position;
         Open(announces, isNew);
         _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }

@@ -16,11 +16,11 @@ partial class DeckUIView
     void Guide()
     {
         TutorialStore.Instance.Loaded.Take(1).Where(_ => IsGuided).Subscribe(_ =>
-            _tutorialShowView.ShowTutorialMessagePopup(FirstWords, onCloseAfter: () => Point(_recommendButton, Recommend))).AddTo(this);
+            _tutorialShowView.ShowTutorialMessagePopup(FirstWords, onCloseAfter: () => Point(_recommendButton, RecommendWithArrow))).AddTo(this);
         _deckSlideBoxAreaView.IsChangeDeck.Where(isChanged => isChanged && IsGuided)
             .Subscribe(_ => Point(_yesButton, Save, SaveArrowDistance)).AddTo(this);
 
-        void Recommend()
+        void RecommendWithArrow()
         {
             var question = AskForRecommendation();
             Point(question.YesButton, () =>

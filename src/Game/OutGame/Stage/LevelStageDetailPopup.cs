@@ -54,7 +54,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     protected void Refresh(StageKey stage)
     {
         var kind = StageKind.Of(stage.Type);
-        var parameter = StageKind.Of(stage.Type).BuildParameter(stage);
+        var parameter = kind.BuildParameter(stage);
         Fill(stage, parameter, HeaderOf(stage), _place, kind.PreviewRewards(stage));
         ShowTeamFor(stage, parameter);
         ShowLevel();

@@ -47,11 +47,7 @@ public sealed class FilmAdService : IRewardedAdService
             var seen = Seen();
             string[] films = [.. FilmsIn(adUnitId).OrderBy(path => seen.Contains(path)).ThenBy(_ => _dice.Range(0, int.MaxValue))];
             // Don't begin the next round with the film that has just ended.
-            if (films is [var first, var second, ..] && first == _nextPath)
-            {
-                films[0] = second;
-                films[1] = first;
-            }
+            if (films.Length > 1 && films[0] == _nextPath) (films[0], films[1]) = (films[1], films[0]);
             foreach (var path in films) _programme.Enqueue(path);
         }
         _next = _programme.TryDequeue(out _nextPath!) ? Assets.Load<VideoClip>(_nextPath) : null;
