@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using Ostra.Desktop;
 using Ostra.OutGame.Title;
+using Ostra.UI;
 using Shared.UI;
 using ZQ.Lumenfold;
 
@@ -35,6 +36,22 @@ public abstract class GameTest : IDisposable
     {
         HeadlessGame.WaitUntil("the title waits for a tap", () => HeadlessGame.Find<BootViewSetting>() is { TapBlocker.Active: false });
         HeadlessGame.TapAt(new(320, 300));
+    }
+
+    /// <summary>Opens the map as a player who has finished the tutorial.</summary>
+    protected static void EnterMap()
+    {
+        HeadlessGame.SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        HeadlessGame.WaitForMap();
+    }
+
+    /// <summary>Taps a button as soon as it is there and no loading screen covers it.</summary>
+    protected static void TapWhenReady(Func<Component?> target)
+    {
+        HeadlessGame.WaitUntil("it can be tapped", () => target() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1.2f);
+        HeadlessGame.Tap(target()!);
     }
 
     /// <summary>Waits until a popup of this type has opened and can be used.</summary>
@@ -95,6 +112,13 @@ public abstract class GameTest : IDisposable
     {
         var context = new SceneContextBase { SourceSceneName = Scenes.Active.Name };
         _ = new SceneConnect<SceneContextBase>(scene, SceneConnectMode.Single, context, Task.CompletedTask, null).ConnectAsync();
+    }
+
+    /// <summary>Goes to a scene, and waits until the loading screen has disappeared.</summary>
+    protected static void GoTo<T>(T context, string scene) where T : SceneContextBase
+    {
+        SceneNavigator.ChangeScene(context);
+        HeadlessGame.WaitUntil($"{scene} is there", () => Scenes.IsLoaded(scene) && !LoadingScreen.Instance.IsShowing);
     }
 
     /// <summary>Marks the openings of the current Town Runs as seen, so that no tutorial arrow leads there.</summary>

@@ -39,13 +39,6 @@ public sealed class DebugPanelTests : GameTest
         Loop.RunFor(.8f);
     }
 
-    static void EnterMap()
-    {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
-    }
-
     static void EnterHideout()
     {
         SkipLessons(TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut);

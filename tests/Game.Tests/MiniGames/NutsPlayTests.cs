@@ -43,9 +43,7 @@ public sealed class NutsPlayTests : GameTest
     [Fact]
     public void A_player_finds_the_puzzle_solves_it_and_goes_on_where_they_stopped()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         Tap<CommonButton>("_miniGameButton");
         WaitForList();
         Tap(Find<MiniGameTopBannerCellView>()!);

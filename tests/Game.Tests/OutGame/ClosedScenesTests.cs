@@ -109,9 +109,7 @@ public sealed class ClosedScenesTests : GameTest
     [Fact]
     public void Time_runs_again_after_a_new_day_has_closed_a_popup_that_paused_it()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", () => { });
         WaitUntil("time is paused", () => Time.Scale == 0);
         ErrorPopupUtility.ShowDateUpdatePopup();

@@ -70,9 +70,7 @@ public sealed class EventScreenTests : GameTest
     [Fact]
     public void An_event_banner_can_be_clicked_right_after_a_swipe()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         Loop.RunFor(2);
         var banners = Find<EventBannerSlideBoxController>()!;
         var middle = banners.Box.MiddleOnScreen;
@@ -92,9 +90,7 @@ public sealed class EventScreenTests : GameTest
     [InlineData(EventKind.Idle, SceneNames.IdleEventTop, null)]
     public void The_banner_leads_to_the_events_home_and_that_to_its_prize_box(EventKind kind, string home, string? box)
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
         RaidAPI.GetOrCreate(Raid);
         RaidAPI.MarkOpeningShown(Raid);
@@ -135,9 +131,7 @@ public sealed class EventScreenTests : GameTest
     [Fact]
     public void Ranking_rewards_are_in_the_gift_box_after_the_event()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         RaidAPI.GetOrCreate(Raid);
         // Noted, and the game is closed before it is sent.
         EventRankings.Note(EventKind.Raid, Raid, 1_000_000_000, 1_000_000_000);
@@ -154,9 +148,7 @@ public sealed class EventScreenTests : GameTest
     [Fact]
     public void After_its_end_an_event_leads_to_its_prize_box()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
         EventPoints.Add(EventKind.Raid, Raid, 250, Gift);
         Clock.Set("2027-1-3 12:00:00");

@@ -18,31 +18,17 @@ namespace Ostra.Tests.OutGame;
 /// <summary>What events let the player win and spend.</summary>
 public sealed class FairTests : GameTest
 {
-    static void ComeHome()
-    {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
-    }
-
-    static void Touch(Func<Component?> target)
-    {
-        WaitUntil("it can be tapped", () => target() is not null && !LoadingScreen.Instance.IsShowing);
-        Loop.RunFor(1.2f);
-        Tap(target()!);
-    }
-
     [Fact]
     public void The_exchange_on_the_map_sells_items_for_apples()
     {
-        ComeHome();
+        EnterMap();
         InventoryStore.Instance.Add([new(new(ItemType.ExchangeEventItem, 40, "1"), new(RewardRoute.Compensation, 1))], false);
-        Touch(() => Find<CommonButton>("_openButton"));
-        Touch(() => Find<CommonButton>("_exchangeButton"));
-        Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
-        Touch(() => Find<ExchangeItemBuyConfirmPopup>()?.Node.All<CommonButton>().First(button => button.Node.Name == "_plusButton"));
-        Touch(() => Find<ExchangeItemBuyConfirmPopup>()?.YesButtonInput as Component);
-        Touch(() => Find<ExchangeItemBuyCompletePopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<CommonButton>("_openButton"));
+        TapWhenReady(() => Find<CommonButton>("_exchangeButton"));
+        TapWhenReady(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
+        TapWhenReady(() => Find<ExchangeItemBuyConfirmPopup>()?.Node.All<CommonButton>().First(button => button.Node.Name == "_plusButton"));
+        TapWhenReady(() => Find<ExchangeItemBuyConfirmPopup>()?.YesButtonInput as Component);
+        TapWhenReady(() => Find<ExchangeItemBuyCompletePopup>()?.CloseButtonInput as Component);
         // Two packets of five oil cans, for 15 apples each.
         Assert.Equal((10, 10), (InventoryStore.GetCount(ItemType.PartsExpUp), InventoryStore.GetCount(ItemType.ExchangeEventItem, "1")));
         WaitUntil("the exchange shows the remaining apples", () => Find<Text>("_playerPoint")?.Value == "10");
@@ -51,12 +37,12 @@ public sealed class FairTests : GameTest
     [Fact]
     public void The_exchange_sells_nothing_that_the_player_has_no_room_for()
     {
-        ComeHome();
+        EnterMap();
         InventoryStore.Instance.Add([new(new(ItemType.ExchangeEventItem, 40, "1"), new(RewardRoute.Compensation, 1)),
             new(new(ItemType.PartsExpUp, Holdings.RoomFor(ItemType.PartsExpUp, 0) - 1), new(RewardRoute.Compensation, 1))], false);
-        Touch(() => Find<CommonButton>("_openButton"));
-        Touch(() => Find<CommonButton>("_exchangeButton"));
-        Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
+        TapWhenReady(() => Find<CommonButton>("_openButton"));
+        TapWhenReady(() => Find<CommonButton>("_exchangeButton"));
+        TapWhenReady(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
         WaitUntil("the stall asks", () => Find<ExchangeItemBuyConfirmPopup>() is not null);
         Assert.False(((CommonButton)Find<ExchangeItemBuyConfirmPopup>()!.YesButtonInput!).GetInteractable());
         Assert.Contains(LocalizedText.Get("shop-item-buy-confirm-popup-no-room"),
@@ -68,25 +54,25 @@ public sealed class FairTests : GameTest
     {
         Clock.Set("2027-3-20 12:00:00");
         Restart();
-        ComeHome();
+        EnterMap();
         Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
         for (var road = 0; road < 30; road++) EventPassAPI.CountPlay();
-        Touch(() => Find<CommonButton>("_openButton"));
-        Touch(() => Find<CommonButton>("_eventPassButton"));
+        TapWhenReady(() => Find<CommonButton>("_openButton"));
+        TapWhenReady(() => Find<CommonButton>("_eventPassButton"));
         WaitUntil("the pass is there", () => Find<EventPassUIView>() is not null);
         Loop.Run(GameApi.Instance.FetchUserInformation());
-        Touch(() => Find<CommonButton>("_receiveAllButton"));
-        Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<CommonButton>("_receiveAllButton"));
+        TapWhenReady(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
         var pass = EventPassStore.BuildTop()!;
         var free = EventPassAPI.GetRewards().Count(reward => reward.IsReceived);
         Assert.Equal((pass.CurrentLevel, 0), (free, pass.ReceivableCount));
 
-        Touch(() => Find<CommonButton>("_premiumButton"));
-        Touch(() => Find<EventPassBuyConfirmPopup>()?.PlayButton);
-        Touch(() => Find<CommonButton>("_receiveAllAloneButton"));
-        Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<CommonButton>("_premiumButton"));
+        TapWhenReady(() => Find<EventPassBuyConfirmPopup>()?.PlayButton);
+        TapWhenReady(() => Find<CommonButton>("_receiveAllAloneButton"));
+        TapWhenReady(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
         Assert.Equal(2 * free, EventPassAPI.GetRewards().Count(reward => reward.IsReceived));
-        Touch(() => Find<CommonButton>("_backButton"));
+        TapWhenReady(() => Find<CommonButton>("_backButton"));
         WaitUntil("the player is home again", () => Scenes.IsLoaded(SceneNames.OutGameMap));
     }
 
@@ -99,53 +85,53 @@ public sealed class FairTests : GameTest
     [Fact]
     public void The_festival_stall_hands_over_what_its_coins_buy()
     {
-        ComeHome();
+        EnterMap();
         InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 300), new(RewardRoute.Compensation, 1))], false);
         BuyFirst();
         // The most expensive item is a ticket for any courier. The popup offers to go to the trades.
-        Touch(() => Find<CommonPopup>()?.YesButtonInput as Component);
+        TapWhenReady(() => Find<CommonPopup>()?.YesButtonInput as Component);
         WaitUntil("the trades are there", () => Scenes.IsLoaded(SceneNames.OutGameTrade) && !LoadingScreen.Instance.IsShowing);
         Assert.Equal(1, InventoryStore.GetCount(ItemType.TradeTicket, "3"));
         BuyFirst();
-        Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<CommonPopup>()?.CloseButtonInput as Component);
         Assert.Equal(40, InventoryStore.GetCount(ItemType.FesGachaCoin));
         Assert.NotNull(HideoutAPI.GetOwnedFurniture(36));
 
         static void BuyFirst()
         {
             Go(new LimitedExchangeSceneContext(), SceneNames.OutGameLimitedExchange);
-            Touch(() => Find<LimitedExchangeMainView>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
-            Touch(() => Find<LimitedExchangeConfirmPopup>()?.YesButtonInput as Component);
+            TapWhenReady(() => Find<LimitedExchangeMainView>()?.Node.All<Button>().FirstOrDefault(button => button.Node.Name == "_input" && button.Interactable));
+            TapWhenReady(() => Find<LimitedExchangeConfirmPopup>()?.YesButtonInput as Component);
         }
     }
 
     [Fact]
     public void An_ad_gives_bottles_up_to_a_daily_limit_that_the_platinum_pass_lifts()
     {
-        ComeHome();
+        EnterMap();
         StatusAPI.SetBirthDate("199001");
-        Touch(() => Find<CommonButton>("_openButton"));
-        Touch(() => Find<MapCollectingView>()?.CollectingButton);
-        Touch(() => Find<CollectingUIView>()?.Node.Find("_collectingButton")?.Get<CommonButton>());
-        Touch(() => Find<CommonButton>("_cmButton"));
-        Touch(() => Find<CollectingAcquisitionPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<CommonButton>("_openButton"));
+        TapWhenReady(() => Find<MapCollectingView>()?.CollectingButton);
+        TapWhenReady(() => Find<CollectingUIView>()?.Node.Find("_collectingButton")?.Get<CommonButton>());
+        TapWhenReady(() => Find<CommonButton>("_cmButton"));
+        TapWhenReady(() => Find<CollectingAcquisitionPopup>()?.CloseButtonInput as Component);
         Assert.Equal((10, 10), (CollectingStore.Instance.HeldItemCount.CurrentValue, CollectingStore.Instance.TodayCollectedCount.CurrentValue));
 
         // First with room for four more bottles today, then for none.
         foreach (var (room, canWatch, label) in new[] { (4, true, "+4"), (0, false, "+10") })
         {
             CollectingStore.Instance.Collect(CollectingStore.Instance.RoomFor() - room);
-            Touch(() => Find<CommonButton>("_collectingButton"));
+            TapWhenReady(() => Find<CommonButton>("_collectingButton"));
             WaitUntil("more bottles are offered", () => Find<CollectingPopup>() is not null);
             Assert.Equal(canWatch, Find<CommonButton>("_cmButton")!.GetInteractable());
             Assert.Contains(label, Find<Text>("_getMovieRewardTicketCountText")!.Value, StringComparison.Ordinal);
-            Touch(() => Find<CollectingPopup>()?.CloseButtonInput as Component);
+            TapWhenReady(() => Find<CollectingPopup>()?.CloseButtonInput as Component);
         }
 
-        Touch(() => Find<CommonButton>("_vipButton"));
-        Touch(() => Find<CommonButton>("_buyPlatinumVipPassButton"));
-        Touch(() => Find<CollectingVipConfirmPopup>()?.YesButtonInput as Component);
-        Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<CommonButton>("_vipButton"));
+        TapWhenReady(() => Find<CommonButton>("_buyPlatinumVipPassButton"));
+        TapWhenReady(() => Find<CollectingVipConfirmPopup>()?.YesButtonInput as Component);
+        TapWhenReady(() => Find<CommonPopup>()?.CloseButtonInput as Component);
         CollectingStore.Instance.Receive(500, RewardRoute.MissionDailyReward);
         Assert.Equal(600, CollectingStore.Instance.HeldItemCount.CurrentValue);
     }
@@ -154,7 +140,7 @@ public sealed class FairTests : GameTest
     public void The_loading_screen_stays_until_the_map_is_back_if_the_fair_has_ended()
     {
         Clock.Set("2027-1-20 12:00:00");
-        ComeHome();
+        EnterMap();
         SceneNavigator.ChangeScene(new SpecialPageSceneContext());
         WaitUntil("the fair's page is loaded", () => Scenes.Active.Name == SceneNames.OutGameSpecialPage);
         WaitUntil("the map is back", () =>
@@ -168,17 +154,17 @@ public sealed class FairTests : GameTest
     [Fact]
     public void Each_sign_of_the_fair_leads_where_it_says()
     {
-        ComeHome();
+        EnterMap();
         Go(new SpecialPageSceneContext(), SceneNames.OutGameSpecialPage);
         WaitUntil("all buttons are shown", () => Find<SpecialPageMainView>()!.Node.All<SpecialPageButtonView>().Count(sign => sign.Node.IsActive) == 10);
-        Touch(() => Sign("All roads"));
-        Touch(() => Find<SelectMapAreaPopup>()?.CloseButtonInput as Component);
-        Touch(() => Sign("Bottle Post"));
+        TapWhenReady(() => Sign("All roads"));
+        TapWhenReady(() => Find<SelectMapAreaPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Sign("Bottle Post"));
         WaitUntil("the Bottle Post is there", () => Find<CollectingUIView>() is not null && !LoadingScreen.Instance.IsShowing);
-        Touch(() => Find<CommonButton>("_backButton"));
+        TapWhenReady(() => Find<CommonButton>("_backButton"));
         WaitUntil("the fair is there again", () => Scenes.IsLoaded(SceneNames.OutGameSpecialPage));
-        Touch(() => Sign("A quick chat"));
-        Touch(() => Find<CommonPopup>()?.YesButtonInput as Component);
+        TapWhenReady(() => Sign("A quick chat"));
+        TapWhenReady(() => Find<CommonPopup>()?.YesButtonInput as Component);
         WaitUntil("the courier talks", () => Scenes.IsLoaded(SceneNames.OutGameStory));
 
         static Component? Sign(string title) => Find<SpecialPageMainView>()?.Node.All<SpecialPageButtonView>()
@@ -189,16 +175,16 @@ public sealed class FairTests : GameTest
     public void The_raffle_gives_a_ticket_for_an_ad_and_later_draws_the_prizes_when_the_player_returns_to_the_map()
     {
         Clock.Set("2027-2-5 0:00:00");   // in the days when tickets are given out
-        ComeHome();
+        EnterMap();
         Go(new LotteryTopSceneContext(), SceneNames.OutGameLotteryTop);
-        Touch(() => Find<CommonButton>("_goGetItLotteryButton"));
+        TapWhenReady(() => Find<CommonButton>("_goGetItLotteryButton"));
         // The pass that gives more tickets is selected.
-        Touch(() => Find<CommonButton>("_goldPassButton"));
+        TapWhenReady(() => Find<CommonButton>("_goldPassButton"));
         WaitUntil("passes are offered", () => Find<VipPassPurchasePopup>() is not null);
         Assert.True(Find<Toggle>("_goldPassToggle")!.On);
-        Touch(() => Find<VipPassPurchasePopup>()?.CloseButtonInput as Component);
-        Touch(() => Find<LotteryGetPopup>()?.CmButtonInput as Component);
-        Touch(() => Find<LotteryAcquisitionPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<VipPassPurchasePopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<LotteryGetPopup>()?.CmButtonInput as Component);
+        TapWhenReady(() => Find<LotteryAcquisitionPopup>()?.CloseButtonInput as Component);
         Assert.Equal("2", Find<Text>("_lotteryCountText")!.Value);
 
         Clock.Ahead += TimeSpan.FromDays(20);
@@ -226,7 +212,7 @@ public sealed class FairTests : GameTest
             return Find<LotteryResultListPopup>() is not null;
         });
         Assert.Equal(6, drawn.Count);
-        Touch(() => Find<LotteryResultListPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<LotteryResultListPopup>()?.CloseButtonInput as Component);
         WaitForMap();
         Assert.True(LotteryStore.Instance.IsWinningAnnounced);
     }
@@ -237,22 +223,22 @@ public sealed class FairTests : GameTest
     public void A_screen_that_has_closed_says_so_and_leads_back_to_the_map(string screen)
     {
         Clock.Set("2027-2-5 0:00:00");   // the raffle is running, but no Night Ride
-        ComeHome();
+        EnterMap();
         DataContainers.Instance.Outgame.ParameterList!.Find(row => row.Keyword == "lottery_enable_function")!.Number = 0;
         Connect(screen);
-        Touch(() => Find<CommonPopup>()?.Node.All<CommonButton>().FirstOrDefault());
+        TapWhenReady(() => Find<CommonPopup>()?.Node.All<CommonButton>().FirstOrDefault());
         WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);
     }
 
     [Fact]
     public void Scratching_a_card_costs_one_ticket()
     {
-        ComeHome();
+        EnterMap();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
         InventoryStore.Instance.Add([new(new(ItemType.Scratch, 2, "1"), new(RewardRoute.MissionDailyReward, 1))], false);
         Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
-        Touch(() => Find<CommonButton>("_doScratchButton"));
-        Touch(() => Find<ScratchLotteryConfirmPopup>()?.YesButtonInput as Component);
+        TapWhenReady(() => Find<CommonButton>("_doScratchButton"));
+        TapWhenReady(() => Find<ScratchLotteryConfirmPopup>()?.YesButtonInput as Component);
         // The first tap frees the whole card, the second brings the prize to its place, and only the third goes on.
         for (var tap = 0; tap < 3; tap++)
         {
@@ -260,9 +246,9 @@ public sealed class FairTests : GameTest
             Loop.RunFor(.25f);
             Tap(Find<CommonButton>("_tapArea")!);
         }
-        Touch(() => Find<ScratchLotteryResultPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<ScratchLotteryResultPopup>()?.CloseButtonInput as Component);
         WaitUntil("the page shows the remaining ticket", () => Find<Text>("_scratchCountText")?.Value == "1");
-        Touch(() => Find<CommonButton>("_historyButton"));
+        TapWhenReady(() => Find<CommonButton>("_historyButton"));
         WaitUntil("the prize stands in the history", () => Find<ScratchLotteryHistoryPopup>() is not null);
         Assert.Equal(1, InventoryStore.GetCount(ItemType.Scratch, "1"));
     }
@@ -274,7 +260,7 @@ public sealed class FairTests : GameTest
     {
         Clock.Set(day);
         Restart();
-        ComeHome();
+        EnterMap();
         Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
         WaitUntil("the stall is there", () => Find<Text>("_scratchCountText") is not null && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(1);
@@ -289,13 +275,13 @@ public sealed class FairTests : GameTest
     {
         Clock.Set("2027-4-1 15:40:00");
         Restart();
-        ComeHome();
+        EnterMap();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
         Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
-        foreach (var button in buttons[..^1]) Touch(() => Find<CommonButton>(button));
+        foreach (var button in buttons[..^1]) TapWhenReady(() => Find<CommonButton>(button));
         Clock.Set("2027-4-1 16:00:00");
         TimeUtility.SetServerTime(Clock.GetUtcNow().ToUnixTimeSeconds());
-        Touch(() => Find<CommonButton>(buttons[^1]));
+        TapWhenReady(() => Find<CommonButton>(buttons[^1]));
         WaitUntil("the player is told", () => Find<BasePopup>() is CommonPopup);
         Loop.RunFor(1);
         GoOn();
@@ -306,7 +292,7 @@ public sealed class FairTests : GameTest
     public void Winning_the_first_scratch_prize_lowers_the_number_of_those_left()
     {
         Clock.Set("2027-3-30 12:00:00");
-        ComeHome();
+        EnterMap();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
         InventoryStore.Instance.Add([new(new(ItemType.Scratch, 1, "1"), new(RewardRoute.MissionDailyReward, 1))], false);
         Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
@@ -329,16 +315,16 @@ public sealed class FairTests : GameTest
     [Fact]
     public void A_right_answer_on_the_offer_wall_brings_its_gems_to_the_gift_box_once()
     {
-        ComeHome();
-        Touch(() => Find<CommonButton>("_giftBoxButton"));
-        Touch(() => WithText(Find<GiftBoxPopup>(), "Offers"));
-        Touch(() => WithText(Find<OfferWallWebView>(), "The road"));
-        Touch(() => WithText(Find<OfferWallWebView>(), "The soup"));
+        EnterMap();
+        TapWhenReady(() => Find<CommonButton>("_giftBoxButton"));
+        TapWhenReady(() => WithText(Find<GiftBoxPopup>(), "Offers"));
+        TapWhenReady(() => WithText(Find<OfferWallWebView>(), "The road"));
+        TapWhenReady(() => WithText(Find<OfferWallWebView>(), "The soup"));
         WaitUntil("the answer is right", () => WithText(Find<OfferWallWebView>(), "The soup") is null && !LoadingScreen.Instance.IsShowing);
-        Touch(() => Find<OfferWallWebView>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<OfferWallWebView>()?.CloseButtonInput as Component);
         WaitUntil("the gems lie in the box", () => WithText(Find<GiftBoxPopup>(), "x10") is not null);
         Restart();
-        ComeHome();
+        EnterMap();
         Assert.Equal(1, GiftBoxStore.Instance.UnreceivedCount.CurrentValue);
 
         static Component? WithText(Component? popup, string words) => popup?.Node.All<Text>().FirstOrDefault(text => text.Value == words);

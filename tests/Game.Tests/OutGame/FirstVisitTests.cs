@@ -14,9 +14,7 @@ public sealed class FirstVisitTests : GameTest
 {
     static void Start()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         foreach (var courier in DataContainers.Instance.Outgame.PlayableCharacterList!) CharacterAPI.AddNew(courier.UniqId);
     }
 

@@ -25,9 +25,7 @@ public sealed class HeaderVisitTests : GameTest
     [Fact]
     public void A_page_opened_over_a_screen_leaves_its_state_unchanged()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         SkipLessons();
         CharacterAPI.AddNew(2);
         SupportCardAPI.Grant(2);

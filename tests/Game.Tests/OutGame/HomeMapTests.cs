@@ -15,13 +15,6 @@ namespace Ostra.Tests.OutGame;
 
 public sealed class HomeMapTests : GameTest
 {
-    static void Enter()
-    {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
-    }
-
     static void TapSpot(int stageId)
     {
         Loop.RunFor(.5f);
@@ -66,7 +59,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void Nothing_opens_unasked_while_the_player_is_leaving_the_map()
     {
-        Enter();
+        EnterMap();
         SceneNavigator.ChangeScene(new CharacterTopSceneContext());
         var free = FreeScreen.WaitAsync(default);
         WaitUntil("the next page is there", () =>
@@ -79,7 +72,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void The_end_of_a_region_names_the_regions_that_still_have_stages_to_play()
     {
-        Enter();
+        EnterMap();
         var isles = MapMasterAPI.GetStages(1, CountryType.Hawaii);
         foreach (var road in isles.Where(road => (NodeKind)road.NodeType is NodeKind.Normal or NodeKind.Boss))
         {
@@ -103,7 +96,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void The_parts_of_the_ground_leave_no_seam()
     {
-        Enter();
+        EnterMap();
         var ground = Find<MapFieldView>()!.Node.All<Picture>().Where(part => part.Node.Parent!.Name == "Ground")
             .Select(part => part.Bounds).OrderBy(part => part.Min.Y).ToArray();
         Assert.True(ground.Length > 1);
@@ -113,7 +106,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void The_map_glides_on_without_a_stop_when_it_is_let_go()
     {
-        Enter();
+        EnterMap();
         var camera = Find<MapCameraView>()!.Place;
         Find<ScrollArea>()!.Offset = new(0, 300);
         Input.PressAt(0, new(320, 500));
@@ -135,7 +128,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void No_balloon_of_an_event_covers_the_name_of_the_district()
     {
-        Enter();
+        EnterMap();
         var name = Find<Text>("_mapNameText")!;
         name.Value = "Allée des Cordiers";
         Loop.RunFor(.5f);
@@ -166,7 +159,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void A_tap_on_the_open_stage_shows_its_details_and_leads_into_it()
     {
-        Enter();
+        EnterMap();
         var stamina = StaminaStore.Instance.Stamina.CurrentValue;
         TapSpot(1002);
         Loop.RunFor(1);
@@ -191,7 +184,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void A_new_team_rank_reached_in_the_details_of_a_stage_is_celebrated_there()
     {
-        Enter();
+        EnterMap();
         foreach (var courier in new[] { 2, 3, 4 }) CharacterAPI.Acquire(courier, false, 0, false);
         TapSpot(1001);
         WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
@@ -206,7 +199,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void A_stage_can_only_be_started_with_enough_stamina()
     {
-        Enter();
+        EnterMap();
         EventBus.Instance.Publish(new UseStaminaAction(StaminaStore.Instance.Stamina.CurrentValue, 1001));
         TapSpot(1001);
         WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
@@ -228,7 +221,7 @@ public sealed class HomeMapTests : GameTest
     {
         var line = new HeldLine(BackendConnection.Handler);
         BackendConnection.Handler = line;
-        Enter();
+        EnterMap();
         Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
         Loop.Run(GameApi.Instance.FetchUserInformation());
         line.Hold("/api/sp");
@@ -273,7 +266,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void An_ad_gives_stamina_and_counts_for_the_day()
     {
-        Enter();
+        EnterMap();
         var stamina = StatusAPI.GetStaminaCount();
         StaminaRecoveryPopup.Open(0, 0, StaminaRecoveryOrigin.Header);
         Loop.RunFor(1);
@@ -286,7 +279,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void Players_with_a_pass_get_more_stamina_without_an_ad()
     {
-        Enter();
+        EnterMap();
         Assert.Equal((true, false), Buttons());
         VipPassStore.Instance.Activate(2);
         EventBus.Instance.Publish(new RequestVipPassSetAction());
@@ -306,7 +299,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void An_empty_place_of_the_team_leads_to_the_deck_and_back_to_the_same_stage()
     {
-        Enter();
+        EnterMap();
         TapSpot(1001);
         WaitUntil("the details are there", () => Find<StageDetailDeckContentView>() is not null);
         Loop.RunFor(1);
@@ -318,7 +311,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void A_stage_cleared_with_rank_S_can_be_skipped_as_often_as_tickets_and_stamina_allow()
     {
-        Enter();
+        EnterMap();
         StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.S, 30_000);
         StageSkipStore.Instance.AddTickets(10);
         var stamina = StaminaStore.Instance.Stamina.CurrentValue;
@@ -344,7 +337,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void The_first_tap_at_the_title_starts_the_game_even_if_a_new_day_has_begun()
     {
-        Enter();
+        EnterMap();
         SceneNavigator.ChangeScene(new TitleSceneContext());
         WaitUntil("the title is there", () => Scenes.IsLoaded(SceneNames.OutGameTitle) && !Scenes.IsLoaded(SceneNames.OutGameMap));
         Clock.Ahead += TimeSpan.FromDays(1);
@@ -378,7 +371,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void Clearing_a_stage_unlocks_the_next_one_on_the_map()
     {
-        Enter();
+        EnterMap();
         var before = Find<MapFieldView>()!;
         StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.A, 12_000);
         StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
@@ -392,7 +385,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void Another_district_can_be_chosen_from_the_list_of_regions()
     {
-        Enter();
+        EnterMap();
         var before = Find<MapFieldView>()!;
         Tap<CommonButton>("_mapSelectButton");
         Tap<CommonButton>("_cellButton");
@@ -406,7 +399,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void The_button_for_the_official_site_appears_as_soon_as_there_is_an_address()
     {
-        Enter();
+        EnterMap();
         Tap<CommonButton>("_openButton");
         Assert.Null(Find<OfficialPageButtonView>());
         EventBus.Instance.Publish(new ShowOfficialUrlAction("https://fernquill.test"));
@@ -418,7 +411,7 @@ public sealed class HomeMapTests : GameTest
     {
         Clock.Set("2027-3-20 12:00:00");
         Restart();
-        Enter();
+        EnterMap();
         Tap<CommonButton>("_openButton");
         Loop.RunFor(.5f);
         var sheet = Find<CommonButton>("dim")!;
@@ -430,7 +423,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void A_swipe_moves_the_map_even_if_it_begins_on_a_stage()
     {
-        Enter();
+        EnterMap();
         Loop.RunFor(.5f);
         var camera = Camera.Main!;
         var spot = (Component)Find<MapFieldView>()!.MapView!.Nodes[0];
@@ -478,7 +471,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void A_full_jar_of_gems_can_be_bought_from_the_map_and_makes_room_for_the_next()
     {
-        Enter();
+        EnterMap();
         SkipLessons();
         StatusAPI.SetBirthDate("199001");
         var jar = BankStore.Instance.View!;
@@ -495,7 +488,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void Gifts_are_collected_all_at_once()
     {
-        Enter();
+        EnterMap();
         GiftBoxStore.Put([.. Enumerable.Range(1, 5).Select(i => new GiftItemDto(new(ItemType.OstraCoin, 100 * i), new(RewardRoute.Compensation, i), ""))]);
         var before = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
         Tap<CommonButton>("_giftBoxButton");
@@ -508,7 +501,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void Gifts_that_have_to_wait_say_why()
     {
-        Enter();
+        EnterMap();
         StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.Now));
         GoldPassAPI.Purchase(1, 30);
         EmblemAPI.Add(1);
@@ -532,7 +525,7 @@ public sealed class HomeMapTests : GameTest
         var sliders = new[] { "_bgmVolumeSlider", "_seVolumeSlider", "_voiceVolumeSlider" };
         var toggles = new[] { "_vibrationToggle", "_staminaFullAnnounceToggle", "_infoExistsAnnounceToggle", "_dataSharingToggle" };
         Settings.Set(SettingKeys.IsAgeOverSixteen, 1);    // younger players have no option to share data
-        Enter();
+        EnterMap();
         OpenOptions();
         foreach (var (i, slider) in sliders.Index()) TapAt(Find<Slider>(slider)!.Box.OnScreen(new(.25f * (i + 1), .5f)));
         var volumes = string.Join(' ', sliders.Select(slider => $"{Find<Slider>(slider)!.Value:0.00}"));
@@ -582,7 +575,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void The_special_celebration_of_an_area_also_tells_the_map_when_it_is_over()
     {
-        Enter();
+        EnterMap();
         DataContainers.Instance.Outgame.ParameterList!.Find(row => row.Keyword == "hokkaido_map_id")!.Number = 1;
         var map = MapStore.Instance;
         foreach (var (kind, shown) in new[] { (MapEventKind.Clear, map.ClearStoryShown), (MapEventKind.AreaClear, map.LapClearStoryShown) })
@@ -602,7 +595,7 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void The_first_purchase_of_gems_asks_for_the_players_age()
     {
-        Enter();
+        EnterMap();
         Tap<CommonButton>("_purchaseAllButton");
         Tap<CommonButton>("_input");
         WaitUntil("the age is asked for", () => Find<AgeInputPopup>() is not null);

@@ -14,9 +14,7 @@ public sealed class MarketTests : GameTest
 {
     static void Enter(ShopCategory category, int entry = 0, bool opensDirectly = false)
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         TutorialAPI.SetCompleted(TutorialType.Shop, true);
         StatusAPI.AddOstraCoin(100_000);
         EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));

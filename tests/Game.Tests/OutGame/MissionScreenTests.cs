@@ -13,9 +13,7 @@ public sealed class MissionScreenTests : GameTest
 
     static void Enter()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         TutorialAPI.SetCompleted(TutorialType.Mission, true);
         SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Daily, 0));
         WaitUntil("the missions are there", () => Find<MissionUIView>() is not null && Rows.Any());

@@ -29,9 +29,7 @@ public sealed class NightRideScreenTests : GameTest
 
     static void Enter(float mileage, int lap, int chapter, int[] finished)
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         SkipLessons(TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial);
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row =>
             (row.IsShowOpening, row.CurrentNormalChapterId, row.MileageNormalLap) = (true, chapter, lap));
@@ -416,9 +414,7 @@ public sealed class NightRideScreenTests : GameTest
     {
         Clock.Set("2027-1-3 12:00:00");
         Restart();
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         EventBus.Instance.Publish(new OpenExchangeAction(1));
         WaitUntil("the exchange is open", () => Find<ExchangePopup>() is not null);
         Loop.RunFor(1);

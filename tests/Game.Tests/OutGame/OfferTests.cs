@@ -22,9 +22,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void Every_offer_hangs_beside_the_map_and_is_marked_until_it_was_looked_at()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         // While there are many events, only the first offer is shown until the player expands the list.
         Assert.Single(Tags());
         Tap<CommonButton>("_arrowButton");
@@ -90,9 +88,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void When_an_offer_is_over_the_next_one_hangs_in_its_place()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         var first = ShopPackStore.Instance.AllAppeals[0];
         TimeUtility.SetServerTime(TimeUtility.ParseToSeconds(first.PeriodText) + 1);
         Loop.RunFor(6);
@@ -103,9 +99,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void An_offer_of_gems_closes_only_when_they_are_bought()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         OfferPopup.Open(ShopPackStore.Instance.AllAppeals.First(offer => offer.Kind == ShopAppealKind.ShopCurrency));
         var gems = Popup<ShopAppealPopup>();
         Tap<CommonButton>("_purchaseButton");
@@ -124,9 +118,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void Offers_lead_to_the_shop_on_the_web_from_the_day_on_which_that_opens()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         OfficialSiteBannerStore.Instance.CurrentBanner = new(1, "", "", "", "https://example.com/shop");
         Assert.False(HasBanner());
         TimeUtility.SetServerTime(CommonConstants.GetLong("official_site_banner_enable_start_date"));
@@ -191,9 +183,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void The_hideout_offers_one_voice_pack_a_day()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         SkipLessons();
         for (var road = 1001; StageAPI.IsBeginner; road++) StageAPI.ClearStage(road, 1, 1);
         CharacterAPI.Acquire(2, isGacha: false, 0, sendLog: false);
@@ -238,9 +228,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void A_boost_from_the_gift_box_starts_only_after_confirmation()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         Assert.True(VipPassStore.Instance.Activate(PlatinumPass, silent: true));
         var route = new RewardRouteKey(RewardRoute.LoginBonus, 1);
         GiftBoxStore.Put([new(new(ItemType.TrainingBoost, 1), route, "A present"), new(new(ItemType.Stamina, 1), route, "A snack")]);

@@ -21,22 +21,13 @@ public sealed class PassTests : GameTest
         WaitUntil("the passes are there", () => Find<GamePassTopBannerCellView>() is not null);
     }
 
-    static void Touch(Func<Component?> target)
-    {
-        WaitUntil("it can be tapped", () => target() is not null && !LoadingScreen.Instance.IsShowing);
-        Loop.RunFor(1.2f);
-        Tap(target()!);
-    }
-
-    static void ChooseBanner(GamePassType type) => Touch(() => Find<GamePassTopListController>()?.Node.All<GamePassTopBannerCellView>()
+    static void ChooseBanner(GamePassType type) => TapWhenReady(() => Find<GamePassTopListController>()?.Node.All<GamePassTopBannerCellView>()
         .FirstOrDefault(cell => Says(cell, GamePassTopBannerCellView.TitleOf(type))));
 
     [Fact]
     public void The_pass_button_has_a_badge_until_the_player_owns_the_platinum_pass()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         foreach (var (pass, isMarked) in new[] { (VipPassType.Gold, true), (VipPassType.Platinum, false) })
         {
             Assert.True(VipPassStore.Instance.Activate((int)pass, silent: true));
@@ -51,7 +42,7 @@ public sealed class PassTests : GameTest
         Enter();
         foreach (var pass in GamePassMasterAPI.GetOpenGamePasses()) pass.IsMaintenance = true;
         SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None));
-        Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<CommonPopup>()?.CloseButtonInput as Component);
         WaitUntil("the player is home", () => Scenes.IsLoaded(SceneNames.OutGameMap));
     }
 
@@ -61,19 +52,19 @@ public sealed class PassTests : GameTest
         Enter();
         StatusAPI.SetLevel(5);
         ChooseBanner(GamePassType.UserLevelPass);
-        Touch(() => Find<CommonButton>("_receiveAllButton"));
+        TapWhenReady(() => Find<CommonButton>("_receiveAllButton"));
         WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
         Assert.True(Says(Find<ReceivedItemPopup>()!, "Your rewards are packed and delivered."));
         var gems = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
-        Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
         WaitUntil("it is closed", () => Find<ReceivedItemPopup>() is null);
         var due = UserLevelPassMasterAPI.GetRewardsOfPass(1).Where(reward => reward is { Level: <= 5, UserLevelPassRewardType: 1 });
         Assert.DoesNotContain(due, reward => UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true });
 
-        Touch(() => Find<CommonButton>("_premiumButton"));
-        Touch(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
+        TapWhenReady(() => Find<CommonButton>("_premiumButton"));
+        TapWhenReady(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
         WaitUntil("it is paid", () => UserLevelPassAPI.GetCurrent().IsPremium);
-        Touch(() => Find<CommonButton>("_receiveAllAloneButton"));
+        TapWhenReady(() => Find<CommonButton>("_receiveAllAloneButton"));
         WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
         WaitUntil("the gems are there", () => CurrencyWalletStore.Instance.TotalCoin.CurrentValue > gems);
     }
@@ -87,25 +78,25 @@ public sealed class PassTests : GameTest
         GamePassStore.Instance.ReloadPassStatus();
         ChooseBanner(GamePassType.CharaTrainingPass);
         WaitUntil("the training passes are there", () => Find<CharaTrainingPassListRawCellView>() is not null);
-        Touch(() => Find<CharaTrainingPassListRawCellView>());
+        TapWhenReady(() => Find<CharaTrainingPassListRawCellView>());
         WaitUntil("the pass is there", () => Find<GamePassUIView>() is not null);
-        Touch(() => Find<CommonButton>("_receiveAllButton"));
+        TapWhenReady(() => Find<CommonButton>("_receiveAllButton"));
         WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
-        Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
         WaitUntil("it is closed", () => Find<ReceivedItemPopup>() is null);
         var rows = GamePassStore.Instance.CurrentPage.CurrentValue!.Rows;
         Assert.Equal([PassRewardState.Received, PassRewardState.Received, PassRewardState.None], rows.Take(3).Select(row => row.FreeReward.State));
         Assert.All(rows, row => Assert.Equal(PassRewardState.Lock, row.PremiumReward.State));
         Assert.False(Find<CommonButton>("_receiveAllButton")!.GetInteractable());
 
-        Touch(() => Find<CommonButton>("_charaListButton"));
-        Touch(() => Find<GamePassCharaListPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<CommonButton>("_charaListButton"));
+        TapWhenReady(() => Find<GamePassCharaListPopup>()?.CloseButtonInput as Component);
         WaitUntil("it is closed", () => Find<GamePassCharaListPopup>() is null);
-        Touch(() => Find<CommonButton>("_backButton"));
+        TapWhenReady(() => Find<CommonButton>("_backButton"));
         WaitUntil("the training passes are there again", () => Find<CharaTrainingPassListRawCellView>() is not null);
-        Touch(() => Find<CommonButton>("_topBackButton"));
+        TapWhenReady(() => Find<CommonButton>("_topBackButton"));
         ChooseBanner(GamePassType.StageClearPass);
-        Touch(() => Find<StageClearPassCountryListCellView>());
+        TapWhenReady(() => Find<StageClearPassCountryListCellView>());
     }
 
     [Theory, InlineData(CountryType.America, "Long Coast"), InlineData(CountryType.Re, "Second Lap")]
@@ -119,15 +110,15 @@ public sealed class PassTests : GameTest
             StageAPI.ClearStage(boss.StageId, 1, 1);
         }
         ChooseBanner(GamePassType.StageClearPass);
-        Touch(() => Region("Reach the Warm Isles to open"));
+        TapWhenReady(() => Region("Reach the Warm Isles to open"));
         Loop.RunFor(2);
         Assert.Null(Find<StageClearPassUIView>());
 
-        Touch(() => Region(name));
-        Touch(() => Find<CommonButton>("_premiumButton"));
-        Touch(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
+        TapWhenReady(() => Region(name));
+        TapWhenReady(() => Find<CommonButton>("_premiumButton"));
+        TapWhenReady(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
         WaitUntil("it is paid", () => StageClearPassAPI.GetPasses().Any(pass => pass.IsPremium));
-        Touch(() => Find<CommonButton>("_receiveAllAloneButton"));
+        TapWhenReady(() => Find<CommonButton>("_receiveAllAloneButton"));
         WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
         Assert.Equal(4, StageClearPassAPI.GetRewards().Count(reward => reward.IsReceived));
     }

@@ -16,9 +16,7 @@ public sealed class PreviewTests : GameTest
 
     public PreviewTests()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
     }
 
     void Same<T>(string what, T said, T came)

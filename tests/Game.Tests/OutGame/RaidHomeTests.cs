@@ -20,9 +20,7 @@ public sealed class RaidHomeTests : GameTest
 
     static void GoHome(bool isFirstVisit)
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         for (var courier = 1; courier <= Couriers; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
         RaidAPI.GetOrCreate(Raid);
         if (!isFirstVisit) RaidAPI.MarkOpeningShown(Raid);
@@ -157,9 +155,7 @@ public sealed class RaidHomeTests : GameTest
     [Fact]
     public void A_link_to_the_raid_is_refused_if_the_player_has_too_few_couriers()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         SceneNavigator.OpenDeepLink(SceneNames.RaidEventTop, "0");
         WaitUntil("the reason is told", () => Find<CommonPopup>() is not null);
         Assert.Contains(CommonTexts.GetText("can_not_join_raid_reason"), Find<CommonPopup>()!.Node.All<Text>().Select(text => text.Value));

@@ -16,9 +16,7 @@ public sealed class StagePaymentTests : GameTest
     [InlineData(StageType.Marathon, 101, 1, false)]
     public void A_stage_begins_even_if_the_connection_is_lost_as_soon_as_it_is_paid_for(StageType type, int stage, int happening, bool isRetry)
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         NoConnection.BeginAt(StaminaStore.Instance.Stamina);
         var entered = StageGate.EnterAsync(new(type, stage, happening), "", isRetry: isRetry);
         WaitUntil("the ride begins", () => entered.IsCompleted && Scenes.Active.Name == SceneNames.InGame && !LoadingScreen.Instance.IsShowing);

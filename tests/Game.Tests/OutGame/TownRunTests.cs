@@ -53,9 +53,7 @@ public sealed class TownRunTests : GameTest
     [Fact]
     public void The_Town_Run_is_explained_and_its_first_stage_is_unlocked()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         EventHomes.Open(EventKind.Marathon, Run);
         WaitUntil("the run is explained", () => Find<TutorialSlidePopup>() is not null);
         WaitForMap();
@@ -73,9 +71,7 @@ public sealed class TownRunTests : GameTest
     public void The_deck_editor_marks_couriers_with_a_bonus_for_a_repeated_Town_Run()
     {
         Clock.Set("2027-2-20 12:00:00");
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         var run = MarathonMasterAPI.GetOpenMarathonEntities().Single(row => row.IsRevival).MarathonId;
         var scorer = EventBonusCalculator.BonusOf(EventKind.Marathon, run)[0].UniqId;
         CharacterAPI.AddNew(scorer);

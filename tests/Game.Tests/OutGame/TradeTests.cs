@@ -10,13 +10,6 @@ namespace Ostra.Tests.OutGame;
 
 public sealed class TradeTests : GameTest
 {
-    static void Touch(Func<Component?> target)
-    {
-        WaitUntil("it can be tapped", () => target() is not null && !LoadingScreen.Instance.IsShowing);
-        Loop.RunFor(1.2f);
-        Tap(target()!);
-    }
-
     static void ChooseWithATicket()
     {
         SkipFirstSteps();
@@ -24,7 +17,7 @@ public sealed class TradeTests : GameTest
         WaitUntil("the trades are there", () => Find<TradeItemCellView>() is not null);
         InventoryStore.Instance.Add([RewardEntryFactory.Create(new(ItemType.TradeTicket, 1, "2"), new(RewardRoute.Debug))], sendLog: false);
         EventBus.Instance.Publish(new ListTradesAction(0));
-        Touch(() => Find<CommonButton>("_tradeButton"));
+        TapWhenReady(() => Find<CommonButton>("_tradeButton"));
         WaitUntil("there is something to choose", () => Find<TradeItemSelectListCellView>() is not null);
     }
 
@@ -34,7 +27,7 @@ public sealed class TradeTests : GameTest
         ChooseWithATicket();
         var chosen = TradeMasterAPI.GetTradeItems(2)!.First(item => CharacterAPI.Find(item.ItemId) is null).ItemId;
         EventBus.Instance.Publish(new ShowTradeItemDetailAction(2, ItemType.Character, chosen));
-        Touch(() => Find<CharacterDetailPopup>()?.YesButtonInput as Component);
+        TapWhenReady(() => Find<CharacterDetailPopup>()?.YesButtonInput as Component);
         WaitUntil("the courier comes", () => Find<TradeItemEffectPopup>() is not null);
         Assert.NotNull(CharacterAPI.Find(chosen));
         Tap((Component)Find<TradeItemEffectPopup>()!.CloseButtonInput);
@@ -42,7 +35,7 @@ public sealed class TradeTests : GameTest
         Assert.NotNull(Find<TradeItemEffectPopup>());
         WaitUntil("everything has been seen", () => Find<TradeItemEffectPopup>() is { } popup
             && !popup.Node.All<CommonTextButton>(inactive: true).Single().Node.Active);
-        Touch(() => Find<TradeItemEffectPopup>()?.CloseButtonInput as Component);
+        TapWhenReady(() => Find<TradeItemEffectPopup>()?.CloseButtonInput as Component);
         WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
         Assert.False(TradeStore.BuildTradeCell(TradeMasterAPI.GetOpenTrade(2)!).IsAffordable);
     }
@@ -54,11 +47,11 @@ public sealed class TradeTests : GameTest
         var best = TradeMasterAPI.GetTradeItems(2)![0].ItemId;
         for (var i = 0; i <= CharacterAPI.GetLimitBreakMaxCount(); i++) CharacterAPI.AddOrLimitBreak(best);
         EventBus.Instance.Publish(new ShowTradeItemDetailAction(2, ItemType.Character, best));
-        Touch(() => Find<CharacterDetailPopup>()?.YesButtonInput as Component);
+        TapWhenReady(() => Find<CharacterDetailPopup>()?.YesButtonInput as Component);
         WaitUntil("the player is asked", () => Find<CommonPopup>() is not null);
         Assert.Equal(1, Holdings.Of(ItemType.TradeTicket, 2));
         var ostra = StatusAPI.GetOstraCoin();
-        Touch(() => Find<CommonPopup>()?.YesButtonInput as Component);
+        TapWhenReady(() => Find<CommonPopup>()?.YesButtonInput as Component);
         WaitUntil("there is something to see", () => Find<TradeItemEffectPopup>() is not null);
         Assert.Equal(0, Holdings.Of(ItemType.TradeTicket, 2));
         Assert.True(StatusAPI.GetOstraCoin() > ostra);
@@ -68,9 +61,7 @@ public sealed class TradeTests : GameTest
     public void The_last_item_of_an_exchange_is_confirmed_and_then_sold_out()
     {
         const int AppleStall = 4;
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         InventoryStore.Instance.Add([new(new(ItemType.ExchangeEventItem, 450, "1"), new(RewardRoute.Compensation, 1))], sendLog: false);
         EventBus.Instance.Publish(new OpenExchangeAction(AppleStall));
         Popup<ExchangePopup>();

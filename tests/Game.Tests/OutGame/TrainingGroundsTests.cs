@@ -32,9 +32,7 @@ public sealed class TrainingGroundsTests : GameTest
 
     static void EnterAsNewPlayer()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         TutorialAPI.SetCompleted(TutorialType.TrainingStage, true);
         Tap<CommonButton>("_trainingStageButton");
         WaitForList();

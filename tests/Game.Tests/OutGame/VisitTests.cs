@@ -122,9 +122,7 @@ public sealed class VisitTests : GameTest
     [Fact]
     public void A_visit_from_the_map_leads_back_to_the_map()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         var neighbour = Loop.Run(GameApi.Instance.FetchTrendUsers(default))[0].DisplayableUserId;
         FriendIconThumbView.OpenProfile(neighbour);
         WaitUntil("the profile is there", () => Find<UserProfileOtherUserStatusView>() is not null && !LoadingScreen.Instance.IsShowing);

@@ -101,9 +101,7 @@ public sealed class DamagedDataTests : GameTest
     [InlineData(false)]
     public void The_uploaded_backup_is_used_if_the_local_one_is_damaged_or_missing_too(bool isAllGone)
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         Assert.Equal(BackUpResult.Success, Loop.Run(BackUpService.Agent!.BackUp(AccountAPI.GetUserId(), TimeUtility.Now)).Result);
         Restart();
         if (isAllGone)

@@ -112,9 +112,7 @@ public sealed class DataMigrationTests : GameTest
     [InlineData(true)]
     public void Deleting_the_players_data_leaves_no_trace_and_keeps_foreign_files(bool endsInTheMiddle)
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         Loop.Run(GameApi.Instance.UpdateUserInformation("Wrenfield", 0, "", 1, 0, 1, 1, 0, true, 0));
         var player = AccountAPI.GetDisplayableUserId();
         Assert.Equal(BackUpResult.Success, Loop.Run(BackUpService.Agent!.BackUp(AccountAPI.GetUserId(), TimeUtility.Now)).Result);
@@ -148,9 +146,7 @@ public sealed class DataMigrationTests : GameTest
     [Fact]
     public void Damaged_data_is_deleted_without_a_question_about_its_backup()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         Assert.Equal(BackUpResult.Success, Loop.Run(BackUpService.Agent!.BackUp(AccountAPI.GetUserId(), TimeUtility.Now)).Result);
         Restart();
         File.WriteAllBytes(new DatabaseLocation().FilePath, new byte[8192]);
@@ -174,9 +170,7 @@ public sealed class DataMigrationTests : GameTest
     [Fact]
     public void The_folder_alone_takes_the_whole_game_to_another_computer()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
         Loop.Run(GameApi.Instance.FetchUserInformation());
         StatusAPI.SetExp(321);

@@ -177,9 +177,7 @@ public sealed class SleepTests : GameTest
         Loop.RunFor(1);
         Assert.Null(Find<DPGetPopup>());
         Restart();
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         Ride();
         Assert.NotNull(Find<DPGetPopup>());
     }

@@ -30,9 +30,7 @@ public sealed class FilmAdServiceTests : GameTest
     [Fact]
     public void Seen_ads_are_remembered_only_if_the_player_allows_it()
     {
-        HeadlessGame.SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        HeadlessGame.WaitForMap();
+        EnterMap();
         var all = Template.AllPaths.Count(path => path.StartsWith(Folder + '/', StringComparison.Ordinal));
         Assert.Equal(all, Watch(all, films => films.SetDoNotSell(false)).Distinct().Count());
 

@@ -15,9 +15,7 @@ public sealed class FilterPopupTests : GameTest
 
     public FilterPopupTests()
     {
-        HeadlessGame.SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        HeadlessGame.WaitForMap();
+        EnterMap();
     }
 
     static (TPopup Popup, List<TWanted> Decided) Open<TPopup, TWanted>(TWanted wanted, string? path = null)

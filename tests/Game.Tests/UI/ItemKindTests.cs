@@ -14,9 +14,7 @@ public sealed class ItemKindTests : GameTest
     [Fact]
     public void Every_item_type_has_its_row_its_texts_and_its_picture_and_a_shop_section_if_it_is_sold()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        EnterMap();
         var lacks = new List<string>();
         foreach (var type in Enum.GetValues<ItemType>().Except(Unseen))
         {
