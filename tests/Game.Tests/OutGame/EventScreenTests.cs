@@ -232,4 +232,17 @@ public sealed class EventScreenTests : GameTest
         var store = BoxGachaStore.Instance;
         Assert.Equal((2, store.AllSlots.CurrentValue.Count), (store.Lap.CurrentValue, store.RemainingSlots.CurrentValue.Count));
     }
+
+    [Theory]
+    [InlineData(SceneNames.OutGameLotteryTop)]
+    [InlineData(SceneNames.IdleEventTop)]
+    public void A_screen_that_has_closed_says_so_and_leads_back_to_the_map(string screen)
+    {
+        Clock.Set("2027-2-5 0:00:00");   // the raffle is running, but no Night Ride
+        EnterMap();
+        DataContainers.Instance.Outgame.ParameterList!.Find(row => row.Keyword == "lottery_enable_function")!.Number = 0;
+        Connect(screen);
+        TapWhenReady(() => Find<CommonPopup>()?.Node.All<CommonButton>().FirstOrDefault());
+        WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);
+    }
 }

@@ -1,6 +1,4 @@
-using Kestrune;
 using Ostra.OutGame.Hideout;
-using Ostra.Stores;
 
 namespace Ostra.Tests.OutGame;
 

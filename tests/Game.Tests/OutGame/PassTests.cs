@@ -125,4 +125,31 @@ public sealed class PassTests : GameTest
 
     static StageClearPassCountryListCellView? Region(string name) =>
         Find<StageClearPassCountryListController>()?.Node.All<StageClearPassCountryListCellView>().FirstOrDefault(cell => Says(cell, name));
+
+    [Fact]
+    public void Cleared_stages_fill_the_event_pass_and_gems_open_its_premium_track_after_the_event_too()
+    {
+        Clock.Set("2027-3-20 12:00:00");
+        Restart();
+        EnterMap();
+        Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
+        for (var road = 0; road < 30; road++) EventPassAPI.CountPlay();
+        TapWhenReady(() => Find<CommonButton>("_openButton"));
+        TapWhenReady(() => Find<CommonButton>("_eventPassButton"));
+        WaitUntil("the pass is there", () => Find<EventPassUIView>() is not null);
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        TapWhenReady(() => Find<CommonButton>("_receiveAllButton"));
+        TapWhenReady(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
+        var pass = EventPassStore.BuildTop()!;
+        var free = EventPassAPI.GetRewards().Count(reward => reward.IsReceived);
+        Assert.Equal((pass.CurrentLevel, 0), (free, pass.ReceivableCount));
+
+        TapWhenReady(() => Find<CommonButton>("_premiumButton"));
+        TapWhenReady(() => Find<EventPassBuyConfirmPopup>()?.PlayButton);
+        TapWhenReady(() => Find<CommonButton>("_receiveAllAloneButton"));
+        TapWhenReady(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
+        Assert.Equal(2 * free, EventPassAPI.GetRewards().Count(reward => reward.IsReceived));
+        TapWhenReady(() => Find<CommonButton>("_backButton"));
+        WaitUntil("the player is home again", () => Scenes.IsLoaded(SceneNames.OutGameMap));
+    }
 }

@@ -1,6 +1,5 @@
 using Ostra.InGame;
 using Ostra.Stores;
-using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
