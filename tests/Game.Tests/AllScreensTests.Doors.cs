@@ -1,5 +1,3 @@
-using static Ostra.Desktop.HeadlessGame;
-
 namespace Ostra.Tests;
 
 public sealed partial class AllScreensTests
