@@ -49,7 +49,7 @@ public sealed class GameApiTests : ClientTest
     [Fact]
     public async Task A_late_answer_with_an_old_balance_takes_no_gems_away()
     {
-        var line = new HeldLine(Config.Handler!);
+        var line = new HeldResponses(Config.Handler!);
         Api.Setup(Config with { Handler = line }, null, null);
         await Api.RegisterOrLoginServer();
         await Api.TrackGetFreeCurrency([("a", 50, 50, 0, "x")]);

@@ -217,9 +217,9 @@ public sealed class HomeMapTests : GameTest
         Assert.Equal(0, StaminaStore.Instance.Stamina.CurrentValue);
     }
 
-    HeldLine OfferTeaOnASlowLine()
+    HeldResponses OfferTeaOnASlowLine()
     {
-        var line = new HeldLine(BackendConnection.Handler);
+        var line = new HeldResponses(BackendConnection.Handler);
         BackendConnection.Handler = line;
         EnterMap();
         Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));

@@ -13,7 +13,7 @@ public sealed class LateAnswersTests : GameTest
     static readonly string[] TransientScenes = [SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle, SceneNames.InGame,
         SceneNames.RaidInGame, SceneNames.OutGameTutorialMap, SceneNames.OutGameOpeningStory, SceneNames.OutGameResourceDownload];
 
-    readonly HeldLine _line;
+    readonly HeldResponses _line;
 
     public LateAnswersTests()
     {

@@ -53,7 +53,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void Returning_players_see_the_gem_jar_and_two_offers_and_hear_of_a_purchase_that_was_interrupted()
     {
-        var line = new HeldLine(BackendConnection.Handler);
+        var line = new HeldResponses(BackendConnection.Handler);
         BackendConnection.Handler = line;
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());

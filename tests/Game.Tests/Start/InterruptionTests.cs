@@ -69,7 +69,7 @@ public sealed class InterruptionTests : GameTest
     public void A_start_that_waits_for_the_backend_is_cancelled_when_the_title_is_loaded_again()
     {
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.InputUserName);
-        var line = new HeldLine(BackendConnection.Handler!);
+        var line = new HeldResponses(BackendConnection.Handler!);
         BackendConnection.Handler = line;
         line.Hold("/api/lgn");
         Scenes.Load(SceneNames.OutGameTitle);

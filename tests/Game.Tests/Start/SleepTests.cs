@@ -12,7 +12,7 @@ namespace Ostra.Tests.Start;
 /// <summary>The lid is closed in the middle of something. Hours later it goes on, and the clock that frames go by has stood still.</summary>
 public sealed class SleepTests : GameTest
 {
-    readonly HeldLine _line;
+    readonly HeldResponses _line;
 
     static CurrencyWalletStore Wallet => CurrencyWalletStore.Instance;
 

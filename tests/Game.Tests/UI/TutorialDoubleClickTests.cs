@@ -5,7 +5,7 @@ using Shared.UI;
 
 namespace Ostra.Tests;
 
-public sealed class LessonPageTests : ContentTest
+public sealed class TutorialDoubleClickTests : ContentTest
 {
     /// <summary>On the last page, the button to close the popup is where the one to go on was.</summary>
     [Fact]

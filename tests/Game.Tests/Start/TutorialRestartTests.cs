@@ -13,7 +13,7 @@ namespace Ostra.Tests.Start;
 
 /// <summary>A new player is led from the title to the open map, whatever comes in between.</summary>
 [Trait("Kind", "sweep")]
-public sealed class FirstHourTests : GameTest
+public sealed class TutorialRestartTests : GameTest
 {
     readonly HashSet<string> _seen = [];
 

@@ -6,7 +6,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-public sealed class StoryPlayTests : GameTest, IAssetSource
+public sealed class StoryPlayerTests : GameTest, IAssetSource
 {
     const string Script = """
         {"command": [[], [],

@@ -4,7 +4,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Start;
 
-public sealed class FailingStepTests : GameTest
+public sealed class StartupErrorTests : GameTest
 {
     [Fact]
     public void Invalid_player_data_does_not_prevent_the_start_and_is_logged()

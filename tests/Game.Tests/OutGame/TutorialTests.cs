@@ -7,7 +7,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-public sealed class FirstStepsTests : GameTest
+public sealed class TutorialTests : GameTest
 {
     [Theory]
     [InlineData(TutorialStep.GachaChara, SceneNames.OutGameGachaTop)]

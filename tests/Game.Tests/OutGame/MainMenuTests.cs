@@ -12,7 +12,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>Tests friends, the profile and help, starting from the main menu.</summary>
-public sealed class PeopleTests : GameTest
+public sealed class MainMenuTests : GameTest
 {
     static void Open(string entry)
     {

@@ -14,7 +14,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>The player visits others, is liked, and comes home again.</summary>
-public sealed class VisitTests : GameTest
+public sealed class HideoutVisitTests : GameTest
 {
     static bool IsFree => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing;
     static bool IsHeaderThere => Find<HeaderView>()!.Box.MiddleOnScreen.Y < Camera.Screen.Y;
@@ -216,7 +216,7 @@ public sealed class VisitTests : GameTest
     [Fact]
     public void A_gift_that_arrives_after_the_hideout_was_left_goes_to_the_gift_box()
     {
-        var line = new HeldLine(BackendConnection.Handler);
+        var line = new HeldResponses(BackendConnection.Handler);
         BackendConnection.Handler = line;
         GoHome();
         WaitUntil("the room is open", () => IsFree);

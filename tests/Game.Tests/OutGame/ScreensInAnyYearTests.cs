@@ -4,7 +4,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>The game must also work years after the last event of the master data, and with a clock that is years behind.</summary>
-public sealed class LaterYearsTests : GameTest
+public sealed class ScreensInAnyYearTests : GameTest
 {
     [Theory]
     [InlineData("2041-3-5 12:00:00")]

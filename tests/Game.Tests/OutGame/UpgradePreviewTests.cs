@@ -5,7 +5,7 @@ namespace Ostra.Tests.OutGame;
 
 /// <summary>The preview of an upgrade has to match its result. Pages, teams and battles have to agree on the power.</summary>
 [Trait("Kind", "sweep")]
-public sealed class PreviewTests : GameTest
+public sealed class UpgradePreviewTests : GameTest
 {
     const int Plenty = 9999;
 
@@ -13,7 +13,7 @@ public sealed class PreviewTests : GameTest
 
     static EventBus Bus => EventBus.Instance;
 
-    public PreviewTests()
+    public UpgradePreviewTests()
     {
         EnterMap();
     }

@@ -9,7 +9,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>Tests how a season changes the music, the stories, the menu and the title screen.</summary>
-public sealed class SeasonTests : GameTest
+public sealed class LimitedEditionTests : GameTest
 {
     void ComeOn(int month, int day)
     {

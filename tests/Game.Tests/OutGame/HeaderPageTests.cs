@@ -10,7 +10,7 @@ namespace Ostra.Tests.OutGame;
 
 /// <summary>The header is shown on nearly every screen. When a page that was opened from it is closed, the screen below must be as it was.</summary>
 [Trait("Kind", "sweep")]
-public sealed class HeaderVisitTests : GameTest
+public sealed class HeaderPageTests : GameTest
 {
     /// <summary>Opens each page that can lie on top of another screen.</summary>
     static readonly Dictionary<string, Action> Visits = new()

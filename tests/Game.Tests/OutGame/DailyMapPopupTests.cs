@@ -10,7 +10,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>What a player finds on the map at the beginning of a day.</summary>
-public sealed class HomecomingTests : GameTest
+public sealed class DailyMapPopupTests : GameTest
 {
     const int Gold = 1;
 

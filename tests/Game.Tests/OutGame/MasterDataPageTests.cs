@@ -10,7 +10,7 @@ namespace Ostra.Tests.OutGame;
 
 /// <summary>Opens screens for the first time, without any saved state, for everything in the master data, and closes them again.</summary>
 [Trait("Kind", "sweep")]
-public sealed class FirstVisitTests : GameTest
+public sealed class MasterDataPageTests : GameTest
 {
     static void Start()
     {

@@ -3,7 +3,7 @@ using Ostra.UI;
 
 namespace Ostra.Tests;
 
-public sealed class StatusTests : IDisposable, IAssetSource
+public sealed class LevelViewTests : IDisposable, IAssetSource
 {
     const string Xml = """
         <LevelView size="200">
@@ -31,7 +31,7 @@ public sealed class StatusTests : IDisposable, IAssetSource
 
     readonly Node _node;
 
-    public StatusTests()
+    public LevelViewTests()
     {
         Log.ToConsole = false;
         Tables.Language = Language.English;

@@ -1,7 +1,7 @@
 namespace Ostra.Tests;
 
-/// <summary>Keeps the answers to one operation until they are released.</summary>
-public sealed class HeldLine(HttpMessageHandler line) : DelegatingHandler(line)
+/// <summary>Holds back the responses to one operation until they are released.</summary>
+public sealed class HeldResponses(HttpMessageHandler line) : DelegatingHandler(line)
 {
     TaskCompletionSource _release = new();
     string _path = "-";

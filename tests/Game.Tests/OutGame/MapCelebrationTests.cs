@@ -12,11 +12,11 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>The map celebrates what has happened since the last visit once, and only when the player can see it.</summary>
-public sealed class ArrivalTests : GameTest
+public sealed class MapCelebrationTests : GameTest
 {
     const int Run = 1, Bonus = 1901;
 
-    public ArrivalTests()
+    public MapCelebrationTests()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());

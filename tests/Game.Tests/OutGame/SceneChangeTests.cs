@@ -9,8 +9,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>However long somebody plays, the memory holds at most the last of each scene and popup.</summary>
-public sealed class ClosedScenesTests : GameTest
+public sealed class SceneChangeTests : GameTest
 {
     static readonly Action[] Tour =
     [
@@ -32,7 +31,7 @@ public sealed class ClosedScenesTests : GameTest
 
     readonly List<(Type Type, WeakReference Kept)> _seen = [];
 
-    public ClosedScenesTests()
+    public SceneChangeTests()
     {
         SkipFirstSteps();
         SkipLessons();
@@ -40,6 +39,7 @@ public sealed class ClosedScenesTests : GameTest
         WaitForMap();
     }
 
+    /// <summary>However long somebody plays, the memory holds at most the last of each scene and popup.</summary>
     [Fact]
     public void Closed_scenes_and_popups_are_garbage_collected()
     {

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.Tests.OutGame;
 
-public sealed class StoryTests : GameTest
+public sealed class AllStoriesTests : GameTest
 {
     [Theory]
     [InlineData(Language.English)]

@@ -5,7 +5,7 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-public sealed class FestivalTests : GameTest
+public sealed class RecruitingFestivalTests : GameTest
 {
     const int Purse = 3500;
 
