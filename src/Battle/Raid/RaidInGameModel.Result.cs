@@ -81,7 +81,7 @@ public sealed partial class RaidInGameModel
                 });
             ClearSteps.Try(() => Rewards = StageSession.BuildRewards(key, rank, clearCount, hasRankReward,
                 StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
-            ClearSteps.Try(() => EventRankings.Note(EventKind.Raid, key.EventId, score, score));
+            ClearSteps.Try(() => EventRankings.StoreScores(EventKind.Raid, key.EventId, score, score));
             deliveries = ClearSteps.StartDeliveries(key, Rewards, cancellation);
             ClearSteps.Try(EventPassAPI.CountPlay);
             LastInGameStateAPI.Finish();

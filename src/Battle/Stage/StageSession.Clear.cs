@@ -80,7 +80,7 @@ public sealed partial class StageSession
         var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
         var gained = kind.ClearPoints(key, rank, score, Setup.EventPointRate);
         EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.StageClear));
-        EventRankings.Note(kind.Event, key.EventId, score, score);
+        EventRankings.StoreScores(kind.Event, key.EventId, score, score);
         var result = kind.Event == EventKind.Marathon ? new MarathonEventResultDto() : new IdleEventResultDto();
         result.Score = score;
         result.ClearRank = rank;

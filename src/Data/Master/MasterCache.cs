@@ -9,12 +9,12 @@ public sealed class MasterCache(string language)
 {
     readonly string _root = Files.Path(Path.Combine("master", language));
 
-    string Pointer => Path.Combine(_root, "current");
+    string CurrentFile => Path.Combine(_root, "current");
 
     public IReadOnlyDictionary<string, byte[]>? Read(IEnumerable<string> keys)
     {
-        if (!File.Exists(Pointer)) return null;
-        var folder = Path.Combine(_root, Path.GetFileName(File.ReadAllText(Pointer)));
+        if (!File.Exists(CurrentFile)) return null;
+        var folder = Path.Combine(_root, Path.GetFileName(File.ReadAllText(CurrentFile)));
         return keys.ToDictionary(key => key, key => File.ReadAllBytes(Path.Combine(folder, key + ".zip")));
     }
 
@@ -26,7 +26,7 @@ public sealed class MasterCache(string language)
         {
             Directory.CreateDirectory(folder);
             foreach (var (key, archive) in archives) File.WriteAllBytes(Path.Combine(folder, key + ".zip"), archive);
-            Files.Replace(Pointer, System.Text.Encoding.UTF8.GetBytes(name));
+            Files.Replace(CurrentFile, System.Text.Encoding.UTF8.GetBytes(name));
         }
         catch
         {

@@ -15,7 +15,7 @@ ref struct MasterRowReader
     readonly MasterTable _table;
     readonly string _key;
     readonly TextCache _texts = new();
-    int _at;
+    int _position;
 
     MasterRowReader(ReadOnlySpan<byte> text, MasterTable table, string key)
     {
@@ -41,7 +41,7 @@ ref struct MasterRowReader
         var state = json.CurrentState;
         var reader = new MasterRowReader(text[(int)json.BytesConsumed..], table, key);
         var rows = reader.ReadRows(columns);
-        text = reader._text[reader._at..];
+        text = reader._text[reader._position..];
         json = new Utf8JsonReader(text, isFinalBlock: true, state);
         json.Read();
         return rows;
@@ -71,7 +71,7 @@ ref struct MasterRowReader
         Take((byte)'[');
         if (Peek() == ']')
         {
-            _at++;
+            _position++;
             return;
         }
         for (var i = 0; ; i++)
@@ -82,7 +82,7 @@ ref struct MasterRowReader
             if (Peek() == ']') break;
             Take((byte)',');
         }
-        _at++;
+        _position++;
     }
 
     /// <summary>
@@ -91,7 +91,7 @@ ref struct MasterRowReader
     /// </summary>
     bool TrySetPlain(IMasterEntity row, Column column)
     {
-        var rest = _text[_at..];
+        var rest = _text[_position..];
         if (column.Type == ColumnValueType.Integer)
         {
             var length = rest[0] == '-' ? 1 : 0;
@@ -101,7 +101,7 @@ ref struct MasterRowReader
                 value = value * 10 + rest[length] - '0';
             if (length >= rest.Length || rest[length] is not ((byte)',' or (byte)']') || !char.IsAsciiDigit((char)rest[length - 1]))
                 return false;
-            _at += length;
+            _position += length;
             _table.SetInt(row, column.Position, rest[0] == '-' ? -value : value);
             return true;
         }
@@ -110,20 +110,20 @@ ref struct MasterRowReader
             rest = rest[1..];
             var length = rest.IndexOfAny((byte)'"', (byte)'\\');
             if (length < 0 || rest[length] == '\\') return false;
-            _at += length + 2;
+            _position += length + 2;
             _table.SetString(row, column.Position, _texts.Read(rest[..length]));
             return true;
         }
         if (column.Type == ColumnValueType.Real && Utf8Parser.TryParse(rest, out double real, out var used) && used < rest.Length
             && rest[used] is (byte)',' or (byte)']')
         {
-            _at += used;
+            _position += used;
             _table.SetDouble(row, column.Position, real);
             return true;
         }
         if (column.Type == ColumnValueType.Bool && (rest.StartsWith("true"u8) || rest.StartsWith("false"u8)))
         {
-            _at += rest[0] == 't' ? 4 : 5;
+            _position += rest[0] == 't' ? 4 : 5;
             _table.SetBool(row, column.Position, rest[0] == 't');
             return true;
         }
@@ -166,28 +166,28 @@ ref struct MasterRowReader
 
     Utf8JsonReader ReadValue()
     {
-        var json = new Utf8JsonReader(_text[_at..], new JsonReaderOptions { AllowMultipleValues = true });
+        var json = new Utf8JsonReader(_text[_position..], new JsonReaderOptions { AllowMultipleValues = true });
         json.Read();
         json.Skip();
-        _at += (int)json.BytesConsumed;
+        _position += (int)json.BytesConsumed;
         return json;
     }
 
     /// <summary>Skips white space, and returns the next byte without consuming it.</summary>
     byte Peek()
     {
-        while (_at < _text.Length)
+        while (_position < _text.Length)
         {
-            if (_text[_at] > ' ') return _text[_at];
-            _at++;
+            if (_text[_position] > ' ') return _text[_position];
+            _position++;
         }
         throw new JsonException($"the text ends within {_key}");
     }
 
     void Take(byte expected)
     {
-        if (Peek() != expected) throw new JsonException($"'{(char)_text[_at]}' instead of '{(char)expected}' in {_key}");
-        _at++;
+        if (Peek() != expected) throw new JsonException($"'{(char)_text[_position]}' instead of '{(char)expected}' in {_key}");
+        _position++;
     }
 
     /// <summary>Reads a header row: the column names or the types. Returns null if there is none.</summary>

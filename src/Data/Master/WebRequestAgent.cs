@@ -39,7 +39,7 @@ public sealed class WebRequestAgent(HttpClient client, TimeSpan timeout, int ret
         {
             using var answer = await client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, silence.Token);
             if (!answer.IsSuccessStatusCode) throw new WebRequestFailedException($"ProtocolError : {(int)answer.StatusCode} {answer.ReasonPhrase}");
-            await using var body = new LimitedStream(await answer.Content.ReadAsStreamAsync(silence.Token), ArchiveUnpacker.Largest);
+            await using var body = new LimitedStream(await answer.Content.ReadAsStreamAsync(silence.Token), ArchiveUnpacker.MaxFileBytes);
             var file = new MemoryStream();
             var part = new byte[81920];
             while (await body.ReadAsync(part, silence.Token) is > 0 and var length)

@@ -9,7 +9,7 @@ public static class DatabaseCopy
     /// <summary>
     /// The <c>RequestKind</c> of the row that holds the number from which this copy counts its requests to the backend; see <see cref="Prepare"/>.
     /// </summary>
-    public const string FirstCountKind = "first count of this copy";
+    public const string FirstRequestNumberKind = "first count of this copy";
 
     /// <summary>
     /// Makes the copy count its requests from a new random number, so that it never reuses a request key that the backend already knows.
@@ -24,8 +24,8 @@ public static class DatabaseCopy
             store.Setup(new(new DatabaseLocation() with { FilePath = path }, new EmptyTableRegistry()));
             store.InTransaction(() =>
             {
-                var first = store.LoadList<PlayerServerCurrencyRequestRecord>().Find(row => row.RequestKind == FirstCountKind)
-                    ?? new() { Id = store.NextId<PlayerServerCurrencyRequestRecord>(), RequestKind = FirstCountKind };
+                var first = store.LoadList<PlayerServerCurrencyRequestRecord>().Find(row => row.RequestKind == FirstRequestNumberKind)
+                    ?? new() { Id = store.NextId<PlayerServerCurrencyRequestRecord>(), RequestKind = FirstRequestNumberKind };
                 first.RequestCount = Random.Shared.NextInt64(1L << 40, 1L << 62);
                 store.Save(first);
                 change?.Invoke(store);

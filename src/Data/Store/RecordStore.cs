@@ -15,7 +15,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// <summary>
     /// Steps that restore the in-memory rows if the running transaction fails, to be run in reverse order. Null outside a transaction.
     /// </summary>
-    List<Action>? _undo;
+    List<Action>? _undoSteps;
     bool _isRolledBack;
     TaskCompletionSource<bool>? _outcome;
 
@@ -35,7 +35,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         var connection = Connection();
         if (context.Location.Key is not null && connection.Cipher() == "")
             throw new SqliteException("SQLCipherが使用されていません、ビルド設定を確認してCipher以外のSqlite依存を排除して下さい (a SQLite that can't encrypt is in the way)");
-        connection.InTransaction(() => connection.Ensure(_tables.Values.OfType<ISqlTable>()));
+        connection.InTransaction(() => connection.CreateTables(_tables.Values.OfType<ISqlTable>()));
     }
 
     public void Bind(ITableSchema table)
@@ -48,7 +48,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     public void Add(ISqlTable table)
     {
         Bind(table);
-        Connection().InTransaction(() => Connection().Ensure([table]));
+        Connection().InTransaction(() => Connection().CreateTables([table]));
     }
 
     /// <exception cref="InvalidOperationException">No table was registered for this row type with <see cref="Bind"/>.</exception>
@@ -75,7 +75,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         var statements = table.Statements(division);
         var query = hideDeleted && table.IsLogicalDelete ? statements.SelectAllLiveSql : statements.SelectAllSql;
         var rows = Connection().Select<T>(query, table);
-        Report(table, rows);
+        DispatchRows(table, rows);
         return rows;
     }
 
@@ -90,13 +90,13 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     internal void ReadList<T>(int division, Action<List<T>> hold) where T : class, IRecord
     {
         hold(LoadList<T>(division));
-        _undo?.Add(() => hold(LoadList<T>(division)));
+        _undoSteps?.Add(() => hold(LoadList<T>(division)));
     }
 
     /// <summary>Runs many reads in one transaction, which is faster than one for each.</summary>
     internal void ReadAll(Action read)
     {
-        if (_undo is null) Connection().InReadTransaction(read);
+        if (_undoSteps is null) Connection().InReadTransaction(read);
         else read();
     }
 
@@ -111,10 +111,10 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         CheckSingle(table, rows);
         // A division that doesn't exist is refused here, before anything is written.
         var divisions = rows.GroupBy(table.DivisionOf).Select(group => (Statements: table.Statements(group.Key), Rows: group)).ToArray();
-        InTransaction(() => Watch(table, rows), () =>
+        InTransaction(() => AddUndoStep(table, rows), () =>
         {
             foreach (var (statements, group) in divisions) Connection().Replace(table, statements, group);
-            Report(table, rows);
+            DispatchRows(table, rows);
         });
     }
 
@@ -141,7 +141,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     public bool ChangeList<T>(IReadOnlyList<T> rows, Action<T> change) where T : class, IRecord
     {
         if (rows.Count == 0) return false;
-        InTransaction(() => Watch(SqlTable<T>(), rows), () =>
+        InTransaction(() => AddUndoStep(SqlTable<T>(), rows), () =>
         {
             foreach (var row in rows) change(row);
             SaveList(rows);
@@ -160,7 +160,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// Completes with the running transaction: true if it was committed, or if there is none. Await this
     /// before telling the backend of a change, because even the commit itself can fail when the disk is full.
     /// </summary>
-    public Task<bool> IsCommittedAsync() => _undo is null ? Task.FromResult(true) : (_outcome ??= new()).Task;
+    public Task<bool> IsCommittedAsync() => _undoSteps is null ? Task.FromResult(true) : (_outcome ??= new()).Task;
 
     /// <summary>
     /// Saves without waiting for the disk, which can take longer than a frame. For minor records written during play:
@@ -169,7 +169,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     public void WithoutSync(Action action)
     {
         // Part of a transaction, whose own commit decides whether to wait for the disk.
-        if (_undo is not null)
+        if (_undoSteps is not null)
         {
             action();
             return;
@@ -189,16 +189,16 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
     }
 
-    /// <param name="watch">
+    /// <param name="addUndoStep">
     /// Registers the rows to restore on failure. Called first, because they may already have been changed in memory.
     /// </param>
-    void InTransaction(Action watch, Action action)
+    void InTransaction(Action addUndoStep, Action action)
     {
-        if (_undo is { Count: var begin } whole)
+        if (_undoSteps is { Count: var begin } whole)
         {
             try
             {
-                watch();
+                addUndoStep();
                 Connection().InSavepoint(action);
             }
             catch when (_connection is { IsInTransaction: true })
@@ -210,22 +210,22 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             }
             return;
         }
-        _undo = [];
+        _undoSteps = [];
         var isCommitted = false;
         try
         {
-            watch();
+            addUndoStep();
             Connection().InTransaction(action);
             isCommitted = true;
         }
         catch
         {
-            Undo(_undo, 0);
+            Undo(_undoSteps, 0);
             throw;
         }
         finally
         {
-            _undo = null;
+            _undoSteps = null;
             // Handlers of RolledBack may start a transaction, which needs an outcome of its own.
             (var outcome, _outcome) = (_outcome, null);
             if (_isRolledBack)
@@ -270,7 +270,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             throw new ArgumentException($"row {stray.Id} belongs to division {table.DivisionOf(stray)} of {table.Name}, not {division}", nameof(rows));
         InTransaction(() =>
         {
-            _undo!.Add(() => _context!.Registry.DispatchReplaced(Connection().Select<T>(statements.SelectAllSql, table), place));
+            _undoSteps!.Add(() => _context!.Registry.DispatchReplaced(Connection().Select<T>(statements.SelectAllSql, table), place));
             Connection().Override(table, statements, rows);
             _context!.Registry.DispatchReplaced(rows, place);
         });
@@ -280,16 +280,16 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     public int Count<T>(int division = 0) where T : class, IRecord => Connection().Count(SqlTable<T>().Statements(division));
 
     /// <summary>Returns an id above all that are in use, including those of rows flagged as deleted.</summary>
-    public int NextId<T>(int division = 0) where T : class, IRecord => Connection().LargestId(SqlTable<T>().Statements(division)) + 1;
+    public int NextId<T>(int division = 0) where T : class, IRecord => Connection().MaxId(SqlTable<T>().Statements(division)) + 1;
 
     internal void Execute(string query) => Connection().Execute(query);
 
-    /// <inheritdoc cref="SqliteConnection.Tidy"/>
-    public void Tidy()
+    /// <inheritdoc cref="SqliteConnection.CheckpointLargeLog"/>
+    public void CheckpointLargeLog()
     {
         try
         {
-            _connection?.Tidy();
+            _connection?.CheckpointLargeLog();
         }
         catch (SqliteException refused)
         {
@@ -301,7 +301,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// <exception cref="SqliteException">The log could not be merged: a copy of the file would be incomplete.</exception>
     public void CheckpointAndClose()
     {
-        _connection?.Gather();
+        _connection?.Checkpoint();
         Close();
     }
 
@@ -330,7 +330,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         return (ISqlTable)Table<T>();
     }
 
-    void Report<T>(ISqlTable table, IReadOnlyList<T> rows) where T : class, IRecord
+    void DispatchRows<T>(ISqlTable table, IReadOnlyList<T> rows) where T : class, IRecord
     {
         if (rows.Count == 0) return;
         var division = table.DivisionOf(rows[0]);
@@ -339,10 +339,10 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             foreach (var row in rows) _context!.Registry.Dispatch(row, table.DivisionOf(row));
     }
 
-    void Watch<T>(ISqlTable table, IReadOnlyList<T> rows) where T : class, IRecord
+    void AddUndoStep<T>(ISqlTable table, IReadOnlyList<T> rows) where T : class, IRecord
     {
         var touched = rows.ToArray();
-        _undo!.Add(() =>
+        _undoSteps!.Add(() =>
         {
             foreach (var group in touched.GroupBy(table.DivisionOf))
             {

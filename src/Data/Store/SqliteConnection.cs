@@ -6,13 +6,13 @@ namespace Ostra.Data;
 /// <summary>An open database file. Not thread-safe.</summary>
 public sealed class SqliteConnection : IDisposable
 {
-    const long LargeLog = 2_000_000;
+    const long LargeLogBytes = 2_000_000;
 
     readonly string _path;
     sqlite3? _database;
     bool _isInTransaction;
     /// <summary>The last error.</summary>
-    SqliteException? _failure;
+    SqliteException? _lastError;
 
     static SqliteConnection()
     {
@@ -72,14 +72,14 @@ public sealed class SqliteConnection : IDisposable
     /// <summary>
     /// Merges a large write-ahead log into the file, to free disk space. This can take a while: call it when nobody is playing.
     /// </summary>
-    public void Tidy()
+    public void CheckpointLargeLog()
     {
-        if (new FileInfo(_path + "-wal") is { Exists: true, Length: > LargeLog }) Gather();
+        if (new FileInfo(_path + "-wal") is { Exists: true, Length: > LargeLogBytes }) Checkpoint();
     }
 
     /// <summary>Merges the write-ahead log into the database file. Closing does so too, but ignores failures.</summary>
     /// <exception cref="SqliteException">The disk is full, or another connection is reading.</exception>
-    public void Gather()
+    public void Checkpoint()
     {
         const string query = "PRAGMA wal_checkpoint(TRUNCATE);";
         using var statement = Prepare(query);
@@ -112,7 +112,7 @@ public sealed class SqliteConnection : IDisposable
     public void Execute(string query)
     {
         if (string.IsNullOrEmpty(query)) throw new SqliteException("query is null or empty");
-        Check(raw.sqlite3_exec(Open(query), query), $"result is not ok , query : {query}, error : ");
+        Check(raw.sqlite3_exec(RequireDatabase(query), query), $"result is not ok , query : {query}, error : ");
     }
 
     public bool HasTable(string name)
@@ -125,10 +125,10 @@ public sealed class SqliteConnection : IDisposable
     public int Count(TableStatements table) => (int)ReadNumber($"SELECT COUNT(*) FROM {table.Name};");
 
     /// <summary>0 for an empty table.</summary>
-    public int LargestId(TableStatements table) => (int)ReadNumber($"SELECT MAX(id) FROM {table.Name};");
+    public int MaxId(TableStatements table) => (int)ReadNumber($"SELECT MAX(id) FROM {table.Name};");
 
     /// <summary>Creates missing tables, and adds columns that are new in the declarations.</summary>
-    public void Ensure(IEnumerable<ISqlTable> tables)
+    public void CreateTables(IEnumerable<ISqlTable> tables)
     {
         var stored = new Dictionary<string, string?>();
         using (var statement = Prepare("SELECT name, sql FROM sqlite_master WHERE type='table';"))
@@ -290,7 +290,7 @@ public sealed class SqliteConnection : IDisposable
 
     sqlite3_stmt Prepare(string query)
     {
-        Check(raw.sqlite3_prepare_v2(Open(query), query, out var statement), $"result in not ok , query : {query} ");
+        Check(raw.sqlite3_prepare_v2(RequireDatabase(query), query, out var statement), $"result in not ok , query : {query} ");
         return statement;
     }
 
@@ -306,11 +306,11 @@ public sealed class SqliteConnection : IDisposable
     /// An earlier error has rolled back the transaction, but the caller
     /// went on: this statement would be saved without the ones before it.
     /// </exception>
-    sqlite3 Open(string query)
+    sqlite3 RequireDatabase(string query)
     {
         if (_database is null) throw new QueryException(query);
         if (_isInTransaction && IsRolledBack)
-            throw new SqliteException(_failure!.Result, _failure.ExtendedResult, $"refused after a failure: {query}");
+            throw new SqliteException(_lastError!.Result, _lastError.ExtendedResult, $"refused after a failure: {query}");
         return _database;
     }
 
@@ -319,7 +319,7 @@ public sealed class SqliteConnection : IDisposable
         if (result == raw.SQLITE_OK) return;
         var (extended, text) = _database is null ? (0, "")
             : (raw.sqlite3_extended_errcode(_database), raw.sqlite3_errmsg(_database).utf8_to_string());
-        _failure = new SqliteException((SqliteResult)(result & 0xff), extended, $"{message} {text}");
-        throw _failure;
+        _lastError = new SqliteException((SqliteResult)(result & 0xff), extended, $"{message} {text}");
+        throw _lastError;
     }
 }

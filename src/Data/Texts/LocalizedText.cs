@@ -9,19 +9,19 @@ public static class LocalizedText
     public const string Table = "ScriptEmbeddedStrings";
 
     /// <summary>Caches the parsed files, for when the game is restarted in the same process, as in tests.</summary>
-    static readonly ConditionalWeakTable<string, Dictionary<string, string>> Known = [];
+    static readonly ConditionalWeakTable<string, Dictionary<string, string>> ParsedFiles = [];
 
     public static string Get(string key, Language? language = null) => Tables.Get(Table, key, language).Replace('\'', '’');
 
     /// <summary>Returns the text with its placeholders filled in.</summary>
     public static string Format(string key, params object?[] values) =>
-        KoreanEndings.Fit(string.Format(CultureInfo.CurrentCulture, Get(key), values));
+        KoreanParticles.ChooseForms(string.Format(CultureInfo.CurrentCulture, Get(key), values));
 
     /// <summary>Reads the texts of all languages from the content: lines of key and text, in which "\n" breaks the line.</summary>
     public static void Load()
     {
         foreach (var language in Enum.GetValues<Language>())
-            if (Assets.Load<string>($"texts/{language.Code()}") is { } lines) Tables.Set(Table, language, Known.GetValue(lines, Read));
+            if (Assets.Load<string>($"texts/{language.Code()}") is { } lines) Tables.Set(Table, language, ParsedFiles.GetValue(lines, Read));
     }
 
     static Dictionary<string, string> Read(string lines)

@@ -54,7 +54,7 @@ public static class CommonTexts
 {
     public static string GetText(string key, string standard = "") => DataContainers.Instance.Outgame.WordList.Find(key, standard);
     public static string Format(string key, params object?[] values) =>
-        KoreanEndings.Fit(string.Format(CultureInfo.CurrentCulture, GetText(key), values));
+        KoreanParticles.ChooseForms(string.Format(CultureInfo.CurrentCulture, GetText(key), values));
 }
 
 public static class BankConstants
@@ -88,7 +88,7 @@ public static class IdleEventTexts
 {
     public static string GetText(string key, string standard = "") => DataContainers.Instance.Idle.IdleWordList.Find(key, standard);
     public static string Format(string key, params object?[] values) =>
-        KoreanEndings.Fit(string.Format(CultureInfo.CurrentCulture, GetText(key), values));
+        KoreanParticles.ChooseForms(string.Format(CultureInfo.CurrentCulture, GetText(key), values));
 }
 
 public static class MarathonEventConstants

@@ -10,14 +10,14 @@ public static partial class AppVersionCheck
     public static string Current { get; set; } = typeof(AppVersionCheck).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>Caches results: lists check hundreds of rows, which name only a few versions.</summary>
-    static readonly ConcurrentDictionary<(string Required, string Current), bool> Known = [];
+    static readonly ConcurrentDictionary<(string Required, string Current), bool> KnownResults = [];
 
     /// <summary>Whether a client version meets a requirement. Anything that isn't a version number requires nothing.</summary>
     public static bool IsAtLeast(string? required, string current) =>
-        string.IsNullOrEmpty(required) || Known.GetOrAdd((required, current), static pair => Meets(pair.Required, pair.Current));
+        string.IsNullOrEmpty(required) || KnownResults.GetOrAdd((required, current), static pair => Meets(pair.Required, pair.Current));
 
     static bool Meets(string required, string current) =>
-        required == "null" || !Version().IsMatch(required) || SplitVersion(current).CompareTo(SplitVersion(required)) >= 0;
+        required == "null" || !VersionPattern().IsMatch(required) || SplitVersion(current).CompareTo(SplitVersion(required)) >= 0;
 
     /// <param name="versionIos">Ignored: this client uses the Android version.</param>
     public static bool IsCurrentAppAtLeast(string? versionIos, string? versionAndroid) => IsAtLeast(versionAndroid, Current);
@@ -30,5 +30,5 @@ public static partial class AppVersionCheck
     }
 
     [GeneratedRegex("[0-9]..*[0-9]")]
-    private static partial Regex Version();
+    private static partial Regex VersionPattern();
 }

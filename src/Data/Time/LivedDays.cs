@@ -6,7 +6,7 @@ namespace Ostra.Data;
 /// </summary>
 public static class LivedDays
 {
-    const int Remembered = 60;
+    const int MaxRememberedDays = 60;
 
     static List<PlayerLivedDayRecord> Rows => DataContainers.Instance.PlayerData.PlayerLivedDayList;
     static long Today => TimeUtility.DayStartOf(TimeUtility.NowSeconds);
@@ -28,14 +28,14 @@ public static class LivedDays
     }
 
     /// <summary>
-    /// Whether the weekly or monthly reset for a period has been done. If the clock was wrong, the date of the last reset, <paramref name="cameAt"/>,
+    /// Whether the weekly or monthly reset for a period has been done. If the clock was wrong, the date of the last reset, <paramref name="lastResetAt"/>,
     /// may lie outside of the period. It still counts if the player has played on that date since their first day in the period.
     /// </summary>
-    public static bool HasComeSince(long from, long to, long cameAt)
+    public static bool IsResetDone(long from, long to, long lastResetAt)
     {
         var first = Rows.FindIndex(day => day.DayStart >= from && day.DayStart < to);
-        var cameOn = TimeUtility.DayStartOf(cameAt);
-        return first >= 0 && Rows.FindIndex(first, day => day.DayStart == cameOn) >= 0;
+        var resetDay = TimeUtility.DayStartOf(lastResetAt);
+        return first >= 0 && Rows.FindIndex(first, day => day.DayStart == resetDay) >= 0;
     }
 
     /// <summary>Records that the player is here today. Call this once the server's time is known.</summary>
@@ -43,7 +43,7 @@ public static class LivedDays
     {
         var today = Today;
         if (Rows.Exists(day => !day.IsOver && day.DayStart == today)) return;
-        List<PlayerLivedDayRecord> days = [.. Rows.TakeLast(Remembered)
+        List<PlayerLivedDayRecord> days = [.. Rows.TakeLast(MaxRememberedDays)
             .Select(day => new PlayerLivedDayRecord { Id = day.Id, DayStart = day.DayStart, IsOver = true })];
         if (!days.Exists(day => day.DayStart == today)) days.Add(new() { Id = days.Count == 0 ? 1 : days[^1].Id + 1, DayStart = today });
         RecordStore.Instance.SaveKeyedList(days);

@@ -11,37 +11,37 @@ public static class TimeUtility
 {
     public const string DateFormat = "yyyy-M-d H:mm:ss";
     const string NoDate = "0";
-    const int GameHours = 9, DisplayHours = -16, DaySeconds = 86400;
+    const int GameUtcOffsetHours = 9, DisplayOffsetHours = -16, DaySeconds = 86400;
     static readonly DateTime Epoch = new(1970, 1, 1);
-    static (long Seconds, long Timestamp)? _server;
+    static (long Seconds, long Timestamp)? _serverTime;
 
     /// <summary>The device's clock. Tests replace it.</summary>
     public static TimeProvider Device { get; set; } = new DeviceClock(TimeProvider.System);
 
     /// <param name="unixSeconds">The server's time. From now on the game's clock continues from it, and ignores changes to the device's clock.</param>
-    public static void SetServerTime(double unixSeconds) => _server = ((long)unixSeconds + GameHours * 3600, Device.GetTimestamp());
+    public static void SetServerTime(double unixSeconds) => _serverTime = ((long)unixSeconds + GameUtcOffsetHours * 3600, Device.GetTimestamp());
 
     /// <summary>Returns to the device's clock, until the server's time is known again. The device's time zone doesn't matter.</summary>
-    public static void ForgetServerTime() => _server = null;
+    public static void ForgetServerTime() => _serverTime = null;
 
-    public static long NowSeconds => _server is var (seconds, timestamp)
+    public static long NowSeconds => _serverTime is var (seconds, timestamp)
         ? seconds + (long)Device.GetElapsedTime(timestamp).TotalSeconds
         : ToSeconds(FromUtc(Device.GetUtcNow().UtcDateTime));
 
     public static DateTime Now => FromSeconds(NowSeconds);
     public static DateTime NowInUtcMinus7 => InUtcMinus7(NowSeconds);
-    public static DateTime InUtcMinus7(long seconds) => FromSeconds(seconds).AddHours(DisplayHours);
+    public static DateTime InUtcMinus7(long seconds) => FromSeconds(seconds).AddHours(DisplayOffsetHours);
 
-    public static DateTime FromUtc(DateTime utc) => DateTime.SpecifyKind(utc.AddHours(GameHours), DateTimeKind.Unspecified);
+    public static DateTime FromUtc(DateTime utc) => DateTime.SpecifyKind(utc.AddHours(GameUtcOffsetHours), DateTimeKind.Unspecified);
     public static DateTime FromSeconds(long seconds) => Epoch.AddSeconds(seconds);
     public static long ToSeconds(DateTime date) => (date.Ticks - Epoch.Ticks) / TimeSpan.TicksPerSecond;
 
     /// <summary>Caches parsed dates: the tables contain a few thousand, and each screen needs many of them again.</summary>
-    static readonly ConcurrentDictionary<string, DateTime> Parsed = [];
+    static readonly ConcurrentDictionary<string, DateTime> ParsedDates = [];
 
     /// <exception cref="FormatException">The text isn't in <see cref="DateFormat"/>.</exception>
     public static DateTime Parse(string text) =>
-        Parsed.GetOrAdd(text, static date => DateTime.ParseExact(date, DateFormat, CultureInfo.InvariantCulture));
+        ParsedDates.GetOrAdd(text, static date => DateTime.ParseExact(date, DateFormat, CultureInfo.InvariantCulture));
 
     public static bool IsDate(string text) =>
         DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
@@ -67,12 +67,12 @@ public static class TimeUtility
     public static DateTime TodayAt(TimeSpan time) => Now.Date + time;
 
     /// <summary>The next midnight in UTC-7, plus a time, on the game's clock.</summary>
-    public static DateTime NextUtcMinus7DayStartAt(TimeSpan time) => NowInUtcMinus7.Date.AddDays(1).AddHours(-DisplayHours) + time;
+    public static DateTime NextUtcMinus7DayStartAt(TimeSpan time) => NowInUtcMinus7.Date.AddDays(1).AddHours(-DisplayOffsetHours) + time;
 
     // Dates as players see them, with the time zone if wanted.
 
     public static string FormatForDisplay(DateTime date, string format, bool withZone = false) =>
-        date.AddHours(DisplayHours).ToString(format, CultureInfo.InvariantCulture) + (withZone ? " (UTC-7)" : "");
+        date.AddHours(DisplayOffsetHours).ToString(format, CultureInfo.InvariantCulture) + (withZone ? " (UTC-7)" : "");
 
     public static string FormatForDisplay(string text, string format, bool withZone = false) =>
         text == NoDate ? NoDate : FormatForDisplay(Parse(text), format, withZone);
@@ -181,9 +181,9 @@ public static class TimeUtility
 
     static bool IsOutside(long seconds, DateTime first, DateTime next)
     {
-        var from = ToSeconds(first.AddHours(-DisplayHours));
-        var to = ToSeconds(next.AddHours(-DisplayHours));
-        return (seconds < from || seconds >= to) && !LivedDays.HasComeSince(from, to, seconds);
+        var from = ToSeconds(first.AddHours(-DisplayOffsetHours));
+        var to = ToSeconds(next.AddHours(-DisplayOffsetHours));
+        return (seconds < from || seconds >= to) && !LivedDays.IsResetDone(from, to, seconds);
     }
 
     static int ResetHour => (int)CommonConstants.GetFloat("date_reset_hour", 0) is >= 0 and < 24 and var hour

@@ -109,7 +109,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         // if this scene was left before it was ready, or if a visit to another hideout has begun.
         if (!IsMainScene || SeamlessScenes.Contains(nextSceneName) || LoadingScreen.Instance.IsBetweenScenes) return;
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
-        RecordStore.Instance.Tidy();
+        RecordStore.Instance.CheckpointLargeLog();
     }
 
     /// <summary>Opens header and footer beside this scene, unless they are there already.</summary>

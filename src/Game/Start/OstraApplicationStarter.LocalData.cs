@@ -69,7 +69,7 @@ public sealed partial class OstraApplicationStarter
         AppVersionMasterAPI.ForgetGameVersion();
         VersionAPI.ResetBundleVersion();
         DataMigrationAPI.CreateDefault();
-        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now + DataMigrationService.Rest);
+        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now + DataMigrationService.MigrationInterval);
         if (Locator.Instance.Resolve<IResourceProvider>() is OstraResourceProvider resources)
         {
             resources.Loader.DeleteLocalBundles();

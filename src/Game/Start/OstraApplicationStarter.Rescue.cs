@@ -28,7 +28,7 @@ public sealed partial class OstraApplicationStarter
     /// whose first backup would overwrite the old. Uploaded backups count only while the settings contain the player's
     /// id: when players delete their data, the id is always removed, but the backups may stay.
     /// </summary>
-    static bool HadGame => HasContent(new BackUpSettings(App.Name).BackUpFilePath) || IsPlayerKnown && PlayerFolder.Uploaded.Any();
+    static bool HadGame => HasContent(new BackUpSettings(App.Name).BackUpFilePath) || IsPlayerKnown && PlayerFolder.UploadedBackups.Any();
     static bool IsPlayerKnown => Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) != AppConstants.UnsetText;
 
     static async Task OpenOrRescueAsync(CancellationToken token, bool isForDeletion)
@@ -53,7 +53,7 @@ public sealed partial class OstraApplicationStarter
     static async Task RescueAsync(CancellationToken token, bool isForDeletion)
     {
         var files = new BackUpSettings(App.Name);
-        var backup = PlayerFolder.Uploaded.Prepend(files.BackUpFilePath).FirstOrDefault(IsReadable);
+        var backup = PlayerFolder.UploadedBackups.Prepend(files.BackUpFilePath).FirstOrDefault(IsReadable);
         var isAgreed = isForDeletion || await AskToRescueAsync(backup, token);
         if (!isAgreed) throw new OperationCanceledException("the player's data is damaged");
 

@@ -9,11 +9,11 @@ public sealed record SoldProduct(double Price, string Currency, string Transacti
 
 /// <summary>
 /// Reports what players reach and buy, to measure the advertising campaigns that brought them. Master data defines
-/// most of the events that are sent: each row maps a <see cref="Kind"/> and a value to an event.
+/// most of the events that are sent: each row maps a <see cref="Milestone"/> and a value to an event.
 /// </summary>
 public static class Attribution
 {
-    enum Kind { AreaComplete = 1, StorePurchase = 3, CharacterCount = 4, TeamRank = 5, ShopAppeal = 6, PackPurchase = 7 }
+    enum Milestone { AreaComplete = 1, StorePurchase = 3, CharacterCount = 4, TeamRank = 5, ShopAppeal = 6, PackPurchase = 7 }
 
     const string Yen = "JPY";
 
@@ -25,11 +25,11 @@ public static class Attribution
     /// <summary>Returns the last known state. Also asks the service for the current one, which later calls return.</summary>
     public static bool IsEnabled()
     {
-        _ = AskAsync();
+        _ = RefreshIsEnabledAsync();
         return _isEnabled;
     }
 
-    static async Task AskAsync()
+    static async Task RefreshIsEnabledAsync()
     {
         try
         {
@@ -59,14 +59,14 @@ public static class Attribution
         TrackUniqueEvent(Deployment.Get("attribution.tutorial").Split(' ')[(int)step - 1]);
     }
 
-    public static void TrackAreaComplete(int areaId) => TrackMoment(Kind.AreaComplete, areaId);
-    public static void TrackCharacterCount(int count) => TrackMoment(Kind.CharacterCount, count);
+    public static void TrackAreaComplete(int areaId) => TrackMilestone(Milestone.AreaComplete, areaId);
+    public static void TrackCharacterCount(int count) => TrackMilestone(Milestone.CharacterCount, count);
 
     /// <param name="level">The level of the team's rank.</param>
-    public static void TrackLevelReached(int level) => TrackMoment(Kind.TeamRank, level);
+    public static void TrackLevelReached(int level) => TrackMilestone(Milestone.TeamRank, level);
 
     /// <summary>Reports that the player was shown an offer of this product, not that they bought it.</summary>
-    public static void TrackShopPurchase(int iapId) => TrackMoment(Kind.ShopAppeal, iapId);
+    public static void TrackShopPurchase(int iapId) => TrackMilestone(Milestone.ShopAppeal, iapId);
 
     public static void TrackGenericPurchase() => TrackEvent(Deployment.Get("attribution.purchase"));
 
@@ -79,7 +79,7 @@ public static class Attribution
             return;
         }
         TrackGenericPurchase();
-        if (TokenOf(Kind.StorePurchase, iapId) is { } token) Track(new(token, product.TransactionId, product.Price, product.Currency));
+        if (TokenOf(Milestone.StorePurchase, iapId) is { } token) Track(new(token, product.TransactionId, product.Price, product.Currency));
     }
 
     /// <summary>Reports a purchase in the web shop.</summary>
@@ -90,7 +90,7 @@ public static class Attribution
             TrackTestPurchase();
             return;
         }
-        if (TokenOf(Kind.PackPurchase, packId) is not { } token) return;
+        if (TokenOf(Milestone.PackPurchase, packId) is not { } token) return;
         TrackGenericPurchase();
         Track(new(token, transactionId, priceYen, Yen));
     }
@@ -99,12 +99,12 @@ public static class Attribution
     [Conditional("DEBUG")]
     static void TrackTestPurchase() => Track(new(Deployment.Get("attribution.test-purchase"), Revenue: 9.87, Currency: Yen));
 
-    static void TrackMoment(Kind kind, int value)
+    static void TrackMilestone(Milestone kind, int value)
     {
         if (TokenOf(kind, value) is { } token) TrackEvent(token);
     }
 
-    static string? TokenOf(Kind kind, int value) =>
+    static string? TokenOf(Milestone kind, int value) =>
         DataContainers.Instance.Outgame.AdjustList?.Find(row => row.TargetEventId == (int)kind && row.Value == value)?.AdjustEventId;
 
     static void Track(AttributionEvent reached) => Send(service => service.Track(reached));

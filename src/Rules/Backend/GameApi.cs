@@ -11,10 +11,10 @@ namespace Ostra;
 /// </summary>
 public sealed partial class GameApi : Singleton<GameApi>
 {
-    static readonly TimeSpan BetweenLogins = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan LoginRetryDelay = TimeSpan.FromSeconds(1);
     readonly ReactiveProperty<int> _paidCoin = new(), _freeCoin = new();
     readonly Dictionary<string, int> _reportedAmounts = [];
-    int _balances;   // the number of balances received so far
+    int _balanceUpdates;   // the number of balances received so far
     KestruneClientConfig? _settings;
     IApiErrorHandler? _errorHandler;
     ILoadingScreen? _loadingScreen;
@@ -87,7 +87,7 @@ public sealed partial class GameApi : Singleton<GameApi>
             catch (Exception failure)
             {
                 await handler.HandleAsync(failure);
-                await Task.Delay(BetweenLogins, cancellation);
+                await Task.Delay(LoginRetryDelay, cancellation);
             }
         }
     }
@@ -115,12 +115,12 @@ public sealed partial class GameApi : Singleton<GameApi>
         string nickname, int maxTotalPower, string thumbnail, int level, int title, int deckPower, int highestDeckPower, int roomPower,
         bool isRoomEdited, int creditAgeLimitType, CancellationToken cancellation = default) => CallGuardedAsync(async () =>
     {
-        var balances = _balances;
+        var balances = _balanceUpdates;
         var answer = await KestruneClient.UpdateUserInformation(
             new(nickname, maxTotalPower, thumbnail, level, title, deckPower, highestDeckPower, roomPower, isRoomEdited,
                 creditAgeLimitType), cancellation);
         // If another response has brought balances meanwhile, those in this one may be older, so ignore them.
-        return balances == _balances ? Take(answer) : new(answer);
+        return balances == _balanceUpdates ? ApplyBalance(answer) : new(answer);
     }, cancellation);
 
     public Task UpdateLocale(string localeName, CancellationToken cancellation = default) =>
@@ -147,10 +147,10 @@ public sealed partial class GameApi : Singleton<GameApi>
     // Friends
 
     public Task<IReadOnlyList<FriendModel>> FetchFriendList(CancellationToken cancellation = default) => CallGuardedAsync(
-        async () => Friends((await KestruneClient.FetchFriendList(new(), cancellation)).FriendList), cancellation);
+        async () => ToFriendModels((await KestruneClient.FetchFriendList(new(), cancellation)).FriendList), cancellation);
 
     public Task<IReadOnlyList<FriendModel>> FetchFriendRequests(CancellationToken cancellation = default) => CallGuardedAsync(
-        async () => Friends((await KestruneClient.FetchFriendRequests(new(), cancellation)).FriendList), cancellation);
+        async () => ToFriendModels((await KestruneClient.FetchFriendRequests(new(), cancellation)).FriendList), cancellation);
 
     public Task<SearchFriendModel> SearchFriend(string displayableUserId, CancellationToken cancellation = default) =>
         CallGuardedAsync(async () =>
@@ -215,10 +215,10 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task<IReadOnlyList<RankingUserModel>> FetchRankingUserList(int eventId, int rankMin, int rankMax,
         CancellationToken cancellation = default) =>
         CallGuardedAsync(async () =>
-            Rows((await KestruneClient.FetchRankingUserList(new(eventId, rankMin, rankMax), cancellation)).RankingUserList), cancellation);
+            ToRankingModels((await KestruneClient.FetchRankingUserList(new(eventId, rankMin, rankMax), cancellation)).RankingUserList), cancellation);
 
     public Task<IReadOnlyList<RankingUserModel>> FetchRankingFriendList(int eventId, CancellationToken cancellation = default) =>
-        CallGuardedAsync(async () => Rows((await KestruneClient.FetchRankingFriendList(new(eventId), cancellation)).RankingUserList), cancellation);
+        CallGuardedAsync(async () => ToRankingModels((await KestruneClient.FetchRankingFriendList(new(eventId), cancellation)).RankingUserList), cancellation);
 
     // Grants and currencies
 
@@ -244,21 +244,21 @@ public sealed partial class GameApi : Singleton<GameApi>
     }
 
     public Task<CurrencyBalanceModel> ReceiveFreeCurrency(IReadOnlyList<string> requestIds, CancellationToken cancellation = default) =>
-        CallGuardedAsync(async () => Take(await KestruneClient.ReceiveFreeCurrency(new(requestIds), cancellation)), cancellation);
+        CallGuardedAsync(async () => ApplyBalance(await KestruneClient.ReceiveFreeCurrency(new(requestIds), cancellation)), cancellation);
 
     public Task<CurrencyBalanceModel> TrackConsumeCurrency(
         int paid, int free, int tickets, int ticketId, int validateId, string routeId, int addObjectAmount,
         IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects, CancellationToken cancellation = default,
         RequestIdentity? identity = null) => CallGuardedAsync(
-        async () => Take(await KestruneClient.TrackConsumeCurrency(
-            new(paid, free, tickets, ticketId, validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation, identity)),
+        async () => ApplyBalance(await KestruneClient.TrackConsumeCurrency(
+            new(paid, free, tickets, ticketId, validateId, routeId, addObjectAmount, ToObjectIds(acquireObjects)), cancellation, identity)),
             cancellation);
 
     public Task<CurrencyBalanceModel> TrackFreeSpend(
         int validateId, string routeId, int addObjectAmount, IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects,
         CancellationToken cancellation = default) => CallGuardedAsync(
         async () =>
-            Take(await KestruneClient.TrackFreeSpend(new(validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation)),
+            ApplyBalance(await KestruneClient.TrackFreeSpend(new(validateId, routeId, addObjectAmount, ToObjectIds(acquireObjects)), cancellation)),
             cancellation);
 
     // The log. Not guarded: the error handler itself writes to it.
@@ -276,7 +276,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     async Task<UserInformationModel> ReadAccountAsync(CancellationToken cancellation)
     {
         const int trackingPoint = 0;
-        var account = Take(await KestruneClient.FetchUserInformation(new(trackingPoint), cancellation));
+        var account = ApplyBalance(await KestruneClient.FetchUserInformation(new(trackingPoint), cancellation));
         var lastSeen = AccountAPI.GetLastLoginAt();
         var wasHere = TimeUtility.IsDate(lastSeen);
         var before = wasHere ? TimeUtility.Parse(lastSeen) : default;
@@ -303,16 +303,16 @@ public sealed partial class GameApi : Singleton<GameApi>
         return account;
     }
 
-    UserInformationModel Take(UserInformationResponse answer)
+    UserInformationModel ApplyBalance(UserInformationResponse answer)
     {
-        Take((IBalanceResponse)answer);
+        ApplyBalance((IBalanceResponse)answer);
         return new(answer);
     }
 
-    CurrencyBalanceModel Take(IBalanceResponse answer)
+    CurrencyBalanceModel ApplyBalance(IBalanceResponse answer)
     {
         var balance = new CurrencyBalanceModel(answer);
-        _balances++;
+        _balanceUpdates++;
         _paidCoin.Value = balance.PaidCurrencyAmount;
         _freeCoin.Value = balance.FreeCurrencyAmount;
         // The response lists all tickets that the player has. Others may be left over from another player.
@@ -321,10 +321,10 @@ public sealed partial class GameApi : Singleton<GameApi>
         return balance;
     }
 
-    static IReadOnlyList<FriendModel> Friends(IReadOnlyList<FriendResponse>? friends) =>
+    static IReadOnlyList<FriendModel> ToFriendModels(IReadOnlyList<FriendResponse>? friends) =>
         [.. (friends ?? []).Select(friend => new FriendModel(friend))];
-    static IReadOnlyList<RankingUserModel> Rows(RankingUserResponse[] rows) => [.. rows.Select(row => new RankingUserModel(row))];
-    static IEnumerable<(string, int)>? Objects(IEnumerable<(ItemType Type, string Option, int Amount)>? objects) =>
+    static IReadOnlyList<RankingUserModel> ToRankingModels(RankingUserResponse[] rows) => [.. rows.Select(row => new RankingUserModel(row))];
+    static IEnumerable<(string, int)>? ToObjectIds(IEnumerable<(ItemType Type, string Option, int Amount)>? objects) =>
         objects?.Select(item => ($"{item.Type}.{item.Option}", item.Amount));
 
     [GeneratedRegex("(?<=[a-z])(?=[A-Z])")]

@@ -4,7 +4,7 @@ namespace Ostra;
 public static class AnotherCostumeMasterAPI
 {
     static readonly MasterIndex<AnotherCostumeEntity, int> Costumes = new(row => row.AnotherCostumeUniqId),
-        OfCharacter = new(row => row.CharacterUniqId);
+        CostumesByCharacter = new(row => row.CharacterUniqId);
 
     static List<AnotherCostumeEntity>? Rows => DataContainers.Instance.Outgame.AnotherCostumeList;
 
@@ -13,7 +13,7 @@ public static class AnotherCostumeMasterAPI
     public static AnotherCostumeEntity? GetAnotherCostumeEntity(int characterUniqId, int skinId) =>
         GetAnotherCostumeEntitiesOfCharacter(characterUniqId).FirstOrDefault(row => row.AnotherCostumeSkinId == skinId);
     public static IReadOnlyList<AnotherCostumeEntity> GetAnotherCostumeEntitiesOfCharacter(int characterUniqId) =>
-        OfCharacter.All(Rows, characterUniqId);
+        CostumesByCharacter.All(Rows, characterUniqId);
     public static IEnumerable<AnotherCostumeEntity> GetAvailableAnotherCostumeEntities() =>
         GetAnotherCostumeEntities().Where(row => row.IsOpen());
 

@@ -8,8 +8,8 @@ public static partial class CharacterMasterAPI
 {
     const int AwakenedRarity = 4;
 
-    static readonly MasterIndex<CharacterEntity, int> Characters = new(row => row.UniqId), Skins = new(row => row.SkinId),
-        Persons = new(row => row.CharacterId);
+    static readonly MasterIndex<CharacterEntity, int> Characters = new(row => row.UniqId), CharactersBySkin = new(row => row.SkinId),
+        CharactersByPerson = new(row => row.CharacterId);
     static readonly MasterIndex<PlayableCharacterEntity, int> Battlers = new(row => row.UniqId);
     static readonly MasterIndex<AwakeningCharacterEntity, (int UniqId, int Rarity)> Awakened = new(row => (row.UniqId, row.Rarity));
     static readonly MasterIndex<CharacterExpTableEntity, (int Table, int Level)> Levels = new(row => (row.ExpTableId, row.Level));
@@ -35,7 +35,7 @@ public static partial class CharacterMasterAPI
 
     public static PieceColor GetPieceColor(int uniqId) => (PieceColor)GetCharacterBattleEntity(uniqId)!.PieceColor;
     /// <summary>Name of the series that a costume belongs to.</summary>
-    public static string GetSkinCategory(int skinId) => Skins.Find(Rows.CharacterList, skinId)?.SkinCategory ?? "";
+    public static string GetSkinCategory(int skinId) => CharactersBySkin.Find(Rows.CharacterList, skinId)?.SkinCategory ?? "";
     /// <summary>Whether the courier belongs to the series of this costume.</summary>
     public static bool IsOfSeries(CharacterEntity? character, int skinId) => character is not null && character.SkinCategory == GetSkinCategory(skinId);
     /// <summary>Returns the courier's name, or both names of a pair.</summary>
@@ -46,7 +46,7 @@ public static partial class CharacterMasterAPI
     }
 
     /// <summary>Name of a courier, whatever it wears.</summary>
-    public static string GetCharacterCategory(int characterId) => Persons.Find(Rows.CharacterList, characterId)?.CharacterCategory ?? "";
+    public static string GetCharacterCategory(int characterId) => CharactersByPerson.Find(Rows.CharacterList, characterId)?.CharacterCategory ?? "";
     public static bool IsPairCharacter(CharacterEntity character) => character.CharacterId1 > 0;
 
     // Rarity and awakening
@@ -137,7 +137,7 @@ public static partial class CharacterMasterAPI
         var rarity = GetEffectiveRarity(character, awakeningStatus);
         var baseLevel = rarity switch { 1 => 50, 2 => 60, 3 => 70, 4 => 90, _ => 0 };
         var initialPower = character.InitialPower;
-        var shares = Shares(character.BluePowerRatio, character.GreenPowerRatio, character.PurplePowerRatio, character.RedPowerRatio,
+        var shares = PowerShares(character.BluePowerRatio, character.GreenPowerRatio, character.PurplePowerRatio, character.RedPowerRatio,
             character.YellowPowerRatio);
         if (rarity >= AwakenedRarity)
         {
@@ -145,7 +145,7 @@ public static partial class CharacterMasterAPI
                 ?? throw new ArgumentException("該当するAwakeningCharacterマスタが見つかりませんでした. "
                     + $"uniqId = {character.UniqId}, rarity = {rarity} (no row of this awakening)");
             initialPower = awakened.InitialPower;
-            shares = Shares(awakened.BluePowerRatio, awakened.GreenPowerRatio, awakened.PurplePowerRatio, awakened.RedPowerRatio,
+            shares = PowerShares(awakened.BluePowerRatio, awakened.GreenPowerRatio, awakened.PurplePowerRatio, awakened.RedPowerRatio,
                 awakened.YellowPowerRatio);
         }
         var power = LevelPowerCalculator.PowerAtLevel(baseLevel, level, initialPower, GetLevelCoefficient(level, baseLevel));
@@ -155,7 +155,7 @@ public static partial class CharacterMasterAPI
         return null;
     }
 
-    internal static Dictionary<PieceColor, float> Shares(double blue, double green, double purple, double red, double yellow) => new()
+    internal static Dictionary<PieceColor, float> PowerShares(double blue, double green, double purple, double red, double yellow) => new()
     {
         [PieceColor.Blue] = (float)blue,
         [PieceColor.Green] = (float)green,

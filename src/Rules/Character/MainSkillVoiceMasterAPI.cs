@@ -4,7 +4,7 @@ namespace Ostra;
 public static class MainSkillVoiceMasterAPI
 {
     static readonly MasterIndex<MainSkillVoiceEntity, int> Voices = new(row => row.MainSkillVoiceId),
-        OfCharacter = new(row => row.CharacterUniqId);
+        VoicesByCharacter = new(row => row.CharacterUniqId);
 
     static List<MainSkillVoiceEntity>? Rows => DataContainers.Instance.Outgame.MainSkillVoiceList;
 
@@ -12,7 +12,7 @@ public static class MainSkillVoiceMasterAPI
     public static MainSkillVoiceEntity? GetVoice(int mainSkillVoiceId) =>
         Voices.All(Rows, mainSkillVoiceId).FirstOrDefault(row => row.IsOpen());
     public static MainSkillVoiceEntity? GetVoiceOf(int characterUniqId, int voiceNumber) =>
-        OfCharacter.All(Rows, characterUniqId).FirstOrDefault(row => row.VoiceNumber == voiceNumber && row.IsOpen());
+        VoicesByCharacter.All(Rows, characterUniqId).FirstOrDefault(row => row.VoiceNumber == voiceNumber && row.IsOpen());
     public static List<MainSkillVoiceEntity> GetVoicesOf(int characterUniqId) =>
-        [.. OfCharacter.All(Rows, characterUniqId).Where(row => row.IsOpen())];
+        [.. VoicesByCharacter.All(Rows, characterUniqId).Where(row => row.IsOpen())];
 }

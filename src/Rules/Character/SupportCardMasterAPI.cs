@@ -7,7 +7,7 @@ public static class SupportCardMasterAPI
 {
     static readonly MasterIndex<CardEntity, int> Cards = new(row => row.UniqId);
     static readonly MasterIndex<CardExpTableEntity, (int Table, int Level)> Levels = new(row => (row.ExpTableId, row.Level));
-    static readonly MasterIndex<CardSceneSeriesEntity, int> Series = new(row => row.SceneSeriesId);
+    static readonly MasterIndex<CardSceneSeriesEntity, int> SceneSeries = new(row => row.SceneSeriesId);
     static readonly MasterIndex<CardEffectEntity, int> Effects = new(row => row.CardEffectId);
 
     static OutGameMasterContainer Rows => DataContainers.Instance.Outgame;
@@ -55,7 +55,7 @@ public static class SupportCardMasterAPI
         var power = LevelPowerCalculator.PowerAtLevel(baseLevel, level, card.InitialPower, GetLevelCoefficient(level, baseLevel));
         if (Enum.IsDefined((PieceColor)card.PieceColor))
             return LevelPowerCalculator.SplitByColour(power, GetLimitBreakBonus(card.Rarity, limitBreakCount), (PieceColor)card.PieceColor,
-                CharacterMasterAPI.Shares(card.BluePowerRatio, card.GreenPowerRatio, card.PurplePowerRatio, card.RedPowerRatio,
+                CharacterMasterAPI.PowerShares(card.BluePowerRatio, card.GreenPowerRatio, card.PurplePowerRatio, card.RedPowerRatio,
                     card.YellowPowerRatio));
         Log.Error($"登録されていないPieceColorが指定されました。Chara UniqId: {card.UniqId}, PieceColor : {card.PieceColor} (unknown colour)");
         return null;
@@ -68,7 +68,7 @@ public static class SupportCardMasterAPI
     public static string GetStoryName(int uniqId)
     {
         if (GetSupportCardEntity(uniqId) is not { } card) return "";
-        return Series.Find(Rows.CardSceneSeriesList, card.SceneSeriesId)?.StoryName ?? "";
+        return SceneSeries.Find(Rows.CardSceneSeriesList, card.SceneSeriesId)?.StoryName ?? "";
     }
 
     public static CardEffect? GetCardEffect(int cardEffectId) =>

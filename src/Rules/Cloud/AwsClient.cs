@@ -10,18 +10,18 @@ namespace ZQ.AWS;
 public static class AwsClient
 {
     /// <summary>Replaces object names in the log. Some are secret: a database that moves to another device is named after its password.</summary>
-    const string Hidden = "***";
+    const string HiddenName = "***";
 
     static AwsClientConfig? _config;
     static AmazonS3Client? _s3Client;
-    static IdentityPoolCredentials? _keys;
+    static IdentityPoolCredentials? _credentials;
 
     public static string RegionEndpointSystemName => "eu-west-3";
 
     public static void SetUp(AwsClientConfig config)
     {
         ArgumentNullException.ThrowIfNull(config);
-        if (_config is null || (_config.Address, _config.Http, _keys?.IdentityId) != (config.Address, config.Http, config.IdentityId))
+        if (_config is null || (_config.Address, _config.Http, _credentials?.IdentityId) != (config.Address, config.Http, config.IdentityId))
             _s3Client = null;
         _config = config;
         _s3Client ??= CreateClient(config);
@@ -29,8 +29,8 @@ public static class AwsClient
 
     static AmazonS3Client CreateClient(AwsClientConfig config)
     {
-        _keys = new(config);
-        return new(_keys, new AmazonS3Config
+        _credentials = new(config);
+        return new(_credentials, new AmazonS3Config
         {
             ServiceURL = config.Address,
             AuthenticationRegion = RegionEndpointSystemName,
@@ -47,10 +47,10 @@ public static class AwsClient
     public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation, long maxBytes = long.MaxValue,
         TimeSpan? timeout = null)
     {
-        Log.Info($"AwsAPIClient.GetObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
+        Log.Info($"AwsAPIClient.GetObjectAsync Bucket[ {bucketName} ] FileName[ {HiddenName} ]");
         return RetryIfThrow("DoGetObjectAsync: Error [ ", async (client, token) =>
         {
-            var (bucket, key) = Place(bucketName, fileName);
+            var (bucket, key) = SplitFolder(bucketName, fileName);
             using var response = await client.GetObjectAsync(bucket, key, token);
             using var content = new MemoryStream();
             await using var source = new LimitedStream(response.ResponseStream, maxBytes);
@@ -64,10 +64,10 @@ public static class AwsClient
     public static Task PutObjectAsync(string bucketName, string localFilePath, string fileName, CancellationToken cancellation,
         TimeSpan? timeout = null)
     {
-        Log.Info($"AwsAPIClient.PutObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ] LocalFilePath[ {localFilePath} ]");
+        Log.Info($"AwsAPIClient.PutObjectAsync Bucket[ {bucketName} ] FileName[ {HiddenName} ] LocalFilePath[ {localFilePath} ]");
         return RetryIfThrow("PutObjectAsync: Error[ ", async (client, token) =>
         {
-            var (bucket, key) = Place(bucketName, fileName);
+            var (bucket, key) = SplitFolder(bucketName, fileName);
             await using var file = new FileStream(localFilePath, FileMode.Open, FileAccess.Read, FileShare.Read);
             return await client.PutObjectAsync(new PutObjectRequest
             {
@@ -80,10 +80,10 @@ public static class AwsClient
     public static Task<(DateTime LastModified, long ContentLength)> GetObjectMetadataAsync(string bucketName, string fileName,
         CancellationToken cancellation)
     {
-        Log.Info($"AwsAPIClient.GetObjectMetadataAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
+        Log.Info($"AwsAPIClient.GetObjectMetadataAsync Bucket[ {bucketName} ] FileName[ {HiddenName} ]");
         return RetryIfThrow("GetObjectMetadataAsync: Error[ ", async (client, token) =>
         {
-            var (bucket, key) = Place(bucketName, fileName);
+            var (bucket, key) = SplitFolder(bucketName, fileName);
             var response = await client.GetObjectMetadataAsync(bucket, key, token);
             return (response.LastModified ?? default, response.Headers.ContentLength);
         }, cancellation);
@@ -106,7 +106,7 @@ public static class AwsClient
                 cancellation.ThrowIfCancellationRequested();
                 Log.Error($"{errorPrefix}{failure.Message} ]");
                 // On a device whose clock is slow, expired keys still seem valid: get new ones.
-                if (failure is AmazonS3Exception { StatusCode: HttpStatusCode.Forbidden }) _keys?.ClearCredentials();
+                if (failure is AmazonS3Exception { StatusCode: HttpStatusCode.Forbidden }) _credentials?.ClearCredentials();
                 // The caller hasn't cancelled, so this is a timeout.
                 if (retry > config.MaxRetryCount && failure is OperationCanceledException)
                     throw new TimeoutException("no answer from the storage", failure);
@@ -121,7 +121,7 @@ public static class AwsClient
 
     static InvalidOperationException NotSetUp() => new("AwsClientのセットアップが完了していません (the cloud is used before its set-up)");
 
-    static (string Bucket, string Key) Place(string bucketName, string fileName) =>
+    static (string Bucket, string Key) SplitFolder(string bucketName, string fileName) =>
         bucketName.Split('/', 2) is [var bucket, var folder] ? (bucket, $"{folder.TrimEnd('/')}/{fileName}") : (bucketName, fileName);
 
     sealed class SharedHttpClient(HttpClient http) : HttpClientFactory

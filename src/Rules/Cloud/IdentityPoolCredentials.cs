@@ -11,7 +11,7 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
     /// <summary>The time limit for each request, as the library would wait for keys forever.</summary>
     static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(15);
 
-    readonly SynchronizationContext? _callers = SynchronizationContext.Current;
+    readonly SynchronizationContext? _callerContext = SynchronizationContext.Current;
     string _identityId = config.IdentityId;
 
     /// <summary>The id that is stored for the next start.</summary>
@@ -23,13 +23,13 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
     {
         if (_identityId == "")
         {
-            var identity = await AskAsync("GetId", new() { ["IdentityPoolId"] = config.IdentityPoolId });
+            var identity = await RequestAsync("GetId", new() { ["IdentityPoolId"] = config.IdentityPoolId });
             _identityId = identity["IdentityId"]!.ToString();
             // The library may call this on another thread, but the id must be stored on the one that created this object.
-            if (_callers is null) Keep();
-            else _callers.Post(_ => Keep(), null);
+            if (_callerContext is null) SaveIdentity();
+            else _callerContext.Post(_ => SaveIdentity(), null);
         }
-        var answer = await AskAsync("GetCredentialsForIdentity", new() { ["IdentityId"] = _identityId });
+        var answer = await RequestAsync("GetCredentialsForIdentity", new() { ["IdentityId"] = _identityId });
         var keys = answer["Credentials"]!;
         var credentials = new ImmutableCredentials(
             keys["AccessKeyId"]!.ToString(), keys["SecretKey"]!.ToString(), keys["SessionToken"]!.ToString());
@@ -39,14 +39,14 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
         return new(credentials, DateTime.UtcNow + validFor);
     }
 
-    void Keep()
+    void SaveIdentity()
     {
         if (config.KeepIdentity is null) return;
         config.KeepIdentity(_identityId);
         IdentityId = _identityId;
     }
 
-    async Task<JsonNode> AskAsync(string operation, JsonObject question)
+    async Task<JsonNode> RequestAsync(string operation, JsonObject question)
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, config.IdentityAddress + "/")
         {

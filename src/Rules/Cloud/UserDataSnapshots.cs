@@ -11,7 +11,7 @@ namespace Ostra;
 public static class UserDataSnapshots
 {
     /// <summary>In bytes. The game's own files are far smaller, but others may have uploaded anything.</summary>
-    const int LargestFile = 1024 * 1024;
+    const int MaxFileBytes = 1024 * 1024;
 
     /// <summary>The timeout for each attempt. It is short because the files are small, and the player waits for them.</summary>
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(15);
@@ -63,7 +63,7 @@ public static class UserDataSnapshots
     static async Task<T?> LoadAsync<T>(string location, string id, Func<string, T> read, CancellationToken cancellation) where T : class
     {
         if (!IsValidUserId(id)) return null;
-        var file = await AwsClient.GetObjectAsync(location, id + ".json", cancellation, LargestFile, Timeout);
+        var file = await AwsClient.GetObjectAsync(location, id + ".json", cancellation, MaxFileBytes, Timeout);
         // Read it in the background, so that the game keeps drawing.
         return await Task.Run(() => read(Encoding.UTF8.GetString(file)), cancellation);
     }

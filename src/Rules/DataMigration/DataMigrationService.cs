@@ -22,24 +22,24 @@ public static class DataMigrationService
 
     public static StoredMigrationInfo GetStoredMigrationInfo() => new(
         DataMigrationAPI.GetUserId(), DataMigrationAPI.GetPassword(),
-        GameTime(DataMigrationAPI.GetLastModified()), GameTime(DataMigrationAPI.GetLastMigrated()));
+        ToGameTime(DataMigrationAPI.GetLastModified()), ToGameTime(DataMigrationAPI.GetLastMigrated()));
 
     /// <summary>Converts a stored time. Older versions stored the device's time instead of the game's.</summary>
-    static DateTime GameTime(long binary) =>
+    static DateTime ToGameTime(long binary) =>
         DateTime.FromBinary(binary) is { Kind: DateTimeKind.Local } local ? TimeUtility.FromUtc(local.ToUniversalTime())
         : DateTime.FromBinary(binary);
 
     /// <summary>How long a game must stay on its new device before it can be moved again.</summary>
-    public static TimeSpan Rest => TimeSpan.FromHours(CommonConstants.GetInt("migrate_date_limit_hour", 720));
+    public static TimeSpan MigrationInterval => TimeSpan.FromHours(CommonConstants.GetInt("migrate_date_limit_hour", 720));
 
     /// <summary>
     /// Whether the game may be moved again, or how long the player has to wait. A longer
-    /// wait than <see cref="Rest"/> comes from a clock that was wrong, and is ignored.
+    /// wait than <see cref="MigrationInterval"/> comes from a clock that was wrong, and is ignored.
     /// </summary>
     public static (bool IsReleased, TimeSpan Remaining) GetMigrationLimitState(DateTime now)
     {
         var left = DataMigrationAPI.GetLimitReleaseAt() - now;
-        return left > TimeSpan.Zero && left <= Rest ? (false, left) : (true, TimeSpan.Zero);
+        return left > TimeSpan.Zero && left <= MigrationInterval ? (false, left) : (true, TimeSpan.Zero);
     }
 
     /// <summary>
@@ -48,7 +48,7 @@ public static class DataMigrationService
     public static async Task<PutMigrationDataResult> PutMigrationDataAsync(CancellationToken cancellation = default)
     {
         var password = DataMigrationAPI.GetPassword();
-        if (password == "") password = await AskBackend(() => GameApi.Instance.PutMigrateDataAsync(cancellation));
+        if (password == "") password = await CallBackendAsync(() => GameApi.Instance.PutMigrateDataAsync(cancellation));
         var lastModified = await UploadAsync(Settings.MigrationPrefix, password, cancellation);
         DataMigrationAPI.SetPassword(password);
         DataMigrationAPI.SetLastModified(lastModified.ToBinary());
@@ -62,7 +62,7 @@ public static class DataMigrationService
     public static async Task ValidateMigrationDataAsync(ValidateMigrationDataRequest request, CancellationToken cancellation = default)
     {
         if (string.IsNullOrWhiteSpace(request.Password)) return;
-        var data = await AskBackend(() => GameApi.Instance.FetchMigrateDataAsync(request.Password, cancellation));
+        var data = await CallBackendAsync(() => GameApi.Instance.FetchMigrateDataAsync(request.Password, cancellation));
         if (data.MigrationCount >= 1)
             throw new DataMigrationException(DataMigrationException.AlreadyUsed,
                 $"Used Migration Data: migrateCount[{data.MigrationCount}]");
@@ -77,7 +77,7 @@ public static class DataMigrationService
     /// <summary>Returns when the old device uploaded its database under this password.</summary>
     public static async Task<MigrationDataDateResult> GetMigrationDataDateAsync(MigrationDataDateRequest request,
         CancellationToken cancellation = default) =>
-        new(await CheckedDateAsync(Settings.MigrationPrefix, request.Password, cancellation));
+        new(await GetCheckedDateAsync(Settings.MigrationPrefix, request.Password, cancellation));
 
     /// <summary>Takes over the account. The player's own database is only replaced when the new one has been downloaded and the backend has agreed.</summary>
     public static async Task DoDataMigrationAsync(MigrationTransferRequest request, CancellationToken cancellation = default)
@@ -96,7 +96,7 @@ public static class DataMigrationService
                 // The password has been used. If it stayed, the next start would take this device for the old one.
                 store.Change(store.Load<PlayerDataMigrationRecord>(), record => record.Password = "");
             });
-            await AskBackend(async () =>
+            await CallBackendAsync(async () =>
             {
                 await GameApi.Instance.DoDataMigrationAsync(request.UserId, request.Password, cancellation);
                 return true;
@@ -137,7 +137,7 @@ public static class DataMigrationService
     /// <summary>Puts the copy that support holds in the place of the player's database.</summary>
     public static async Task RestoreSupportDataAsync(RestoreSupportDataRequest request, CancellationToken cancellation = default)
     {
-        await CheckedDateAsync(Settings.SupportPrefix, request.Key, cancellation);
+        await GetCheckedDateAsync(Settings.SupportPrefix, request.Key, cancellation);
         var download = await Transfer.DownloadAsync(Settings.SupportPrefix, request.Key, cancellation);
         DatabaseCopy.Prepare(download);
         DatabaseObjectTransfer.Restore(download);
@@ -169,10 +169,10 @@ public static class DataMigrationService
     static async Task<DateTime> UploadAsync(string prefix, string name, CancellationToken cancellation)
     {
         await Transfer.UploadAsync(prefix, name, cancellation);
-        return await CheckedDateAsync(prefix, name, cancellation);
+        return await GetCheckedDateAsync(prefix, name, cancellation);
     }
 
-    static async Task<DateTime> CheckedDateAsync(string prefix, string name, CancellationToken cancellation)
+    static async Task<DateTime> GetCheckedDateAsync(string prefix, string name, CancellationToken cancellation)
     {
         var (lastModified, size) = await DatabaseObjectTransfer.GetMetadataAsync(prefix, name, cancellation);
         return size >= Settings.MinObjectSize
@@ -180,7 +180,7 @@ public static class DataMigrationService
             : throw new DataMigrationException(DataMigrationException.ObjectTooSmall, $"S3 Object Size Error: ContentLength[{size}]");
     }
 
-    static async Task<T> AskBackend<T>(Func<Task<T>> ask)
+    static async Task<T> CallBackendAsync<T>(Func<Task<T>> ask)
     {
         try
         {

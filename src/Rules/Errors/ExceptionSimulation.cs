@@ -47,7 +47,7 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
             >= 11401 and <= 11405 => new HideoutLocationException($"{code}", new InvalidOperationException("シュミレーション")),
             >= 12003 and <= 12007 =>
                 new SocialException(code, "シュミレーションエラー", Prefix + HideoutSteps[code], new InvalidOperationException("test")),
-            _ => Other(code),
+            _ => MakeOtherException(code),
         };
     }
 
@@ -55,7 +55,7 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
     public static void SimulateMarathon(int code, FollowUpAction followUp)
     {
         if (IsSelected(code))
-            throw OfEvent(code, 40000, "Marathon", "マラソンテストエラー", followUp,
+            throw MakeEventException(code, 40000, "Marathon", "マラソンテストエラー", followUp,
                 static (id, title, message, way) => new MarathonException(id, title, message, way));
     }
 
@@ -63,18 +63,18 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
     public static void SimulateRaid(int code, FollowUpAction followUp)
     {
         if (IsSelected(code))
-            throw OfEvent(code, 50000, "Raid", "レイドテストエラー", followUp,
+            throw MakeEventException(code, 50000, "Raid", "レイドテストエラー", followUp,
                 static (id, title, message, way) => new RaidException(id, title, message, way));
     }
 
-    static Exception OfEvent(int code, int first, string name, string title, FollowUpAction followUp,
+    static Exception MakeEventException(int code, int first, string name, string title, FollowUpAction followUp,
         Func<string, string, string, FollowUpAction, Exception> make) => (code - first) switch
         {
             0 => make($"{first}", title, Prefix + name, followUp),
             1 => make($"{first}", title, Prefix + name + "Unknown", followUp),
             >= 2 and <= 7 and var step => make($"{code}", title, Prefix + name + EventSteps[step - 2], FollowUpAction.GotoTitle),
-            _ => code == 20004 ? new KestruneException(code, title) : Other(code),
+            _ => code == 20004 ? new KestruneException(code, title) : MakeOtherException(code),
         };
 
-    static InvalidOperationException Other(int code) => new($"{code}の汎用シュミレーション例外 (a failure for trying out)");
+    static InvalidOperationException MakeOtherException(int code) => new($"{code}の汎用シュミレーション例外 (a failure for trying out)");
 }

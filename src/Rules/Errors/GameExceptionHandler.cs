@@ -14,7 +14,7 @@ public sealed class UnknownErrorConverter : IExceptionConverter
 /// <summary>Reports exceptions to the backend's log. Those that are meant for players are also shown in a popup, once.</summary>
 public sealed class GameExceptionHandler(Action<IGameException> showPopup) : IExceptionHandler
 {
-    const int LongestMessage = 2048;
+    const int MaxMessageLength = 2048;
 
     public void Handle(Exception exception)
     {
@@ -28,7 +28,7 @@ public sealed class GameExceptionHandler(Action<IGameException> showPopup) : IEx
     internal static string LogLine(Exception exception)
     {
         var text = exception.ToString().ReplaceLineEndings(" ");
-        if (text.Length > LongestMessage) text = text[..LongestMessage];
+        if (text.Length > MaxMessageLength) text = text[..MaxMessageLength];
         var master = Player.PlayerVersion?.GameVersion ?? 0;
         return $"app version:{AppVersionCheck.Current} masterVersion:{master} os_name:{RuntimeInformation.OSDescription} msg:{text}".Replace(',', ' ');
     }

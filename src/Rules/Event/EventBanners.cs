@@ -9,12 +9,12 @@ public static class EventBanners
     public static IReadOnlyList<EventBannerDto> Get() =>
     [
         .. MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd()
-            .Where(row => IsWorthAVisit(row.EndDate, MarathonAPI.Find(row.MarathonId)?.MarathonPoint, PriceOfBox(row.BoxGachaId)))
+            .Where(row => IsWorthShowing(row.EndDate, MarathonAPI.Find(row.MarathonId)?.MarathonPoint, PriceOfBox(row.BoxGachaId)))
             .Select(OfMarathon),
         .. RaidMasterAPI.GetVisibleRaidBases()
-            .Where(row => IsWorthAVisit(row.EndDate, RaidAPI.Find(row.RaidId)?.RaidPoint, PriceOfBox(row.BoxGachaId))).Select(OfRaid),
+            .Where(row => IsWorthShowing(row.EndDate, RaidAPI.Find(row.RaidId)?.RaidPoint, PriceOfBox(row.BoxGachaId))).Select(OfRaid),
         .. IdleEventAPI.GetEventsBeforeClosing()
-            .Where(row => IsWorthAVisit(row.EndDate, IdleAPI.Find(row.IdleId)?.IdlePoint, LowestPrice(row.ExchangeId))).Select(OfRide),
+            .Where(row => IsWorthShowing(row.EndDate, IdleAPI.Find(row.IdleId)?.IdlePoint, LowestPrice(row.ExchangeId))).Select(OfRide),
     ];
 
     /// <summary>Whether the player has ever seen the opening of an event.</summary>
@@ -71,7 +71,7 @@ public static class EventBanners
     /// <summary>Returns the state of the ride. Normal stages count as stops, not as bosses.</summary>
     static EventBannerBadge BadgeOf(IdleRide ride)
     {
-        var status = ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true);
+        var status = ride.StatusAt(TimeUtility.NowSeconds, includeTimeSinceUpdate: true);
         return status == EventBannerBadge.Boss && ride.Next.Kind != IdleCourseKind.BossStage ? EventBannerBadge.Stop : status;
     }
 
@@ -79,7 +79,7 @@ public static class EventBanners
 
     /// <param name="points">Null if the player has never taken part.</param>
     /// <param name="price">The price of the cheapest thing that the points can buy.</param>
-    static bool IsWorthAVisit(string endDate, long? points, int price) => !HasEnded(endDate) || points >= price;
+    static bool IsWorthShowing(string endDate, long? points, int price) => !HasEnded(endDate) || points >= price;
 
     static int PriceOfBox(int boxGachaId) => BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId)?.CostItemVal ?? 0;
     static int LowestPrice(int exchangeId) =>

@@ -5,7 +5,7 @@ namespace Ostra;
 /// <summary>The points that the player has in each event, to be spent on its prize box or exchange.</summary>
 public sealed class EventPoints : LazySingleton<EventPoints>
 {
-    readonly Dictionary<(EventKind Kind, int Id), ReactiveProperty<long>> _held = [];
+    readonly Dictionary<(EventKind Kind, int Id), ReactiveProperty<long>> _points = [];
 
     /// <summary>Returns the points as an observable value. It is 0 as long as the player hasn't joined the event.</summary>
     public static ReadOnlyReactiveProperty<long> Of(EventKind kind, int id) => Instance.Refresh(kind, id);
@@ -13,7 +13,7 @@ public sealed class EventPoints : LazySingleton<EventPoints>
     /// <summary>Updates all values after a failed transaction has been rolled back.</summary>
     public static void Recount()
     {
-        foreach (var (kind, id) in Instance._held.Keys.ToList()) Instance.Refresh(kind, id);
+        foreach (var (kind, id) in Instance._points.Keys.ToList()) Instance.Refresh(kind, id);
     }
 
     /// <summary>Adds points. If the player hasn't joined the event yet, they join it now.</summary>
@@ -51,7 +51,7 @@ public sealed class EventPoints : LazySingleton<EventPoints>
     /// <summary>Spends points. If there aren't enough, it takes none and returns false.</summary>
     public static bool TrySpend(EventKind kind, int id, int amount)
     {
-        if (amount < 0 || Held(kind, id) < amount) return false;
+        if (amount < 0 || ReadPoints(kind, id) < amount) return false;
         Store.InTransaction(() =>
         {
             switch (kind)
@@ -79,7 +79,7 @@ public sealed class EventPoints : LazySingleton<EventPoints>
         _ => false,
     };
 
-    static long Held(EventKind kind, int id) => kind switch
+    static long ReadPoints(EventKind kind, int id) => kind switch
     {
         EventKind.Marathon => MarathonAPI.Find(id)?.MarathonPoint ?? 0,
         EventKind.Raid => RaidAPI.Find(id)?.RaidPoint ?? 0,
@@ -89,8 +89,8 @@ public sealed class EventPoints : LazySingleton<EventPoints>
 
     ReactiveProperty<long> Refresh(EventKind kind, int id)
     {
-        if (!_held.TryGetValue((kind, id), out var held)) _held[(kind, id)] = held = new();
-        held.Value = Held(kind, id);
+        if (!_points.TryGetValue((kind, id), out var held)) _points[(kind, id)] = held = new();
+        held.Value = ReadPoints(kind, id);
         return held;
     }
 }

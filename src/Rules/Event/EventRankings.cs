@@ -14,19 +14,19 @@ public enum RankingScope { Top100 = 0, AroundMe = 1, Friend = 2 }
 /// </summary>
 public static class EventRankings
 {
-    const long MaxTotal = 99_999_999_999_999;
-    const int Neighbours = 50;
+    const long MaxTotalScore = 99_999_999_999_999;
+    const int RanksAroundPlayer = 50;
 
     /// <summary>Allows one upload at a time, as a new total is calculated from the backend's.</summary>
-    sealed class Queue : LazySingleton<Queue>
+    sealed class UploadState : LazySingleton<UploadState>
     {
-        public SemaphoreSlim Turn { get; } = new(1);
+        public SemaphoreSlim Lock { get; } = new(1);
 
         /// <summary>
         /// The scores that the backend has confirmed since the start of the game. The
         /// key names the player, as another one may have moved to this device meanwhile.
         /// </summary>
-        public ConcurrentDictionary<(string User, int Ranking), long> Known { get; } = [];
+        public ConcurrentDictionary<(string User, int Ranking), long> ConfirmedScores { get; } = [];
     }
 
     static (string, int) KeyOf(RankingBoard board) => (AccountAPI.GetUserId(), board.Number);
@@ -41,7 +41,7 @@ public static class EventRankings
     /// <summary>Stores the scores of a battle until they are sent. Call it in the transaction that saves the clear.</summary>
     /// <param name="best">The score of one battle.</param>
     /// <param name="total">The score to add to the total.</param>
-    public static void Note(EventKind kind, int eventId, long best, long total)
+    public static void StoreScores(EventKind kind, int eventId, long best, long total)
     {
         foreach (var board in RankingBoards.Current(kind, eventId))
         {
@@ -55,7 +55,7 @@ public static class EventRankings
     /// <summary>Sends the stored scores. Those that fail are sent again the next time, unless the backend has rejected them as invalid.</summary>
     public static async Task SendAsync(EventKind kind, int eventId, CancellationToken cancellation = default)
     {
-        var turn = Queue.Instance.Turn;
+        var turn = UploadState.Instance.Lock;
         await turn.WaitAsync(cancellation);
         try
         {
@@ -89,14 +89,14 @@ public static class EventRankings
     public static long? TotalOf(EventKind kind, int eventId)
     {
         var board = RankingBoards.Current(kind, eventId).FirstOrDefault(ranking => ranking.Type == RankingType.TotalScore);
-        if (board is null || !Queue.Instance.Known.TryGetValue(KeyOf(board), out var known)) return null;
+        if (board is null || !UploadState.Instance.ConfirmedScores.TryGetValue(KeyOf(board), out var known)) return null;
         var unsent = EventPoolScoreAPI.GetUnsent(board.Number).Where(row => row.SentTotal == 0 || row.SentTotal > known);
         return known + unsent.Sum(row => row.ScoreBig);
     }
 
     static async Task SendBestAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
     {
-        var before = (await JoinedAsync(board, cancellation)).Score;
+        var before = (await JoinAsync(board, cancellation)).Score;
         var best = noted.Max(row => row.ScoreBig);
         Simulate(board, Step.Send, Step.Limit);
         var numberText = board.Kind == EventKind.Raid ? "highScoreRaidId" : "highScoreEventId";
@@ -109,18 +109,18 @@ public static class EventRankings
 
     static async Task SendTotalAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
     {
-        var before = (await JoinedAsync(board, cancellation)).Score;
+        var before = (await JoinAsync(board, cancellation)).Score;
         Simulate(board, Step.Send, Step.Limit);
         // Leave out scores that the backend has counted already: only its response got lost.
         var left = noted.FindAll(row => row.SentTotal == 0 || row.SentTotal > before);
         var gained = left.Sum(row => row.ScoreBig);
-        var total = Math.Min(MaxTotal, before + gained);
+        var total = Math.Min(MaxTotalScore, before + gained);
         if (total > board.Limit) Report(FormattableString.Invariant($"InvalidTotalScore {IdText(board)} resultScore:{gained} newTotalScore:{total}"));
         else if (gained > 0)
         {
             EventPoolScoreAPI.SetSentTotal(left, total);
             await GameApi.Instance.SendRankingScore(board.Number, total, cancellation);
-            Queue.Instance.Known[KeyOf(board)] = total;
+            UploadState.Instance.ConfirmedScores[KeyOf(board)] = total;
         }
         Store.InTransaction(() =>
         {
@@ -141,7 +141,7 @@ public static class EventRankings
         {
             RankingScope.Friend => await GameApi.Instance.FetchRankingFriendList(board.Number, cancellation),
             RankingScope.AroundMe =>
-                await GameApi.Instance.FetchRankingUserList(board.Number, Math.Max(1, rank - Neighbours + 1), rank + Neighbours,
+                await GameApi.Instance.FetchRankingUserList(board.Number, Math.Max(1, rank - RanksAroundPlayer + 1), rank + RanksAroundPlayer,
                     cancellation),
             _ => await GameApi.Instance.FetchRankingUserList(board.Number, 1, 100, cancellation),
         };
@@ -184,7 +184,7 @@ public static class EventRankings
     // The player's place
 
     /// <summary>Returns the player's place, and enters them into the ranking first if necessary.</summary>
-    static async Task<RankingUserInformationModel> JoinedAsync(RankingBoard board, CancellationToken cancellation)
+    static async Task<RankingUserInformationModel> JoinAsync(RankingBoard board, CancellationToken cancellation)
     {
         if (await FindPlaceAsync(board, cancellation) is { } place) return place;
         Simulate(board, Step.Join);
@@ -201,7 +201,7 @@ public static class EventRankings
     static async Task<RankingUserInformationModel> FetchPlaceAsync(RankingBoard board, CancellationToken cancellation)
     {
         var place = await GameApi.Instance.FetchRankingUserInformation(board.Number, cancellation);
-        Queue.Instance.Known[KeyOf(board)] = place.Score;
+        UploadState.Instance.ConfirmedScores[KeyOf(board)] = place.Score;
         return place;
     }
 

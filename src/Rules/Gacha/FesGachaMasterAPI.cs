@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>The festival gacha. Its draws also give coins, and there are rewards for certain numbers of draws.</summary>
 public static class FesGachaMasterAPI
 {
-    static readonly MasterIndex<FesGachaDetailEntity, int> Details = new(row => row.GachaDetailId), DetailsOf = new(row => row.GachaId);
+    static readonly MasterIndex<FesGachaDetailEntity, int> Details = new(row => row.GachaDetailId), DetailsByGacha = new(row => row.GachaId);
 
     static GachaMasterContainer Rows => DataContainers.Instance.Gacha;
 
@@ -22,9 +22,9 @@ public static class FesGachaMasterAPI
 
     public static FesGachaDetailEntity? GetGachaDetailEntity(int gachaDetailId) => Details.Find(Rows.FesGachaDetailList, gachaDetailId);
     public static List<FesGachaDetailEntity> GetGachaDetailEntitiesOf(int gachaId, bool includeImmediateTickets) =>
-        [.. DetailsOf.All(Rows.FesGachaDetailList, gachaId).Where(row => includeImmediateTickets || !IsImmediateTicketCost(row.CostItemType))];
+        [.. DetailsByGacha.All(Rows.FesGachaDetailList, gachaId).Where(row => includeImmediateTickets || !IsImmediateTicketCost(row.CostItemType))];
     public static FesGachaDetailEntity? GetGachaDetailEntityOfCost(int gachaId, ItemType cost) =>
-        DetailsOf.All(Rows.FesGachaDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
+        DetailsByGacha.All(Rows.FesGachaDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
     public static bool IsImmediateTicketCost(int costItemType) => GachaAPI.IsImmediateTicket(costItemType);
 
     /// <summary>Returns the rewards, ordered by the number of draws that they take.</summary>

@@ -8,10 +8,10 @@ public static partial class GachaAPI
 {
     static readonly MasterIndex<NormalTableEntity, int> NormalGroups = new(row => row.NormalGroupId);
     static readonly MasterIndex<FixTableEntity, int> FixGroups = new(row => row.FixGroupId);
-    static readonly MasterIndex<PatternEntity, int> Patterns = new(row => row.PtnId), PatternsOfType = new(row => row.PtnTypeId);
+    static readonly MasterIndex<PatternEntity, int> Patterns = new(row => row.PtnId), PatternsByType = new(row => row.PtnTypeId);
 
     public static PatternEntity? FindPattern(int patternId) => Patterns.Find(Rows.PatternList, patternId);
-    public static IReadOnlyList<PatternEntity> GetPatternsOfType(int patternTypeId) => PatternsOfType.All(Rows.PatternList, patternTypeId);
+    public static IReadOnlyList<PatternEntity> GetPatternsOfType(int patternTypeId) => PatternsByType.All(Rows.PatternList, patternTypeId);
     public static IReadOnlyList<FixTableEntity> GetFixGroupEntities(int fixGroupId) => FixGroups.All(Rows.FixTableList, fixGroupId);
 
     public static List<WeightedId> NormalTypes(int groupId) =>

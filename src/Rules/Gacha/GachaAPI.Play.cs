@@ -106,8 +106,8 @@ public static partial class GachaAPI
                 GachaId = gachaId, GachaDetailId = gachaDetailId, GachaType = GameEnumHelpers.ParseGachaKind(gachaType),
                 ItemType = pattern.ItemType, ItemId = pattern.ItemId, RewardVal = pattern.ItemVal,
             };
-            if ((ItemType)pattern.ItemType == ItemType.Character) TakeCharacter(result, isTutorial);
-            else if ((ItemType)pattern.ItemType == ItemType.SupportCard) TakeCard(result, isTutorial);
+            if ((ItemType)pattern.ItemType == ItemType.Character) AddCharacter(result, isTutorial);
+            else if ((ItemType)pattern.ItemType == ItemType.SupportCard) AddCard(result, isTutorial);
             // Items that the player owns already, or that were drawn twice, aren't new.
             if (isTutorial && (IsOwned(result) || IsRepeated(result))) result.IsNew = false;
             results.Add(result);
@@ -130,7 +130,7 @@ public static partial class GachaAPI
         return SupportCardAPI.Get(result.ItemId) is not null;
     }
 
-    static void TakeCharacter(GachaResultItemDto result, bool isTutorial)
+    static void AddCharacter(GachaResultItemDto result, bool isTutorial)
     {
         var id = result.ItemId;
         result.AddResult = isTutorial ? AddResult.Unlock : CharacterAPI.Acquire(id, isGacha: true, result.GachaDetailId, sendLog: false);
@@ -143,7 +143,7 @@ public static partial class GachaAPI
         ShopAppealAPI.RegisterSkinVoicePackAppeals(result.GachaId, id);
     }
 
-    static void TakeCard(GachaResultItemDto result, bool isTutorial)
+    static void AddCard(GachaResultItemDto result, bool isTutorial)
     {
         result.AddResult = isTutorial ? AddResult.Unlock
             : SupportCardAPI.Acquire(result.ItemId, isGacha: true, result.GachaDetailId, sendLog: false);

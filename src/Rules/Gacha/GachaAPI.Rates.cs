@@ -36,8 +36,8 @@ public static partial class GachaAPI
     /// <summary>Returns the details of a gacha or, if it is a step-up gacha, those of one step. Includes those paid with immediate tickets.</summary>
     static IEnumerable<IGachaDetailEntity> GetAllDetails(int gachaId, GachaType type, int step)
     {
-        if (type != GachaType.StepUp) return DetailsOf.All(Rows.GachaDetailList, gachaId);
-        return StepsOf.All(Rows.GachaStepupDetailList, gachaId).Where(row => row.GachaStepupCount == step);
+        if (type != GachaType.StepUp) return DetailsByGacha.All(Rows.GachaDetailList, gachaId);
+        return StepsByGacha.All(Rows.GachaStepupDetailList, gachaId).Where(row => row.GachaStepupCount == step);
     }
 
     /// <summary>In percent, the rarest first.</summary>

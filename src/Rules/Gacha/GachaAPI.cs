@@ -7,8 +7,8 @@ namespace Ostra;
 public static partial class GachaAPI
 {
     static readonly MasterIndex<GachaBaseEntity, int> Gachas = new(row => row.GachaId);
-    static readonly MasterIndex<GachaDetailEntity, int> Details = new(row => row.GachaDetailId), DetailsOf = new(row => row.GachaId);
-    static readonly MasterIndex<GachaStepupDetailEntity, int> Steps = new(row => row.GachaDetailId), StepsOf = new(row => row.GachaId);
+    static readonly MasterIndex<GachaDetailEntity, int> Details = new(row => row.GachaDetailId), DetailsByGacha = new(row => row.GachaId);
+    static readonly MasterIndex<GachaStepupDetailEntity, int> Steps = new(row => row.GachaDetailId), StepsByGacha = new(row => row.GachaId);
 
     static GachaMasterContainer Rows => DataContainers.Instance.Gacha;
 
@@ -51,9 +51,9 @@ public static partial class GachaAPI
     static bool IsStepup(string gachaType) => gachaType == nameof(GachaType.StepUp);
 
     public static List<GachaDetailEntity> GetDetailsOfGacha(int gachaId) =>
-        [.. DetailsOf.All(Rows.GachaDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
+        [.. DetailsByGacha.All(Rows.GachaDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
     public static List<GachaStepupDetailEntity> GetStepupDetailsOfGacha(int gachaId) =>
-        [.. StepsOf.All(Rows.GachaStepupDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
+        [.. StepsByGacha.All(Rows.GachaStepupDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
     public static IReadOnlyList<IGachaDetailEntity> GetDetailEntriesOfGacha(int gachaId, string gachaType) =>
         IsStepup(gachaType) ? GetStepupDetailsOfGacha(gachaId) : GetDetailsOfGacha(gachaId);
 
@@ -62,9 +62,9 @@ public static partial class GachaAPI
         GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step)?.GachaDetailId ?? 0;
 
     public static GachaDetailEntity? FindDetailByCostType(int gachaId, ItemType cost) =>
-        DetailsOf.All(Rows.GachaDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
+        DetailsByGacha.All(Rows.GachaDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
     public static GachaStepupDetailEntity? FindStepupDetailByCostType(int gachaId, ItemType cost) =>
-        StepsOf.All(Rows.GachaStepupDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
+        StepsByGacha.All(Rows.GachaStepupDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
     public static IGachaDetailEntity? FindDetailEntryByCostType(int gachaId, ItemType cost, string gachaType) =>
         IsStepup(gachaType) ? FindStepupDetailByCostType(gachaId, cost) : FindDetailByCostType(gachaId, cost);
 

@@ -9,9 +9,9 @@ public static partial class HideoutAPI
     static readonly MasterIndex<LayoutableBackgroundEntity, int> Backgrounds = new(row => row.BackgroundUniqId);
     static readonly MasterIndex<LayoutableCharacterEntity, int> Characters = new(row => row.CharacterUniqId);
     static readonly MasterIndex<LayoutableAnotherCostumeEntity, int> AnotherCostumes = new(row => row.AnotherCostumeUniqId);
-    static readonly MasterIndex<CharacterActionSetEntity, int> ActionsOfSet = new(row => row.ActionSetId),
+    static readonly MasterIndex<CharacterActionSetEntity, int> ActionsBySet = new(row => row.ActionSetId),
         ActionsById = new(row => row.ActionId);
-    static readonly MasterIndex<ActionTargetSetEntity, int> Targets = new(row => row.ActionTargetSetId);
+    static readonly MasterIndex<ActionTargetSetEntity, int> TargetsBySet = new(row => row.ActionTargetSetId);
 
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
     public static LayoutableFurnitureEntity? GetFurniture(int furnitureUniqId) =>
@@ -78,7 +78,7 @@ public static partial class HideoutAPI
     }
 
     public static IReadOnlyList<CharacterActionSetEntity> GetActionSet(int actionSetId) =>
-        ActionsOfSet.All(Rows.CharacterActionSetList, actionSetId);
+        ActionsBySet.All(Rows.CharacterActionSetList, actionSetId);
     public static CharacterActionSetEntity? GetAction(int actionId) => ActionsById.Find(Rows.CharacterActionSetList, actionId);
 
     /// <param name="unconditional">The text for an action without a condition.</param>
@@ -87,7 +87,7 @@ public static partial class HideoutAPI
         if (Condition(row.ActionReleaseConditionId, unconditional) is not { } condition) return null;
         if (Found(Rows.ActionNameList?.Find(name => name.ActionId == row.ActionId), row.ActionId) is not { } title) return null;
         return new(row.ActionId, owned.IsReleased, owned.IsKnownAction, EnumConvert.ToHideoutActionType(row.ActionType), condition,
-            [.. Targets.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)],
+            [.. TargetsBySet.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)],
             row.ActivateConditionsText, title.ActionName);
     }
 

@@ -48,11 +48,11 @@ ref struct LayoutReader(string json, LayoutParts parts)
         Expect(JsonTokenType.EndObject);
         return new(characters, furnitures, background, costumes);
 
-        static LayoutedCharacter MakeCharacter(Owned owned, Place place) => new(
+        static LayoutedCharacter MakeCharacter(ItemData owned, CharacterData place) => new(
             new OwnedCharacter(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
                 place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
             place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose);
-        static LayoutedAnotherCostume MakeAnotherCostume(Owned owned, Place place) => new(
+        static LayoutedAnotherCostume MakeAnotherCostume(ItemData owned, CharacterData place) => new(
             new OwnedAnotherCostume(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
                 place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
             place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose);
@@ -61,10 +61,10 @@ ref struct LayoutReader(string json, LayoutParts parts)
     delegate T? ReadElement<T>(ref LayoutReader reader);
 
     /// <summary>The data that all items have.</summary>
-    readonly record struct Owned(int ResourceId, int LimitCount, int Count, bool IsCognized, string Tag, DateTime AcquisitionAt);
+    readonly record struct ItemData(int ResourceId, int LimitCount, int Count, bool IsCognized, string Tag, DateTime AcquisitionAt);
 
     /// <summary>The additional data of couriers, in their usual clothes or in another outfit.</summary>
-    readonly record struct Place(string ParentLayoutId, string LayoutId, CellIndex Anchor, string Pose, CharacterStatusDto Status,
+    readonly record struct CharacterData(string ParentLayoutId, string LayoutId, CellIndex Anchor, string Pose, CharacterStatusDto Status,
         IReadOnlyList<HideoutAction> Actions, IReadOnlyList<HideoutAction> Released, string PairTag, string SkinTag);
 
     void ReadAll<T>(List<T> elements, ReadElement<T> read) where T : class
@@ -77,7 +77,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
         }
     }
 
-    T? Character<T>(Func<Owned, Place, T> make) where T : class
+    T? Character<T>(Func<ItemData, CharacterData, T> make) where T : class
     {
         var parent = Text("parent_layout_id");
         var id = Text("layout_id");
@@ -125,7 +125,7 @@ ref struct LayoutReader(string json, LayoutParts parts)
     }
 
     /// <summary>Reads an item. Its category comes first, but is ignored, as it is clear from the list.</summary>
-    Owned OwnedElement()
+    ItemData OwnedElement()
     {
         Number("category");
         var id = Number("resource_id");

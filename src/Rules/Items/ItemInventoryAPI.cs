@@ -33,10 +33,10 @@ public static class ItemInventoryAPI
         foreach (var (key, item) in items) SetItem(key, item);
     });
 
-    /// <summary>Returns the player's items. Rows with an option id are left out, unless the type is <see cref="Kept.CountedApart"/>.</summary>
+    /// <summary>Returns the player's items. Rows with an option id are left out, unless the type is <see cref="ItemStorage.CountedPerOption"/>.</summary>
     public static List<ItemAmount> GetOwnedItems() =>
     [
-        .. Rows.Where(row => row.OptionalId == "" || ItemKind.Of((ItemType)row.ItemType).Kept == Kept.CountedApart)
+        .. Rows.Where(row => row.OptionalId == "" || ItemKind.Of((ItemType)row.ItemType).Storage == ItemStorage.CountedPerOption)
             .Select(row => new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionalId)),
     ];
 

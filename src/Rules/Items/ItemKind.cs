@@ -1,5 +1,5 @@
 using static Ostra.ItemType;
-using static Ostra.Kept;
+using static Ostra.ItemStorage;
 using static Ostra.ThumbFrame;
 using Bags = Ostra.OwnedItemCategory;
 using Market = Ostra.ShopCategory;
@@ -7,13 +7,13 @@ using Market = Ostra.ShopCategory;
 namespace Ostra;
 
 /// <summary>Where the player's items of a type are stored.</summary>
-public enum Kept
+public enum ItemStorage
 {
     /// <summary>In the records of the feature that uses the items. InventoryStore.Routes passes granted items on to this feature.</summary>
     ByStore,
     Counted,
     /// <summary>Counted for each option: a bell for one courier can't be used for another.</summary>
-    CountedApart,
+    CountedPerOption,
     InWallet,
 }
 
@@ -23,7 +23,7 @@ public enum Kept
 /// <param name="ShopSection">The section of the market that can sell it, or null.</param>
 /// <param name="InventoryTab">The tab that shows it in the list of owned items.</param>
 /// <param name="Stars">The highest number of stars that such an item can have; 0 if they have none.</param>
-public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept Kept, Market? ShopSection = null, Bags InventoryTab = Bags.None, int Stars = 0)
+public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, ItemStorage Storage, Market? ShopSection = null, Bags InventoryTab = Bags.None, int Stars = 0)
 {
     const ThumbFrame Plain = ThumbFrame.None;
 
@@ -64,20 +64,20 @@ public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept
         new(CharacterLimitBreak1, "omamori_chara_01", Silver, Counted, Market.Item, Bags.Powerup),
         new(CharacterLimitBreak2, "omamori_chara_02", Gold, Counted, Market.Item, Bags.Powerup),
         new(CharacterLimitBreak3, "omamori_chara_03", Rainbow, Counted, Market.Item, Bags.Powerup),
-        new(CharacterLimitBreakPersonal, "", Plain, CountedApart, Market.Other, Bags.Powerup, Stars: 3),
+        new(CharacterLimitBreakPersonal, "", Plain, CountedPerOption, Market.Other, Bags.Powerup, Stars: 3),
         new(SupportCardLimitBreak1, "omamori_card_01", Silver, Counted, Market.Item, Bags.Powerup),
         new(SupportCardLimitBreak2, "omamori_card_02", Gold, Counted, Market.Item, Bags.Powerup),
         new(SupportCardLimitBreak3, "omamori_card_03", Rainbow, Counted, Market.Item, Bags.Powerup),
         new(ItemType.GachaTicket, "GachaTicket", Silver, InWallet, Market.Other, Bags.Ticket),
         new(ImmediateGachaDefinite3, "ImmediateGachaDefinite3", Aqua, Counted, Market.Other, Bags.Ticket),
-        new(ImmediateGachaDefiniteCharacter3, "ImmediateGachaDefiniteCharacter3", Aqua, CountedApart, Market.Other, Bags.Ticket),
-        new(ImmediateGachaDefiniteSupportCard3, "ImmediateGachaDefiniteSupportCard3", Aqua, CountedApart, Market.Other, Bags.Ticket),
-        new(ImmediateGachaDefinitePickup, "ImmediateGachaDefinitePickup", Aqua, CountedApart, Market.Other),
+        new(ImmediateGachaDefiniteCharacter3, "ImmediateGachaDefiniteCharacter3", Aqua, CountedPerOption, Market.Other, Bags.Ticket),
+        new(ImmediateGachaDefiniteSupportCard3, "ImmediateGachaDefiniteSupportCard3", Aqua, CountedPerOption, Market.Other, Bags.Ticket),
+        new(ImmediateGachaDefinitePickup, "ImmediateGachaDefinitePickup", Aqua, CountedPerOption, Market.Other),
         new(ImmediateGachaDefiniteSelect, "ImmediateGachaDefiniteFavoriteCharacter3", Aqua, ByStore),
-        new(ImmediateGachaRateDoubleCharacter3, "ImmediateGachaRateDoubleCharacter3", Aqua, CountedApart, Market.Other, Bags.Ticket),
+        new(ImmediateGachaRateDoubleCharacter3, "ImmediateGachaRateDoubleCharacter3", Aqua, CountedPerOption, Market.Other, Bags.Ticket),
         new(HideoutBackGround, "", Silver, ByStore, Market.Furniture),
-        new(StageClear, "", Plain, CountedApart),
-        new(StageAllClear, "", Plain, CountedApart),
+        new(StageClear, "", Plain, CountedPerOption),
+        new(StageAllClear, "", Plain, CountedPerOption),
         new(GoldPass, "gold_pass", Gold, ByStore),
         new(PremiumPlayerPass, "", Rainbow, ByStore),
         new(PlatinumPass, "platinum_pass", Rainbow, ByStore),
@@ -97,31 +97,31 @@ public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept
         new(ImmediatePartsGacha, "skilldeck_partsbox", Rainbow, ByStore),
         new(SkipTicket, "skip_clock", Gold, ByStore, Market.Other, Bags.Other),
         new(TrainingBoost, "boost_ticket", Purple, ByStore),
-        new(TradeTicket, "trade_ticket", Plain, CountedApart, Market.Other, Bags.Other, Stars: 3),
-        new(TradeSupportCardTicket, "trade_chara_silhouette", Plain, CountedApart, Market.Other, Bags.Other, Stars: 3),
+        new(TradeTicket, "trade_ticket", Plain, CountedPerOption, Market.Other, Bags.Other, Stars: 3),
+        new(TradeSupportCardTicket, "trade_chara_silhouette", Plain, CountedPerOption, Market.Other, Bags.Other, Stars: 3),
         new(CharacterAwakeningStar, "awakening_star", Rainbow, Counted, Market.Item, Bags.Powerup),
         new(CollectingItem, "collecting_{0:D3}", Plain, ByStore, Market.Other),
         new(CollectingVipGoldPass, "collecting_gold_pass", Gold, ByStore),
         new(CollectingVipPlatinumPass, "collecting_platinum_pass", Purple, ByStore),
         new(MiniGameNutsPlayCount, "nuts", Plain, ByStore),
         new(MiniGameNutsRevertCount, "nuts", Plain, ByStore),
-        new(ExchangeEventItem, "exchange_event_{0:D3}", Plain, CountedApart),
+        new(ExchangeEventItem, "exchange_event_{0:D3}", Plain, CountedPerOption),
         new(FesGachaCoin, "coin_fes", Silver, Counted),
         new(ItemType.Lottery, "lottery", Plain, ByStore, Market.Other),
-        new(ItemType.Scratch, "scratch_lottery", Plain, CountedApart, Market.Other),
+        new(ItemType.Scratch, "scratch_lottery", Plain, CountedPerOption, Market.Other),
         new(VoicePack, "voicepack", Rainbow, ByStore),
         new(SkillVoice, "skill_voice", Rainbow, ByStore),
         new(HideoutVoice, "hideout_voice", Rainbow, ByStore),
         new(RealGoods, "", Plain, ByStore),
     }.ToDictionary(kind => kind.Type);
 
-    static readonly ItemKind Nothing = new(ItemType.None, "", Plain, ByStore);
+    static readonly ItemKind Unknown = new(ItemType.None, "", Plain, ByStore);
 
-    public bool IsCounted => Kept is Counted or CountedApart;
+    public bool IsCounted => Storage is Counted or CountedPerOption;
 
     /// <summary>Whether it is a currency that things are sold for.</summary>
-    public bool IsMoney => Kept == InWallet && Type != ItemType.GachaTicket;
+    public bool IsCurrency => Storage == InWallet && Type != ItemType.GachaTicket;
 
-    public static ItemKind Of(ItemType type) => Kinds.GetValueOrDefault(type, Nothing);
-    public static IEnumerable<ItemKind> On(Market section) => Kinds.Values.Where(kind => kind.ShopSection == section);
+    public static ItemKind Of(ItemType type) => Kinds.GetValueOrDefault(type, Unknown);
+    public static IEnumerable<ItemKind> InSection(Market section) => Kinds.Values.Where(kind => kind.ShopSection == section);
 }

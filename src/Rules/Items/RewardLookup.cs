@@ -6,10 +6,10 @@ public static class ItemWords
     static readonly MasterIndex<ItemWordEntity, (int Type, int Option)> Words = new(row => (row.ItemType, row.OptionId));
 
     /// <summary>Returns the unit that the item is counted in, or "" if it has none.</summary>
-    public static string UnitOf(ItemType type, int optionId) => Look(type, optionId)?.UnitName ?? "";
+    public static string UnitOf(ItemType type, int optionId) => FindOrDefault(type, optionId)?.UnitName ?? "";
 
     /// <summary>Falls back to the row for the whole type (option 0) if there is none for this option.</summary>
-    static ItemWordEntity? Look(ItemType type, int optionId)
+    static ItemWordEntity? FindOrDefault(ItemType type, int optionId)
     {
         var words = DataContainers.Instance.Outgame.ItemWordList;
         return Words.Find(words, ((int)type, optionId)) ?? Words.Find(words, ((int)type, 0));
@@ -17,7 +17,7 @@ public static class ItemWords
 
     public static IItemWordEntity? Find(ItemType type, int optionId)
     {
-        var word = Look(type, optionId);
+        var word = FindOrDefault(type, optionId);
         if (word is null) Log.Error($"ItemWordEntity is null. ItemType : {(int)type} OptionId : {optionId}");
         return word;
     }
@@ -26,8 +26,8 @@ public static class ItemWords
 /// <summary>Name, text, rarity and colour of anything that can be a reward.</summary>
 public static class RewardLookup
 {
-    public static string GetName(ItemType type, int id) => Words(type, id).Name ?? "";
-    public static string GetDescription(ItemType type, int id) => Words(type, id).Description ?? "";
+    public static string GetName(ItemType type, int id) => GetTexts(type, id).Name ?? "";
+    public static string GetDescription(ItemType type, int id) => GetTexts(type, id).Description ?? "";
 
     /// <inheritdoc cref="ItemWords.UnitOf"/>
     public static string GetUnitWord(ItemType type, int id) => ItemWords.UnitOf(type, id);
@@ -58,7 +58,7 @@ public static class RewardLookup
         };
     }
 
-    static (string? Name, string? Description) Words(ItemType type, int id)
+    static (string? Name, string? Description) GetTexts(ItemType type, int id)
     {
         switch (type)
         {

@@ -14,7 +14,7 @@ public static class Prefectures
     const int FirstArea = 4000101;
 
     // Prefecture numbers by map of the Second Lap, starting with FirstArea
-    static readonly int[] OfArea =
+    static readonly int[] PrefecturesByArea =
     [
         40, 41, 42, 43, 45, 44, 46, 47, 1, 36, 37, 38, 39, 6, 4, 3, 5, 2, 7, 31, 32, 33, 34, 35, 24, 25, 26, 27, 28, 29, 30, 15, 16, 17,
         18, 19, 20, 21, 22, 23, 8, 12, 9, 10, 11, 14, 13,
@@ -24,5 +24,5 @@ public static class Prefectures
     public static int PrefectureNumberOf(string? name) => Array.IndexOf(Names, name) + 1;
 
     /// <param name="id">The id of a map of the Second Lap, or already a prefecture's number.</param>
-    public static int PrefectureOfArea(int id) => id is >= 1 and <= 47 ? id : OfArea.ElementAtOrDefault(id - FirstArea);
+    public static int PrefectureOfArea(int id) => id is >= 1 and <= 47 ? id : PrefecturesByArea.ElementAtOrDefault(id - FirstArea);
 }

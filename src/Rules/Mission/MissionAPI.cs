@@ -6,8 +6,8 @@ namespace Ostra;
 /// </summary>
 public static class MissionAPI
 {
-    static readonly MasterIndex<LimitedMissionPatternEntity, int> TasksOfPattern = new(row => row.PatternId);
-    static readonly MasterIndex<LimitedMissionDetailEntity, int> StepsOfPattern = new(row => row.PatternId);
+    static readonly MasterIndex<LimitedMissionPatternEntity, int> TasksByPattern = new(row => row.PatternId);
+    static readonly MasterIndex<LimitedMissionDetailEntity, int> StepsByPattern = new(row => row.PatternId);
     static readonly MasterIndex<MissionTemplateEntity, int> Templates = new(row => row.MissionTemplateId);
     static readonly MasterIndex<MissionTemplateEntity, string> TemplatesByKey = new(row => row.Key);
     static readonly MasterIndex<MainMissionDetailEntity, (int Detail, int Mission)> MainSteps = new(row => (row.MainMissionDetailId,
@@ -73,10 +73,10 @@ public static class MissionAPI
         [.. GetLimitedMissionEntities().Where(row => row.IsOpen())];
 
     public static List<LimitedMissionPatternEntity> GetLimitedMissionPatternEntities(IReadOnlyCollection<int> patternIds) =>
-        [.. patternIds.SelectMany(id => TasksOfPattern.All(Rows.LimitedMissionPatternList, id))];
+        [.. patternIds.SelectMany(id => TasksByPattern.All(Rows.LimitedMissionPatternList, id))];
 
     public static List<LimitedMissionDetailEntity> GetLimitedMissionDetailEntities(IReadOnlyCollection<int> patternIds) =>
-        [.. patternIds.SelectMany(id => StepsOfPattern.All(Rows.LimitedMissionDetailList, id))];
+        [.. patternIds.SelectMany(id => StepsByPattern.All(Rows.LimitedMissionDetailList, id))];
 
     public static LimitedMissionPatternEntity? GetLimitedMissionPatternEntity(int id, int patternId, int templateId) =>
         GetLimitedMissionPatternEntities().FirstOrDefault(row => row.Id == id && row.PatternId == patternId && row.MissionTemplateId == templateId);

@@ -10,7 +10,7 @@ namespace Ostra;
 /// </summary>
 public static partial class PlayerMissionAPI
 {
-    const int MostTurns = 30, HighestRarity = 3, LargestTeam = 6;
+    const int MaxTurns = 30, MaxRarity = 3, MaxTeamSize = 6;
     static readonly MissionSubject Any;
 
     public static string BuildMissionKey(string name, MissionSubject subject = default) => $"{name}.{subject}";
@@ -44,25 +44,25 @@ public static partial class PlayerMissionAPI
             new(0, 0, done.Third), new(done.First, 0, done.Third), new(0, done.Second, done.Third),
             new(done.First, done.Second, done.Third),
         ],
-        PlayStage or ClearStage or FirstClearStage or PlayTrainingStage or ClearTrainingStage or FirstClearTrainingStage => OfStage(done),
+        PlayStage or ClearStage or FirstClearStage or PlayTrainingStage or ClearTrainingStage or FirstClearTrainingStage => SubjectsOfStage(done),
         PlayStageCountry or ClearStageCountry or DefeatEnemy or Gacha or BoxGacha or GetItem or UseItem or PartsLevel or MiniGamePlayCount
             or PlayStageCharacterCount => [done.First],
         MiniGameCreateCharaCount or TwitterPost => [new(done.First, done.Second)],
         // The next three have an upper limit ("in at most 10 turns"), so every higher limit is met as well.
-        ClearStageTurn => UpTo(MostTurns, done.First).Select(turns => new MissionSubject(turns)),
-        ClearStageDeckRarity => UpTo(HighestRarity, done.First).SelectMany(rarity => WithStage(rarity, done.Second)),
-        ClearStageDeckCharacterCount => UpTo(LargestTeam, done.First).SelectMany(count => WithStage(count, done.Second)),
+        ClearStageTurn => FromTo(done.First, MaxTurns).Select(turns => new MissionSubject(turns)),
+        ClearStageDeckRarity => FromTo(done.First, MaxRarity).SelectMany(rarity => WithStage(rarity, done.Second)),
+        ClearStageDeckCharacterCount => FromTo(done.First, MaxTeamSize).SelectMany(count => WithStage(count, done.Second)),
         _ => [Any],
     };
 
-    static IEnumerable<int> UpTo(int last, int first) => Enumerable.Range(first, Math.Max(0, last - first + 1));
+    static IEnumerable<int> FromTo(int first, int last) => Enumerable.Range(first, Math.Max(0, last - first + 1));
     static IEnumerable<MissionSubject> WithStage(int value, int stage) => stage >= 1 ? [value, new(value, stage)] : [value];
 
     /// <summary>
     /// Returns the subjects of all missions that a play of this stage counts for: any stage, its area, its map, the stage itself, and the
     /// stage or the area with the rank that was reached. For a training stage: any stage, its type, the stage itself, and the stage with the rank.
     /// </summary>
-    static IEnumerable<MissionSubject> OfStage(MissionSubject done)
+    static IEnumerable<MissionSubject> SubjectsOfStage(MissionSubject done)
     {
         yield return Any;
         if (done.First < 1) yield break;
@@ -173,9 +173,9 @@ public static partial class PlayerMissionAPI
     static void Advance(Func<IPlayerMissionRecord, bool> concerns, Func<IPlayerMissionRecord, int> progressOf,
         bool onlyOpenCampaigns = false)
     {
-        var daily = Player.PlayerMissionDailyList.FindAll(Moves);
-        var main = Player.PlayerMissionMainList.FindAll(Moves);
-        var limited = Player.PlayerMissionLimitedList.FindAll(Moves);
+        var daily = Player.PlayerMissionDailyList.FindAll(CanAdvance);
+        var main = Player.PlayerMissionMainList.FindAll(CanAdvance);
+        var limited = Player.PlayerMissionLimitedList.FindAll(CanAdvance);
         if (onlyOpenCampaigns && limited.Count > 0)
         {
             var open = OpenCampaigns();
@@ -191,7 +191,7 @@ public static partial class PlayerMissionAPI
         });
         if (daily.Exists(IsDone) || main.Exists(IsDone) || limited.Exists(IsDone)) EventBus.Instance.Publish(new MissionDoneMessage());
 
-        bool Moves(IPlayerMissionRecord mission) =>
+        bool CanAdvance(IPlayerMissionRecord mission) =>
             IsActive(mission) && mission.Progress < mission.ProgressMax && concerns(mission) && progressOf(mission) != mission.Progress;
     }
 

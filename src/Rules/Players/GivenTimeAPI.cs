@@ -16,7 +16,7 @@ public static class GivenTimeAPI
     public static long Begin(string purpose, long since, long now) => Math.Max(Math.Min(since, now), Find(purpose)?.GivenUntil ?? 0);
 
     /// <summary>Records up to which time something was granted. Call it in the transaction that grants it.</summary>
-    public static void Note(string purpose, long until)
+    public static void MarkGiven(string purpose, long until)
     {
         if (Find(purpose) is { } row) Store.Change(row, given => given.GivenUntil = Math.Max(given.GivenUntil, until));
         else Store.Add(new PlayerGivenTimeRecord { Purpose = purpose, GivenUntil = until });

@@ -12,7 +12,7 @@ public static class ServerCurrencyRequestAPI
     /// The number at which counting starts. A restored copy of the database starts at a
     /// different one, because the backend still knows the numbers that were used before.
     /// </summary>
-    public static long FirstCount => Rows.Find(row => row.RequestKind == DatabaseCopy.FirstCountKind)?.RequestCount ?? 0;
+    public static long FirstCount => Rows.Find(row => row.RequestKind == DatabaseCopy.FirstRequestNumberKind)?.RequestCount ?? 0;
 
     /// <summary>A new record isn't part of the list until it is saved.</summary>
     public static PlayerServerCurrencyRequestRecord GetOrCreate(string routeKey) => Rows.Find(row => row.RequestKind == routeKey)

@@ -17,17 +17,17 @@ public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix", "M
         var bank = BankAPI.GetEntriesOfBank(Bank).Where(row => !row.IsPurchased).MaxBy(row => row.BankRankId);
         if (bank is null)
         {
-            Tell("未購入の貯金箱なし (every gem jar is marked as bought)");
+            LogDebug("未購入の貯金箱なし (every gem jar is marked as bought)");
             return "fixed: purchased all";
         }
         var product = BankMasterAPI.GetBankRankEntity(Pattern, bank.BankRankId)?.IapId ?? 0;
         if (!ReceiptAPI.GetAll().Any(receipt => receipt.Status == (int)PurchaseStatus.Restored && receipt.IapId == product))
         {
-            Tell($"IapId: {product} でリストアの該当なし (no restored purchase)");
+            LogDebug($"IapId: {product} でリストアの該当なし (no restored purchase)");
             return "fixed: nothing restored bank iap ";
         }
         BankAPI.MarkPurchased(Bank, bank.BankRankId);
-        Tell($"IapId: {product} でリストアあり　フラグ修正 (purchase restored: the gem jar is now marked as bought)");
+        LogDebug($"IapId: {product} でリストアあり　フラグ修正 (purchase restored: the gem jar is now marked as bought)");
         return $"fixed: complete flag on {bank.BankRankId}";
     }
 }

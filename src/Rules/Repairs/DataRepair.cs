@@ -15,12 +15,12 @@ public abstract class DataRepair(string? masterSwitch, string? incident = null)
     {
         if (masterSwitch is not null && CommonConstants.GetInt(masterSwitch) != 1)
         {
-            Tell("マスタによるスキップ (switched off in the master data)");
+            LogDebug("マスタによるスキップ (switched off in the master data)");
             return;
         }
         if (IsDone(Record))
         {
-            Tell("修正済み (already repaired)");
+            LogDebug("修正済み (already repaired)");
             return;
         }
         Store.InTransaction(() =>
@@ -29,7 +29,7 @@ public abstract class DataRepair(string? masterSwitch, string? incident = null)
         });
     }
 
-    protected void Tell(string what)
+    protected void LogDebug(string what)
     {
         if (incident is not null) Log.Debug($"{incident}: {what}");
     }

@@ -9,17 +9,17 @@ public static class MarathonRewardConfiscationFix
     /// <returns>Whether something was taken back, so that the player has to be told.</returns>
     public static async Task<bool> RunAsync(CancellationToken cancellation)
     {
-        if (CommonConstants.GetInt("enable_miid_001_fix") != 1) return Tell("マスタによるスキップ (switched off in the master data)");
-        if (IncidentFixAPI.Get() is { IsFixMiid001: true }) return Tell("修正済み (already repaired)");
+        if (CommonConstants.GetInt("enable_miid_001_fix") != 1) return Skip("マスタによるスキップ (switched off in the master data)");
+        if (IncidentFixAPI.Get() is { IsFixMiid001: true }) return Skip("修正済み (already repaired)");
         if (!Player.PlayerMarathonList.Exists(row => row.MarathonId == Marathon))
         {
             Finish("fixed: not joined marathon1");
-            return Tell("イベント1未参加 (never joined event 1)");
+            return Skip("イベント1未参加 (never joined event 1)");
         }
         var highTiers = MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon);
         var totalTiers = MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon);
         // Without the event's rewards no gift would count as rightful.
-        if (highTiers.Count == 0 || totalTiers.Count == 0) return Tell("イベント1のマスタなし (event 1 is not in the master data)");
+        if (highTiers.Count == 0 || totalTiers.Count == 0) return Skip("イベント1のマスタなし (event 1 is not in the master data)");
         List<string> rightful = [];
         var asked = "ハイスコア";
         try
@@ -34,7 +34,7 @@ public static class MarathonRewardConfiscationFix
         {
             // Without the rank, surplus rewards can't be identified. The next start tries again.
             Log.Warning($"rewards not checked: {unknown.Message}");
-            return Tell(asked + "取得失敗 (could not get the rank for this score)");
+            return Skip(asked + "取得失敗 (could not get the rank for this score)");
         }
         // Each rightful reward counts only once, so it is removed from the list when its gift is found.
         var surplus = new List<PlayerGiftBoxRecord>();
@@ -46,7 +46,7 @@ public static class MarathonRewardConfiscationFix
         if (surplus.Count == 0)
         {
             Finish("fixed: has no invalid reward");
-            return Tell("不正報酬なし (no surplus rewards)");
+            return Skip("不正報酬なし (no surplus rewards)");
         }
         Store.InTransaction(() =>
         {
@@ -94,7 +94,7 @@ public static class MarathonRewardConfiscationFix
         record.Miid001FixState = state;
     });
 
-    static bool Tell(string what)
+    static bool Skip(string what)
     {
         Log.Debug($"MIID001: {what}");
         return false;

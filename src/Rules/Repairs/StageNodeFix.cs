@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>Restores the missing map or type of stages from the master data, and unlocks the next stage if it should be unlocked.</summary>
 public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004")
 {
-    const int MostLists = 60;
+    const int MaxLaps = 60;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid004;
     protected override void Finish(PlayerIncidentFixRecord record, string outcome)
@@ -16,7 +16,7 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
     {
         var isRepaired = false;
         IReadOnlyList<PlayerStageRecord> last = [];
-        for (var lap = 1; lap <= MostLists && Player.GetPlayerStageList(lap) is { Count: > 0 } stages; lap++)
+        for (var lap = 1; lap <= MaxLaps && Player.GetPlayerStageList(lap) is { Count: > 0 } stages; lap++)
         {
             last = stages;
             var incomplete = stages.Where(stage => stage.MapId == 0 || stage.NodeType == 0);

@@ -50,39 +50,39 @@ partial class ResourceLoader
         Thumb(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)));
     public static Sprite? LoadCostumeItemThumb(int costumeUniqId) =>
         CharacterLook.Costume(costumeUniqId) is { } costume ? Thumb(CostumeKey(costume.CharacterUniqId, costume)) : null;
-    public static Sprite[] LoadCharacterThumbSheet(int uniqId) => Sheet($"Sprite/Chara/Thumb/{GetCharacterKey(uniqId)}_thumb");
+    public static Sprite[] LoadCharacterThumbSheet(int uniqId) => LoadSheet($"Sprite/Chara/Thumb/{GetCharacterKey(uniqId)}_thumb");
     public static Sprite[] LoadCharacterCostumeThumbSheet(int uniqId) =>
-        Sheet($"Sprite/Chara/Thumb/{CostumeKey(uniqId, CharacterLook.WornCostume(uniqId))}_thumb");
+        LoadSheet($"Sprite/Chara/Thumb/{CostumeKey(uniqId, CharacterLook.WornCostume(uniqId))}_thumb");
     public static Sprite? LoadCharacterThumbSprite(int uniqId, string name) =>
         Array.Find(LoadCharacterThumbSheet(uniqId), sprite => sprite.Name == name);
     public static Sprite? LoadCharacterCostumeThumbSprite(int uniqId, string name) =>
         Array.Find(LoadCharacterCostumeThumbSheet(uniqId), sprite => sprite.Name == name);
 
-    static Sprite? Thumb(string key) => OnScene($"{Thumbs}{key}_thumb_128");
+    static Sprite? Thumb(string key) => LoadForScene($"{Thumbs}{key}_thumb_128");
 
     // Small figures
 
-    public static Template? LoadSdTemplate(int uniqId) => Object($"{Sd}{GetCharacterKey(uniqId)}_sd");
+    public static Template? LoadSdTemplate(int uniqId) => LoadTemplateForScene($"{Sd}{GetCharacterKey(uniqId)}_sd");
     public static Template? LoadSdTemplate(int characterId, int pairCharacterId, int skinId) =>
-        Object($"{Sd}{Key(characterId, pairCharacterId, skinId)}_sd");
-    public static Template? LoadSdCostumeTemplate(int uniqId) => Object($"{Sd}{CostumeKey(uniqId, CharacterLook.WornCostume(uniqId))}_sd");
+        LoadTemplateForScene($"{Sd}{Key(characterId, pairCharacterId, skinId)}_sd");
+    public static Template? LoadSdCostumeTemplate(int uniqId) => LoadTemplateForScene($"{Sd}{CostumeKey(uniqId, CharacterLook.WornCostume(uniqId))}_sd");
     public static Template? LoadSdCostumeTemplate(int uniqId, int skinId) =>
-        Object($"{Sd}{CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId))}_sd");
+        LoadTemplateForScene($"{Sd}{CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId))}_sd");
 
     public static Template? LoadStoryCharacterTemplate(int storyCharacterId) =>
         StoryCharacterMasterAPI.Find(storyCharacterId) is { } character
-            ? Object("Prefab/Chara/Story/" + character.FilePath) : null;
+            ? LoadTemplateForScene("Prefab/Chara/Story/" + character.FilePath) : null;
 
     // Cut-ins
 
     public static Template? LoadEnemySkillCutInTemplate(bool special) =>
-        Object(CutIns + (special ? "SkillCutin_Enemy_Special" : "SkillCutin_Enemy_Normal"));
+        LoadTemplateForScene(CutIns + (special ? "SkillCutin_Enemy_Special" : "SkillCutin_Enemy_Normal"));
 
     /// <param name="set">Whether two skill pieces were combined.</param>
     /// <param name="superSet">Whether both belong to the same courier.</param>
     /// <param name="fullScreen">Whether the courier wears the awakened look.</param>
     public static Template? LoadCharaSkillCutInTemplate(bool set, bool superSet, bool special, bool fullScreen) =>
-        Object(CutIns + "SkillCutin_Chara_" + (fullScreen, set, superSet, special) switch
+        LoadTemplateForScene(CutIns + "SkillCutin_Chara_" + (fullScreen, set, superSet, special) switch
         {
             (true, true, true, _) => "FullScreenSet",
             (true, _, _, _) => "FullScreen",
@@ -114,7 +114,7 @@ partial class ResourceLoader
             $"{(rarity > 3 ? GetCharacterRarityKey(uniqId, rarity) : GetCharacterKey(uniqId))}_skill_text");
     }
 
-    static Sprite? CutIn(string key, string name) => OnScene($"Sprite/Chara/CutIn/{key}_CutIn/{name}");
+    static Sprite? CutIn(string key, string name) => LoadForScene($"Sprite/Chara/CutIn/{key}_CutIn/{name}");
 
     // Whole pictures
 
@@ -125,7 +125,7 @@ partial class ResourceLoader
         LoadCharacterRealSprite(look ? GetCharacterLookKey(uniqId, true) : GetCharacterKey(uniqId), mood);
     public static Sprite? LoadCharacterRealSprite(int uniqId, int skinId, string mood = "") =>
         LoadCharacterRealSprite(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)), mood);
-    public static Sprite? LoadCharacterRealSprite(string key, string suffix = "") => OnScene($"Sprite/Chara/Real/{key}{suffix}");
+    public static Sprite? LoadCharacterRealSprite(string key, string suffix = "") => LoadForScene($"Sprite/Chara/Real/{key}{suffix}");
 
     /// <summary>The picture on a player's profile: in a costume, or in the awakened look.</summary>
     public static Sprite? LoadProfileRealSprite(int uniqId, int skinId, int rarity) =>
@@ -145,17 +145,17 @@ partial class ResourceLoader
     /// <summary>The charm that raises this courier's limit.</summary>
     public static Sprite? LoadOmamoriSprite(int uniqId) =>
         CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character
-        ? OnScene($"Sprite/OutGame/Omamori/omamori_{GetCharacterKey(character)}_{character.Rarity:D2}") : null;
+        ? LoadForScene($"Sprite/OutGame/Omamori/omamori_{GetCharacterKey(character)}_{character.Rarity:D2}") : null;
 
     // Cards, ranks, emblems
 
-    public static Sprite? LoadSupportCardImage(int cardId) => OnScene($"Sprite/SupportCard/Support/support_{cardId:D3}");
-    public static Sprite? LoadSupportCardFrame(int rarity) => OnScene($"Sprite/ThumbParts/img_thumb_frame_supportcard_{rarity:D2}");
-    public static Sprite? LoadPieceColourThumbnail(int color) => OnScene("Sprite/ThumbParts/img_thumb_piece_" + Lower((PieceColor)color));
+    public static Sprite? LoadSupportCardImage(int cardId) => LoadForScene($"Sprite/SupportCard/Support/support_{cardId:D3}");
+    public static Sprite? LoadSupportCardFrame(int rarity) => LoadForScene($"Sprite/ThumbParts/img_thumb_frame_supportcard_{rarity:D2}");
+    public static Sprite? LoadPieceColourThumbnail(int color) => LoadForScene("Sprite/ThumbParts/img_thumb_piece_" + Lower((PieceColor)color));
     public static Sprite? LoadTutorialCharacterImage(TutorialCharaImageType expression) =>
-        FromSheet("Sprite/OutGame/Tutorial/Tutorial", "img_chara_" + Lower(expression));
+        LoadFromSheet("Sprite/OutGame/Tutorial/Tutorial", "img_chara_" + Lower(expression));
     public static Sprite? LoadTeamRankThumbnail(DeckRankType rank) =>
-        OnScene($"Sprite/OutGame/TeamRank/Thumb/teamrank_thumb_{(int)rank:D3}");
+        LoadForScene($"Sprite/OutGame/TeamRank/Thumb/teamrank_thumb_{(int)rank:D3}");
     public static Sprite? LoadTeamRankThumbnailForPoints(int points) =>
         DeckRankMasterAPI.GetDeckRankEntityOfPower(points) is { } rank ? LoadTeamRankThumbnail((DeckRankType)rank.DeckRankType) : null;
 

@@ -9,12 +9,12 @@ partial class ResourceLoader
     public static string GetEventKindLetter(EventKind kind) =>
         kind switch { EventKind.Marathon => "m", EventKind.Raid => "r", EventKind.Idle => "i", _ => "" };
 
-    public static Sprite? LoadEventBanner(EventKind kind, int number) => EventPath(kind, number) is { } path ? Lasting(path) : null;
+    public static Sprite? LoadEventBanner(EventKind kind, int number) => EventPath(kind, number) is { } path ? LoadForGame(path) : null;
     public static Sprite? LoadEventPassBanner(EventKind kind, int number) =>
-        EventPath(kind, number) is { } path ? Lasting(path + "_pass") : null;
-    public static Sprite? LoadMarathonLogo(int marathon) => OnScene(EventPath(EventKind.Marathon, marathon) + "_logo");
-    public static Sprite? LoadRaidLogo(int raid) => OnScene(EventPath(EventKind.Raid, raid) + "_logo");
-    public static Sprite? LoadIdleEventLogo(int idle) => Lasting(EventPath(EventKind.Idle, idle) + "_logo");
+        EventPath(kind, number) is { } path ? LoadForGame(path + "_pass") : null;
+    public static Sprite? LoadMarathonLogo(int marathon) => LoadForScene(EventPath(EventKind.Marathon, marathon) + "_logo");
+    public static Sprite? LoadRaidLogo(int raid) => LoadForScene(EventPath(EventKind.Raid, raid) + "_logo");
+    public static Sprite? LoadIdleEventLogo(int idle) => LoadForGame(EventPath(EventKind.Idle, idle) + "_logo");
 
     static string? EventPath(EventKind kind, int number) =>
         GetEventKindLetter(kind) is { Length: > 0 } letter ? $"Sprite/OutGame/Banner/Event/ev_{letter}_{number:D3}/bnr_ev_{letter}_{number:D3}" : null;
@@ -30,24 +30,24 @@ partial class ResourceLoader
     /// <summary>The icon of the points that an event gives.</summary>
     public static Sprite? LoadEventPointIcon(EventKind kind) => kind switch
     {
-        EventKind.Marathon => FromSheet("Sprite/InGame/Result", "icon_eventpoint"),
-        EventKind.Raid => FromSheet("Sprite/InGame/Result", "icon_raidpoint"),
+        EventKind.Marathon => LoadFromSheet("Sprite/InGame/Result", "icon_eventpoint"),
+        EventKind.Raid => LoadFromSheet("Sprite/InGame/Result", "icon_raidpoint"),
         EventKind.Idle => LoadDrivePointIcon(),
         _ => null,
     };
-    public static Sprite? LoadEventScoreRankingIcon(int rank) => FromSheet(Rankings, $"icon_event_ranking_{rank}");
+    public static Sprite? LoadEventScoreRankingIcon(int rank) => LoadFromSheet(Rankings, $"icon_event_ranking_{rank}");
 
     // Raid
 
     public static Sprite? LoadRaidBackground(int raidStageId) =>
-        RaidStage(raidStageId) is { } stage ? OnScene($"Sprite/OutGame/Bg/RaidBg/raid_bg_{stage.BackGroundImageId}") : null;
+        RaidStage(raidStageId) is { } stage ? LoadForScene($"Sprite/OutGame/Bg/RaidBg/raid_bg_{stage.BackGroundImageId}") : null;
 
     /// <param name="textFolder">Where the raid keeps the pictures of its texts.</param>
     public static Sprite? LoadRaidStageLevelText(int raidStageId, string textFolder) =>
         RaidStage(raidStageId) is { } stage
-            ? FromSheet("Sprite/OutGame/RaidEventTop/" + textFolder, "img_text_raid_" + Lower((RaidStageLevel)stage.StageLevel)) : null;
+            ? LoadFromSheet("Sprite/OutGame/RaidEventTop/" + textFolder, "img_text_raid_" + Lower((RaidStageLevel)stage.StageLevel)) : null;
 
-    public static Sprite? LoadTeamDeckHeader(int team) => FromSheet("Sprite/OutGame/TeamDeck/team_deck", $"img_header_team_{team:D2}");
+    public static Sprite? LoadTeamDeckHeader(int team) => LoadFromSheet("Sprite/OutGame/TeamDeck/team_deck", $"img_header_team_{team:D2}");
 
     static RaidStageEntity? RaidStage(int raidStageId)
     {
@@ -59,31 +59,31 @@ partial class ResourceLoader
     // Idle
 
     public static Sprite? LoadIdleChapterImage(string chapter) =>
-        FromSheet("Sprite/Event/IdleEvent/InGame/CourseStartClear", "img_chapter_" + chapter);
+        LoadFromSheet("Sprite/Event/IdleEvent/InGame/CourseStartClear", "img_chapter_" + chapter);
 
     /// <param name="layer">From 1, the furthest first; a layer that isn't there is hidden.</param>
     public static Sprite? LoadIdleBackgroundSprite(int background, IdleContentKind kind, int layer) =>
-        OnScene($"Sprite/InGame/Bg/IdleBg/idle_bg_2{background:D3}{(int)kind}_{layer:D2}");
+        LoadForScene($"Sprite/InGame/Bg/IdleBg/idle_bg_2{background:D3}{(int)kind}_{layer:D2}");
 
-    public static Template? LoadIdleBikeCharacterTemplate(string name) => Object("Prefab/Chara/SD_Bike_IdleEvent/" + name);
-    public static Sprite? LoadBikeThumbnail(string name) => Lasting("Sprite/Chara/Thumb_Bike/" + name);
-    public static Template? LoadIdleDrivePointItemTemplate() => Object(IdleObjects + "item_DP");
-    public static Template? LoadIdleWashSpongeTemplate() => Object(IdleObjects + "Wash/Sponge");
-    public static Template? LoadIdleWashDirtTemplate() => Object(IdleObjects + "Wash/Dirt");
-    public static Template? LoadIdleEmoteBalloonTemplate() => Object(IdleObjects + "IdleEventEmoteBalloonView");
-    public static Template? LoadIdleRewardBalloonTemplate() => Object(IdleObjects + "IdleEventRewardBalloonView");
-    public static Template? LoadIdleTextBalloonTemplate() => Object(IdleObjects + "IdleEventTextBalloonView");
-    public static Sprite? LoadDrivePointIcon() => FromSheet("Sprite/Event/IdleEvent/InGame/IdleEventTop", "icon_drivepoint");
+    public static Template? LoadIdleBikeCharacterTemplate(string name) => LoadTemplateForScene("Prefab/Chara/SD_Bike_IdleEvent/" + name);
+    public static Sprite? LoadBikeThumbnail(string name) => LoadForGame("Sprite/Chara/Thumb_Bike/" + name);
+    public static Template? LoadIdleDrivePointItemTemplate() => LoadTemplateForScene(IdleObjects + "item_DP");
+    public static Template? LoadIdleWashSpongeTemplate() => LoadTemplateForScene(IdleObjects + "Wash/Sponge");
+    public static Template? LoadIdleWashDirtTemplate() => LoadTemplateForScene(IdleObjects + "Wash/Dirt");
+    public static Template? LoadIdleEmoteBalloonTemplate() => LoadTemplateForScene(IdleObjects + "IdleEventEmoteBalloonView");
+    public static Template? LoadIdleRewardBalloonTemplate() => LoadTemplateForScene(IdleObjects + "IdleEventRewardBalloonView");
+    public static Template? LoadIdleTextBalloonTemplate() => LoadTemplateForScene(IdleObjects + "IdleEventTextBalloonView");
+    public static Sprite? LoadDrivePointIcon() => LoadFromSheet("Sprite/Event/IdleEvent/InGame/IdleEventTop", "icon_drivepoint");
 
     // Mini-games
 
-    public static Sprite? LoadMiniGameBanner(string name) => OnScene("Sprite/OutGame/Banner/MiniGame/" + name);
-    public static Sprite? LoadMergeGameSprite(string name) => OnScene("Sprite/MiniGame/MergeGame/" + name);
-    public static Template? LoadMergePieceView(int size) => Object($"Prefab/MiniMerge/MergeGame/InGame/PieceSize{size:D2}");
-    public static Template? LoadNutsPieceView() => Object("Prefab/Nuts/PieceRoot");
-    public static Template? LoadNutsPieceContainerView() => Object("Prefab/Nuts/BoltNutContainerFlexible");
-    public static Template? LoadNutsPieceSkinView(int skin) => Object($"Prefab/Nuts/Pieces/NutPiece{skin}");
-    public static Sprite? LoadNutsSprite(string name) => FromSheet("Sprite/MiniGame/Nuts/Nuts", name);
+    public static Sprite? LoadMiniGameBanner(string name) => LoadForScene("Sprite/OutGame/Banner/MiniGame/" + name);
+    public static Sprite? LoadMergeGameSprite(string name) => LoadForScene("Sprite/MiniGame/MergeGame/" + name);
+    public static Template? LoadMergePieceView(int size) => LoadTemplateForScene($"Prefab/MiniMerge/MergeGame/InGame/PieceSize{size:D2}");
+    public static Template? LoadNutsPieceView() => LoadTemplateForScene("Prefab/Nuts/PieceRoot");
+    public static Template? LoadNutsPieceContainerView() => LoadTemplateForScene("Prefab/Nuts/BoltNutContainerFlexible");
+    public static Template? LoadNutsPieceSkinView(int skin) => LoadTemplateForScene($"Prefab/Nuts/Pieces/NutPiece{skin}");
+    public static Sprite? LoadNutsSprite(string name) => LoadFromSheet("Sprite/MiniGame/Nuts/Nuts", name);
     public static Sprite? LoadMiniGameScoreLabel(MiniGameType game) => game == MiniGameType.Nuts
-        ? FromSheet("Sprite/MiniGame/Nuts/Nuts", "img_text_stage") : FromSheet("Sprite/MiniGame/MargeGame/MargeGame", "img_text_score");
+        ? LoadFromSheet("Sprite/MiniGame/Nuts/Nuts", "img_text_stage") : LoadFromSheet("Sprite/MiniGame/MargeGame/MargeGame", "img_text_score");
 }

@@ -8,7 +8,7 @@ partial class ResourceLoader
     const string HideoutObjects = "Prefab/Chara/SD_HideOutSetting/";
 
     /// <summary>The icon for a kind of action: with other couriers, on furniture, on the floor, or anywhere.</summary>
-    public static Sprite? LoadHideoutPlacementIcon(HideoutActionType placement) => OnScene("Sprite/HideOut/Icon/icon_" + placement switch
+    public static Sprite? LoadHideoutPlacementIcon(HideoutActionType placement) => LoadForScene("Sprite/HideOut/Icon/icon_" + placement switch
     {
         HideoutActionType.Set => "set",
         HideoutActionType.OnFurniture => "special",
@@ -20,24 +20,24 @@ partial class ResourceLoader
     public static Sprite? LoadHideoutBackgroundSprite(int backgroundId)
     {
         var (series, number) = HideoutAPI.GetBackgroundSeries(backgroundId);
-        return OnScene($"Sprite/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
+        return LoadForScene($"Sprite/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
     }
 
     /// <summary>The moving parts of a room's background.</summary>
     public static Template? LoadHideoutBackgroundLife(int backgroundId)
     {
         var (series, number) = HideoutAPI.GetBackgroundSeries(backgroundId);
-        return Object($"Prefab/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
+        return LoadTemplateForScene($"Prefab/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
     }
 
     /// <summary>A courier or a piece of furniture as it stands in the room.</summary>
     public static Template? LoadHideoutSdTemplate(LayoutElementCategory category, int id) => category switch
     {
-        LayoutElementCategory.Chara when GetCharacterKey(id) is { Length: > 0 } key => Object($"{HideoutObjects}hideOut_{key}_sd"),
+        LayoutElementCategory.Chara when GetCharacterKey(id) is { Length: > 0 } key => LoadTemplateForScene($"{HideoutObjects}hideOut_{key}_sd"),
         LayoutElementCategory.AnotherCostume when CharacterLook.Costume(id) is { } costume =>
-            Object($"{HideoutObjects}hideOut_{CostumeKey(costume.CharacterUniqId, costume)}_sd"),
+            LoadTemplateForScene($"{HideoutObjects}hideOut_{CostumeKey(costume.CharacterUniqId, costume)}_sd"),
         LayoutElementCategory.Furniture when HideoutAPI.GetFurnitureSeries(id) is { SeriesId: not 0, ResourceId: not 0 } furniture =>
-            Object($"Prefab/HideOut/Furniture/furniture_{furniture.SeriesId:D3}_{furniture.ResourceId:D2}"),
+            LoadTemplateForScene($"Prefab/HideOut/Furniture/furniture_{furniture.SeriesId:D3}_{furniture.ResourceId:D2}"),
         _ => null,
     };
 
@@ -45,15 +45,15 @@ partial class ResourceLoader
     public static Template? LoadHideoutSdTemplate(ThumbnailKey look)
     {
         if (look.SkinId > 0 && GetCharacterKey(look.CharacterId) is { Length: > 0 } key)
-            return Object($"{HideoutObjects}hideOut_{key}_a{look.SkinId}_sd");
+            return LoadTemplateForScene($"{HideoutObjects}hideOut_{key}_a{look.SkinId}_sd");
         return LoadHideoutSdTemplate(LayoutElementCategory.Chara, look.CharacterId);
     }
 
-    public static Template? LoadHideoutCharacterTemplate(string? name) => Object("Prefab/Chara/SD_HideOut/" + name);
+    public static Template? LoadHideoutCharacterTemplate(string? name) => LoadTemplateForScene("Prefab/Chara/SD_HideOut/" + name);
 
-    public static Sprite? LoadHideoutPresentImage(int presentId) => OnScene($"Sprite/HideOut/Present/present_{presentId:D4}");
-    public static Sprite? LoadHelpImage(int helpId) => OnScene($"Sprite/Help/help_{helpId:D4}");
-    public static Sprite? LoadActionThumbnail(int actionId) => OnScene($"Sprite/Chara/ActionThumb/action_{actionId:D4}_thumb");
+    public static Sprite? LoadHideoutPresentImage(int presentId) => LoadForScene($"Sprite/HideOut/Present/present_{presentId:D4}");
+    public static Sprite? LoadHelpImage(int helpId) => LoadForScene($"Sprite/Help/help_{helpId:D4}");
+    public static Sprite? LoadActionThumbnail(int actionId) => LoadForScene($"Sprite/Chara/ActionThumb/action_{actionId:D4}_thumb");
     public static string GetHideoutContactVoicePath(ICharacterEntity character, int contact) =>
         $"Audio/Voice/Hideout/{GetCharacterKey(character)}_contact{contact:D2}";
 

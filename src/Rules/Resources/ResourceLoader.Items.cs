@@ -25,7 +25,7 @@ partial class ResourceLoader
         _ => LoadGenericItemSprite(type, id),
     };
 
-    public static Sprite? LoadGenericItemSprite(ItemType type, int id) => OnScene($"{Items}item_{IconName(type, id)}_thumb");
+    public static Sprite? LoadGenericItemSprite(ItemType type, int id) => LoadForScene($"{Items}item_{IconName(type, id)}_thumb");
 
     static string IconName(ItemType type, int id) => type switch
     {
@@ -36,24 +36,24 @@ partial class ResourceLoader
     };
 
     public static Sprite? LoadSupportCardThumbSprite(int cardId) =>
-        SupportCardMasterAPI.GetSupportCardEntity(cardId) is null ? null : OnScene($"Sprite/SupportCard/SupportThumb/support_{cardId:D3}_thumb");
+        SupportCardMasterAPI.GetSupportCardEntity(cardId) is null ? null : LoadForScene($"Sprite/SupportCard/SupportThumb/support_{cardId:D3}_thumb");
 
     public static Sprite? LoadFurnitureThumbSprite(int furnitureId)
     {
         var (series, number) = HideoutAPI.GetFurnitureSeries(furnitureId);
-        return OnScene($"Sprite/HideOut/Furniture_Thumb/furniture_{series:D3}_{number:D2}_thumb");
+        return LoadForScene($"Sprite/HideOut/Furniture_Thumb/furniture_{series:D3}_{number:D2}_thumb");
     }
 
     public static Sprite? LoadHideoutBackgroundThumbSprite(int backgroundId)
     {
         var (series, number) = HideoutAPI.GetBackgroundSeries(backgroundId);
-        return OnScene($"Sprite/HideOut/Bg_Thumb/hideout_bg_{series:D3}_{number:D2}_thumb");
+        return LoadForScene($"Sprite/HideOut/Bg_Thumb/hideout_bg_{series:D3}_{number:D2}_thumb");
     }
 
     public static Sprite? LoadGachaTicketSprite(int ticketId) => ticketId == 0 ? null
         : LoadTicketSprite(GachaAPI.FindTicketById(ticketId)?.ResourceName ?? "");
 
-    public static Sprite? LoadTicketSprite(string name) => OnScene("Sprite/OutGame/Ticket/" + name);
+    public static Sprite? LoadTicketSprite(string name) => LoadForScene("Sprite/OutGame/Ticket/" + name);
 
     public static Sprite? LoadTradeTicketSprite(int ticketId, ItemType type) => TradeTicket("chara_trade_ticket_star",
         TradeMasterAPI.GetTicket(ticketId)?.Rarity ?? 1, type);
@@ -63,30 +63,30 @@ partial class ResourceLoader
 
     static Sprite? TradeTicket(string name, int stars, ItemType type) => type switch
     {
-        ItemType.TradeTicket => OnScene($"Sprite/OutGame/Ticket/Trade/{name}{stars}"),
-        ItemType.TradeSupportCardTicket => OnScene($"Sprite/OutGame/Ticket/Trade/{name}{stars}_support"),
+        ItemType.TradeTicket => LoadForScene($"Sprite/OutGame/Ticket/Trade/{name}{stars}"),
+        ItemType.TradeSupportCardTicket => LoadForScene($"Sprite/OutGame/Ticket/Trade/{name}{stars}_support"),
         _ => null,
     };
 
     public static Sprite? LoadPartsItemSprite(int partsId) => SkillDeckPartMasterAPI.GetParts(partsId) is { } parts
-        ? OnScene($"{Items}item_skilldeck_p_{(SkillDeckPartsType)parts.PartsType}_{parts.Rarity:D2}_thumb") : null;
+        ? LoadForScene($"{Items}item_skilldeck_p_{(SkillDeckPartsType)parts.PartsType}_{parts.Rarity:D2}_thumb") : null;
 
-    public static Sprite? LoadPartsBoxItemSprite() => OnScene(Items + "item_skilldeck_partsbox_06_thumb");
-    public static Sprite? LoadTrainingBoostItemSprite() => OnScene(Items + "item_nurture_boost_thumb");
-    public static Sprite? LoadPlayerPassItemSprite() => OnScene(Items + "item_playerpass_thumb");
-    public static Sprite? LoadHideoutLocationItemSprite() => OnScene(Items + "item_hideout_thumb");
-    public static Sprite? LoadCollectingItemSprite(int number) => OnScene($"{Items}item_collecting_{number:D3}_thumb");
-    public static Sprite? LoadItemPackSprite(int number) => OnScene($"{Items}item_pack_{number:D2}_thumb");
+    public static Sprite? LoadPartsBoxItemSprite() => LoadForScene(Items + "item_skilldeck_partsbox_06_thumb");
+    public static Sprite? LoadTrainingBoostItemSprite() => LoadForScene(Items + "item_nurture_boost_thumb");
+    public static Sprite? LoadPlayerPassItemSprite() => LoadForScene(Items + "item_playerpass_thumb");
+    public static Sprite? LoadHideoutLocationItemSprite() => LoadForScene(Items + "item_hideout_thumb");
+    public static Sprite? LoadCollectingItemSprite(int number) => LoadForScene($"{Items}item_collecting_{number:D3}_thumb");
+    public static Sprite? LoadItemPackSprite(int number) => LoadForScene($"{Items}item_pack_{number:D2}_thumb");
     public static Sprite? LoadGiftBoxPackSprite() => LoadItemPackSprite(4);
     public static Sprite? LoadShopPackSprite() => LoadItemPackSprite(4);
-    public static Sprite? LoadItemThumb256Sprite(string name) => OnScene(Items + name);
-    public static Sprite? LoadCostumeVoicePackSprite(string name) => FromSheet("Sprite/OutGame/Pack_CostumeVoice/CostumeVoice", name);
+    public static Sprite? LoadItemThumb256Sprite(string name) => LoadForScene(Items + name);
+    public static Sprite? LoadCostumeVoicePackSprite(string name) => LoadFromSheet("Sprite/OutGame/Pack_CostumeVoice/CostumeVoice", name);
 
     // The plate below an icon, and the frame around it
 
-    public static Sprite? LoadThumbFrameSprite(ThumbFrame frame) => OnScene($"Sprite/ThumbParts/img_thumb_frame_{(int)frame:D2}");
-    public static Sprite? LoadThumbBaseSprite(ThumbFrame frame) => OnScene($"Sprite/ThumbParts/img_thumb_bace_{(int)frame:D2}");
+    public static Sprite? LoadThumbFrameSprite(ThumbFrame frame) => LoadForScene($"Sprite/ThumbParts/img_thumb_frame_{(int)frame:D2}");
+    public static Sprite? LoadThumbBaseSprite(ThumbFrame frame) => LoadForScene($"Sprite/ThumbParts/img_thumb_bace_{(int)frame:D2}");
 
-    public static Template? LoadItemDetailCellTemplate() => Object("Prefab/Popup/ItemDetailCell");
-    public static Template? LoadRewardItemDetailCellTemplate() => Object("Prefab/Common/Cell/RewardItemDetailCell");
+    public static Template? LoadItemDetailCellTemplate() => LoadTemplateForScene("Prefab/Popup/ItemDetailCell");
+    public static Template? LoadRewardItemDetailCellTemplate() => LoadTemplateForScene("Prefab/Common/Cell/RewardItemDetailCell");
 }

@@ -11,29 +11,29 @@ public static partial class ResourceLoader
     static IResourceProvider? Provider => AppServices.ResourceProvider;
 
     /// <summary>Bound to the active scene.</summary>
-    static T? OnScene<T>(string path) where T : class => Provider?.LoadOnScene<T>(path, Scenes.Active.Name);
-    static Sprite? OnScene(string path) => OnScene<Sprite>(path);
-    static Template? Object(string path) => OnScene<Template>(path);
+    static T? LoadForScene<T>(string path) where T : class => Provider?.LoadOnScene<T>(path, Scenes.Active.Name);
+    static Sprite? LoadForScene(string path) => LoadForScene<Sprite>(path);
+    static Template? LoadTemplateForScene(string path) => LoadForScene<Template>(path);
 
     /// <summary>Stays loaded when the scene changes.</summary>
-    static Sprite? Lasting(string path) => Provider?.Load<Sprite>(path);
+    static Sprite? LoadForGame(string path) => Provider?.Load<Sprite>(path);
 
     /// <summary>Returns the sprite with this name on a sheet.</summary>
-    static Sprite? FromSheet(string sheet, string name) => Array.Find(Sheet(sheet), sprite => sprite.Name == name);
-    static Sprite[] Sheet(string path) => Provider?.LoadAll<Sprite>(path) ?? [];
-    static Sprite[] SheetOnScene(string path) => Provider?.LoadAllOnScene<Sprite>(path, Scenes.Active.Name) ?? [];
+    static Sprite? LoadFromSheet(string sheet, string name) => Array.Find(LoadSheet(sheet), sprite => sprite.Name == name);
+    static Sprite[] LoadSheet(string path) => Provider?.LoadAll<Sprite>(path) ?? [];
+    static Sprite[] LoadSheetForScene(string path) => Provider?.LoadAllOnScene<Sprite>(path, Scenes.Active.Name) ?? [];
 
     // By a path of the caller
 
     /// <summary>Adds "Sprite/" to the path, as the master data leaves it out.</summary>
-    public static Sprite? LoadSpriteByPath(string path) => OnScene("Sprite/" + path);
-    public static Sprite? LoadSpriteInFolder(string folder, string name) => OnScene($"Sprite/{folder}/{name}");
+    public static Sprite? LoadSpriteByPath(string path) => LoadForScene("Sprite/" + path);
+    public static Sprite? LoadSpriteInFolder(string folder, string name) => LoadForScene($"Sprite/{folder}/{name}");
     /// <param name="folder">The path including the final slash.</param>
-    public static Sprite? LoadSpriteJoined(string folder, string name) => OnScene(folder + name);
-    public static Sprite? LoadAtlasSprite(string atlas, string name) => FromSheet(atlas, name);
-    public static Template? LoadTemplate(string path) => Object(path);
-    public static Template? LoadPopupTemplate(string name) => Object("Prefab/Popup/" + name);
-    public static T? LoadVideoClip<T>(string path) where T : class => OnScene<T>(path);
+    public static Sprite? LoadSpriteJoined(string folder, string name) => LoadForScene(folder + name);
+    public static Sprite? LoadAtlasSprite(string atlas, string name) => LoadFromSheet(atlas, name);
+    public static Template? LoadTemplate(string path) => LoadTemplateForScene(path);
+    public static Template? LoadPopupTemplate(string name) => LoadTemplateForScene("Prefab/Popup/" + name);
+    public static T? LoadVideoClip<T>(string path) where T : class => LoadForScene<T>(path);
 
     // Positions of pictures that were adjusted by hand
 
@@ -50,6 +50,6 @@ public static partial class ResourceLoader
     public static T? LoadViewSetting<T>(string name) where T : BaseViewSetting
     {
         var path = ViewSettingPath<T>(name);
-        return Assets.Has(path) ? OnScene<T>(path) : null;
+        return Assets.Has(path) ? LoadForScene<T>(path) : null;
     }
 }

@@ -8,7 +8,7 @@ namespace Ostra;
 /// </summary>
 public static class PartsGachaMasterAPI
 {
-    static readonly MasterIndex<SkillDeckPartsGachaPatternEntity, int> PatternsOfType = new(row => row.PartsPtnTypeId);
+    static readonly MasterIndex<SkillDeckPartsGachaPatternEntity, int> PatternsByType = new(row => row.PartsPtnTypeId);
 
     static SkillDeckMasterContainer Rows => DataContainers.Instance.SkillDeck;
 
@@ -49,7 +49,7 @@ public static class PartsGachaMasterAPI
     public static List<SkillDeckPartsGachaFixTableEntity> GetFixGroupRows(int fixGroupId) =>
         [.. GetFixGroupRows().Where(row => row.PartsGachaFixGroupId == fixGroupId)];
     public static IReadOnlyList<SkillDeckPartsGachaPatternEntity> GetPatterns(int patternTypeId) =>
-        PatternsOfType.All(Rows.SkillDeckPartsGachaPatternList, patternTypeId);
+        PatternsByType.All(Rows.SkillDeckPartsGachaPatternList, patternTypeId);
 
     public static List<int> DrawPatternTypes(int partsGachaId, int groupId, int count) => DrawTypes(Types(partsGachaId, groupId), count);
     public static List<int> DrawFixPatternTypes(int fixGroupId, int count) => DrawTypes(FixTypes(fixGroupId), count);

@@ -4,7 +4,7 @@ namespace Ostra;
 public static class SpecialStageMasterAPI
 {
     static readonly MasterIndex<SpecialStageDetailEntity, int> Steps = new(row => row.SpecialStageDetailId),
-        OfSeries = new(row => row.SpecialStageId);
+        StepsBySeries = new(row => row.SpecialStageId);
 
     static TrainingStageMasterContainer Rows => DataContainers.Instance.TrainingStage;
 
@@ -16,7 +16,7 @@ public static class SpecialStageMasterAPI
     public static List<SpecialStageBaseEntity> GetOpenSpecialStageBases() => [.. GetSpecialStageBases().Where(row => row.IsOpen())];
 
     public static IReadOnlyList<SpecialStageDetailEntity> GetSpecialStagesOf(int specialStageId) =>
-        OfSeries.All(Rows.SpecialStageDetailList, specialStageId);
+        StepsBySeries.All(Rows.SpecialStageDetailList, specialStageId);
     public static SpecialStageDetailEntity? GetSpecialStage(int detailId) => Steps.Find(Rows.SpecialStageDetailList, detailId);
 
     /// <summary>Returns null after the last step.</summary>

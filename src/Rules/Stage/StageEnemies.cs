@@ -10,12 +10,12 @@ namespace Ostra;
 /// </summary>
 public static class StageEnemies
 {
-    const string Nothing = "0";
+    const string EmptySlot = "0";
 
     public static List<IEnemyParameter> Of(StageDetailEntity detail)
     {
         var enemies = new List<IEnemyParameter>();
-        if (detail.Enemy1Type != Nothing)
+        if (detail.Enemy1Type != EmptySlot)
             enemies.Add(Build(detail.Enemy1Type, detail.Enemy1CharaUniqId, detail.Enemy1SkillId, detail.Enemy1SkillActivateTurnCount,
             [
                 detail.Enemy1Target1Count, detail.Enemy1Target1PieceType, detail.Enemy1Target1PieceColor, detail.Enemy1Target1Gimmick,
@@ -25,7 +25,7 @@ public static class StageEnemies
                 detail.Enemy1Target3Count, detail.Enemy1Target3PieceType, detail.Enemy1Target3PieceColor, detail.Enemy1Target3Gimmick,
                 detail.Enemy1Target3PieceStatus,
             ]));
-        if (detail.Enemy2Type != Nothing)
+        if (detail.Enemy2Type != EmptySlot)
             enemies.Add(Build(detail.Enemy2Type, detail.Enemy2CharaUniqId, detail.Enemy2SkillId, detail.Enemy2SkillActivateTurnCount,
             [
                 detail.Enemy2Target1Count, detail.Enemy2Target1PieceType, detail.Enemy2Target1PieceColor, detail.Enemy2Target1Gimmick,
@@ -35,7 +35,7 @@ public static class StageEnemies
                 $"{detail.Enemy2Target3Count}", detail.Enemy2Target3PieceType, detail.Enemy2Target3PieceColor, detail.Enemy2Target3Gimmick,
                 detail.Enemy2Target3PieceStatus,
             ]));
-        if (detail.Enemy3Type != Nothing)
+        if (detail.Enemy3Type != EmptySlot)
             enemies.Add(Build(detail.Enemy3Type, detail.Enemy3CharaUniqId, detail.Enemy3SkillId, detail.Enemy3SkillActivateTurnCount,
             [
                 detail.Enemy3Target1Count, detail.Enemy3Target1PieceType, detail.Enemy3Target1PieceColor, detail.Enemy3Target1Gimmick,
@@ -54,7 +54,7 @@ public static class StageEnemies
         {
             EnemyKind.BossSub => new BossSubEnemyParameter(characterUniqId, skillId, turns),
             EnemyKind.Normal => new NormalEnemyParameter(characterUniqId, skillId,
-                [.. new[] { 0, 5, 10 }.Where(at => values[at] != Nothing).Select(at => Target(values, at))], turns),
+                [.. new[] { 0, 5, 10 }.Where(at => values[at] != EmptySlot).Select(at => Target(values, at))], turns),
             var boss => new BossEnemyParameter(characterUniqId, skillId, boss, Int(values[0]),
                 Pieces(values, 1, 3, 5), Pieces(values, 7, 9), turns, Real(values[11])),
         };
@@ -68,7 +68,7 @@ public static class StageEnemies
     }
 
     static IReadOnlyList<PieceData> Pieces(IReadOnlyList<string> values, params int[] places) =>
-        [.. places.Where(at => values[at] != Nothing)
+        [.. places.Where(at => values[at] != EmptySlot)
             .Select(at => new PieceData(Parse<PieceColor>(values[at + 1]), Parse<PieceType>(values[at])))];
 
     /// <summary>Parses a name or a number. Anything else gives the default value.</summary>

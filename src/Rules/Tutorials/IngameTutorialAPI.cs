@@ -3,11 +3,11 @@ namespace Ostra;
 /// <summary>The explanations on the board that the player has read.</summary>
 public static class IngameTutorialAPI
 {
-    static readonly Dictionary<int, int> OfStage = new() { [1010] = -1 };
+    static readonly Dictionary<int, int> TutorialsByStage = new() { [1010] = -1 };
 
     public static IReadOnlyList<PlayerIngameTutorialRecord> GetAll() => Player.PlayerIngameTutorialList;
     public static bool IsRead(int tutorialId) => Find(tutorialId) is { IsRead: true };
-    public static bool IsStageTutorialRead(int stageId) => OfStage.TryGetValue(stageId, out var tutorial) && IsRead(tutorial);
+    public static bool IsStageTutorialRead(int stageId) => TutorialsByStage.TryGetValue(stageId, out var tutorial) && IsRead(tutorial);
 
     public static void MarkRead(int tutorialId)
     {
@@ -18,7 +18,7 @@ public static class IngameTutorialAPI
 
     public static void MarkStageTutorialRead(int stageId)
     {
-        if (OfStage.TryGetValue(stageId, out var tutorial)) MarkRead(tutorial);
+        if (TutorialsByStage.TryGetValue(stageId, out var tutorial)) MarkRead(tutorial);
     }
 
     static PlayerIngameTutorialRecord? Find(int tutorialId) => Player.PlayerIngameTutorialList.Find(row => row.TutorialId == tutorialId);

@@ -32,7 +32,7 @@ public static class CharacterPresentRules
     /// <summary>Sets the time of the next present. Call it in the transaction that gives the present.</summary>
     public static void PlanNext(TimeSpan interval)
     {
-        GivenTimeAPI.Note(GivenTimeAPI.CouriersPresents, NextPresentAt + (long)interval.TotalSeconds);
+        GivenTimeAPI.MarkGiven(GivenTimeAPI.CouriersPresents, NextPresentAt + (long)interval.TotalSeconds);
         HideoutPresentAPI.SetNextPublishTime(new(TimeUtility.Now + interval));
     }
 

@@ -74,7 +74,7 @@ public static class Holdings
     /// </summary>
     public static int LeftOf(int shelf, ItemType type, string option)
     {
-        if (ItemKind.Of(type) is not { Kept: Kept.ByStore, InventoryTab: OwnedItemCategory.None }) return shelf;
+        if (ItemKind.Of(type) is not { Storage: ItemStorage.ByStore, InventoryTab: OwnedItemCategory.None }) return shelf;
         var id = option.ToInt();
         return MostOf(type, id) < int.MaxValue ? Math.Min(shelf, RoomFor(type, id)) : shelf;
     }

@@ -116,7 +116,7 @@ partial class InventoryStore
     static RewardEntry Route(RewardEntry reward, List<RewardEntry> late)
     {
         var item = reward.Item;
-        if (ItemKind.Of(item.Type).Kept == Kept.InWallet) return reward;
+        if (ItemKind.Of(item.Type).Storage == ItemStorage.InWallet) return reward;
         var amount = Math.Min(item.Amount, Holdings.RoomFor(item.Type, item.Id, reward.RouteKey.Type));
         var taken = reward with { Item = item with { Amount = amount } };
         if (amount > 0) Keep(taken);

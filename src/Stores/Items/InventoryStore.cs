@@ -37,7 +37,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
         return ItemInventoryAPI.GetAll().FirstOrDefault(row => row.ItemKey == text && (row.OptionalId == "" || row.OptionalId == key.OptionId));
     }
 
-    static ItemKey KeyOf(ItemType type, string optionId) => new(type, ItemKind.Of(type).Kept == Kept.CountedApart ? Option(optionId) : "");
+    static ItemKey KeyOf(ItemType type, string optionId) => new(type, ItemKind.Of(type).Storage == ItemStorage.CountedPerOption ? Option(optionId) : "");
     static string Option(string optionId) => optionId == AppConstants.UnsetText ? "" : optionId;
 
     /// <summary>Gives all rewards to the player in one transaction. If it fails, they receive none. The caller has to grant currencies itself.</summary>
@@ -60,7 +60,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
             if (TradeStore.IsTradeTicket(item.Type)) Analytics.GetTradeTicket(route.Type, item.OptionId, item.Amount);
         if (sendLog)
             ActionLog.Send(ActionLogType.AcquireItem,
-                [.. rewards.Where(reward => ItemKind.Of(reward.Item.Type).Kept != Kept.InWallet && reward.Item.Type != ItemType.Parts)
+                [.. rewards.Where(reward => ItemKind.Of(reward.Item.Type).Storage != ItemStorage.InWallet && reward.Item.Type != ItemType.Parts)
                     .Select(reward => reward.LogLine)]);
         return rewards;
     }
@@ -86,7 +86,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
     /// <exception cref="NotSupportedException">One of the items can't be used for payment.</exception>
     public static void Spend(IReadOnlyList<ItemAmount> items)
     {
-        if (items.FirstOrDefault(item => ItemKind.Of(item.Type).Kept == Kept.ByStore) is { } other)
+        if (items.FirstOrDefault(item => ItemKind.Of(item.Type).Storage == ItemStorage.ByStore) is { } other)
             throw new NotSupportedException($"not accepted as payment: {other}");
         if (Missing(items) is [var missing, ..]) throw new InvalidOperationException($"{missing} is missing");
         List<ItemAmount> spent = [.. items.Where(item => ItemKind.Of(item.Type).IsCounted && item.Amount > 0)];

@@ -53,7 +53,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         {
             StatusAPI.SetStaminaCount(stamina + gained);
             StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now - rest));
-            if (gained > 0) GivenTimeAPI.Note(GivenTimeAPI.Stamina, begin + gained * RecoveryInterval);
+            if (gained > 0) GivenTimeAPI.MarkGiven(GivenTimeAPI.Stamina, begin + gained * RecoveryInterval);
         });
         _stamina.Value = stamina + gained;
         _recoveryRemainingSeconds.Value = IsFull ? 0 : Math.Max(0, begin - now) + RecoveryInterval - rest;

@@ -67,7 +67,7 @@ public static class PurchaseTransaction
     public static bool CanSwap(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
         IsCoin(price.Type) ? CanBuy(PriceOf(price, goods)) : Holdings.Of(price.Type, price.Id) >= price.Amount;
 
-    static bool IsCoin(ItemType type) => ItemKind.Of(type).IsMoney;
+    static bool IsCoin(ItemType type) => ItemKind.Of(type).IsCurrency;
     static SpendCurrencyAction PriceOf(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
         new([price], RewardItems: [.. goods.Select(reward => reward.Item)]);
 

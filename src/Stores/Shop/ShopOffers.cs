@@ -4,7 +4,7 @@ namespace Ostra.Stores;
 public static class ShopOffers
 {
     public static bool CanPay(ItemType cost, int price) =>
-        ItemKind.Of(cost).IsMoney && Holdings.Of(cost, 0) >= price;
+        ItemKind.Of(cost).IsCurrency && Holdings.Of(cost, 0) >= price;
 
     public static bool CanSelect(ShopItemDto item)
     {

@@ -81,7 +81,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         else ItemList.Publish((ShopCells.Items(KindsOf(category)), selectId));
     }
 
-    static int[] KindsOf(ShopCategory shelf) => [.. ItemKind.On(shelf).Select(kind => (int)kind.Type)];
+    static int[] KindsOf(ShopCategory shelf) => [.. ItemKind.InSection(shelf).Select(kind => (int)kind.Type)];
 
     public static void ResetBuyCountsIfDue()
     {
@@ -135,7 +135,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         else ItemConfirm.Publish(new(item, Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId), OwnedCurrency(item.CostItemType)));
     }
 
-    static int OwnedCurrency(ItemType kind) => ItemKind.Of(kind).IsMoney ? Holdings.Of(kind, 0) : 0;
+    static int OwnedCurrency(ItemType kind) => ItemKind.Of(kind).IsCurrency ? Holdings.Of(kind, 0) : 0;
 
     void OnShowLineup(ShowShopPickupLineupAction action) =>
         _pickupLineup.Value = ShopStore.PartsBoxRates(ShopCoinMasterAPI.GetIapId(action.ShopCoinId));

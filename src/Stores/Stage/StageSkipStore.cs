@@ -65,7 +65,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
             rewards = DrawRewards(action);
             CountMissions(action);
             EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.SkipStage));
-            EventRankings.Note(kind.Event, key.EventId, action.RankSScore, action.RankSScore * count);
+            EventRankings.StoreScores(kind.Event, key.EventId, action.RankSScore, action.RankSScore * count);
             told = UserProfileActions.AddExpAsync(stage.UserExp * count, CancellationToken.None);
             goods = HandOver(key, rewards);
             EventPassAPI.CountPlays(count);

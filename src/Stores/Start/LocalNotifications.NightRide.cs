@@ -8,7 +8,7 @@ partial class LocalNotifications
     {
         var now = TimeUtility.NowSeconds;
         if (IdleEventAPI.GetOpenEvent() is not { IsMaintenance: false } ride) return null;
-        if (IdleRide.Of(ride.IdleId)?.NextHalt(now) is not { } halt) return null;
+        if (IdleRide.Of(ride.IdleId)?.GetNextStop(now) is not { } halt) return null;
         if (halt.Seconds >= TimeUtility.SecondsUntil(ride.EndDate)) return null;
         return (halt.IsWash ? "bike_wash" : "story", halt.Seconds);
     }

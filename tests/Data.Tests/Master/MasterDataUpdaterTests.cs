@@ -78,7 +78,7 @@ public sealed class MasterDataUpdaterTests : DataTest
             "no zip" => [1, 2, 3],
             "no root" => Archive("{}"),
             "a table less" => Archive("""{"gameMaster":{}}"""),
-            "a gigabyte of nothing" => Archive(new string(' ', ArchiveUnpacker.Largest + 1)),
+            "a gigabyte of nothing" => Archive(new string(' ', ArchiveUnpacker.MaxFileBytes + 1)),
             _ => Archive("""{"gameMaster":{"lottery_event":[["id"]"""),
         };
         if (fault == "not there") _server.Down.Add("lottery");

@@ -59,7 +59,7 @@ public sealed class DatabaseFileTests : DataTest
         for (var i = 0; i < 3; i++) Store.Save(new PlayerAccountRecord { Id = 1, NickName = new string((char)('a' + i), 1_000_000) });
         var log = new FileInfo(Files.Path(DatabasePath) + "-wal");
         Assert.True(log.Length > 2_000_000);
-        Store.Tidy();
+        Store.CheckpointLargeLog();
         log.Refresh();
         Assert.Equal(0, log.Length);
         Restart();

@@ -27,7 +27,7 @@ public sealed class EventScreenTests : GameTest
         Assert.NotEmpty(Find<EventBannerAreaView>()!.Node.All<EventBannerContentView>());
 
         RaidAPI.GetOrCreate(Raid);
-        EventRankings.Note(EventKind.Raid, Raid, 30_000, 30_000);
+        EventRankings.StoreScores(EventKind.Raid, Raid, 30_000, 30_000);
         var sent = EventRankings.SendAsync(EventKind.Raid, Raid);
         WaitUntil("the score is sent", () => sent.IsCompletedSuccessfully);
         EventPopups.OpenRanking(EventKind.Raid, Raid);
@@ -134,7 +134,7 @@ public sealed class EventScreenTests : GameTest
         EnterMap();
         RaidAPI.GetOrCreate(Raid);
         // Noted, and the game is closed before it is sent.
-        EventRankings.Note(EventKind.Raid, Raid, 1_000_000_000, 1_000_000_000);
+        EventRankings.StoreScores(EventKind.Raid, Raid, 1_000_000_000, 1_000_000_000);
         Clock.Set("2027-1-3 12:00:00");
         Restart();
         SkipFirstSteps();

@@ -19,7 +19,7 @@ public sealed class TextFormatTests : RulesTest
     [InlineData("보유한 코인와(과), 오스트라와(과)", "보유한 코인과, 오스트라와")]
     [InlineData("주노 헤일(이)가 스태미나을(를) 써요", "주노 헤일이 스태미나를 써요")]
     [InlineData("12 MB을(를)", "12 MB을(를)")]
-    public void Korean_endings_fit_the_word_before_them(string both, string one) => Assert.Equal(one, KoreanEndings.Fit(both));
+    public void Korean_endings_fit_the_word_before_them(string both, string one) => Assert.Equal(one, KoreanParticles.ChooseForms(both));
 
     [Theory]
     [InlineData("霓虹清除\n左右各兩列", "霓虹清除左右各兩列")]

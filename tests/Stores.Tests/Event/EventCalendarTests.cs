@@ -53,7 +53,7 @@ public sealed class EventCalendarTests : OnlineTest
         foreach (var day in new[] { run.Start.AddDays(1), run.End.AddDays(-1) })
         {
             NowIs(day);
-            EventRankings.Note(run.Kind, run.Id, 1000, 1000);
+            EventRankings.StoreScores(run.Kind, run.Id, 1000, 1000);
             await EventRankings.SendAsync(run.Kind, run.Id);
         }
     }

@@ -16,7 +16,7 @@ public sealed class EventRankingTests : OnlineTest
 
     static Task Fight(long score)
     {
-        EventRankings.Note(EventKind.Raid, Raid, score, score);
+        EventRankings.StoreScores(EventKind.Raid, Raid, score, score);
         return EventRankings.SendAsync(EventKind.Raid, Raid);
     }
 
@@ -29,7 +29,7 @@ public sealed class EventRankingTests : OnlineTest
     public void Each_score_counts_once_even_if_a_request_or_an_answer_is_lost(string path, Loss loss) => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
-        EventRankings.Note(EventKind.Raid, Raid, 300, 300);
+        EventRankings.StoreScores(EventKind.Raid, Raid, 300, 300);
         // The best score goes first, so it would be the one that gets lost.
         if (path == Send) EventPoolScoreAPI.MarkSent(EventPoolScoreAPI.GetUnsent(Best));
         Line.Lose(path, loss);
@@ -63,7 +63,7 @@ public sealed class EventRankingTests : OnlineTest
     {
         if (kind == EventKind.Raid) RaidAPI.GetOrCreate(id);
         else MarathonAPI.GetOrCreate(id);
-        EventRankings.Note(kind, id, 500, 500);
+        EventRankings.StoreScores(kind, id, 500, 500);
         await EventRankings.SendAsync(kind, id);
         await RankingRewards.PayAsync();
         Assert.Empty(GiftBoxAPI.GetReceivable());
@@ -85,7 +85,7 @@ public sealed class EventRankingTests : OnlineTest
     public void A_rank_is_rewarded_only_after_all_scores_of_the_player_were_sent() => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
-        EventRankings.Note(EventKind.Raid, Raid, 500, 500);
+        EventRankings.StoreScores(EventKind.Raid, Raid, 500, 500);
         NowIs("2027-1-3 12:00:00");
         Line.Lose(Send, Loss.Request);   // the best score, which goes first
         await RankingRewards.PayAsync();

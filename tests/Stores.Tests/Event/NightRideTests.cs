@@ -120,7 +120,7 @@ public sealed class NightRideTests : StoresTest
     {
         await VisitAndFinish(FirstStory, FirstBattle);
         Pass(away);
-        Assert.Equal(status, IdleRide.Of(Ride)!.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true));
+        Assert.Equal(status, IdleRide.Of(Ride)!.StatusAt(TimeUtility.NowSeconds, includeTimeSinceUpdate: true));
         Restart();
         var reader = await OpenScreen();
         Assert.Equal(mileage, Mileage);
@@ -353,7 +353,7 @@ public sealed class NightRideTests : StoresTest
             {
                 await OpenScreen();
                 var stop = Model.ChapterInfo.CurrentValue!.CurrentCourse!;
-                switch (IdleRide.Of(Ride)!.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: false))
+                switch (IdleRide.Of(Ride)!.StatusAt(TimeUtility.NowSeconds, includeTimeSinceUpdate: false))
                 {
                     case EventBannerBadge.Stop: Bus.Publish(new IdleBikeWashCompleteAction()); break;
                     case EventBannerBadge.Story: await Model.OpenStagePointAsync(stop); break;

@@ -89,7 +89,7 @@ public sealed class SecondEditionTests : OnlineTest
         {
             var run = MarathonMasterAPI.GetOpenMarathonEntities()[0].MarathonId;
             MarathonAPI.GetOrCreate(run);
-            EventRankings.Note(EventKind.Marathon, run, 900_000, 900_000);
+            EventRankings.StoreScores(EventKind.Marathon, run, 900_000, 900_000);
             return EventRankings.SendAsync(EventKind.Marathon, run);
         },
         ["missions"] = () =>

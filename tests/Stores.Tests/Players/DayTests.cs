@@ -41,7 +41,7 @@ public sealed class DayTests : StoresTest
     [Fact]
     public void The_waiting_time_after_a_data_migration_ends_if_the_clock_was_ahead()
     {
-        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now + DataMigrationService.Rest);
+        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now + DataMigrationService.MigrationInterval);
         Assert.False(DataMigrationService.GetMigrationLimitState(TimeUtility.Now).IsReleased);
         Pass(-400 * Day);
         Assert.True(DataMigrationService.GetMigrationLimitState(TimeUtility.Now).IsReleased);

@@ -487,7 +487,7 @@ static partial class Deeds
     static Task Place(Backend backend)
     {
         RaidAPI.GetOrCreate(2);
-        EventRankings.Note(EventKind.Raid, 2, 500, 500);
+        EventRankings.StoreScores(EventKind.Raid, 2, 500, 500);
         return EventRankings.SendAsync(EventKind.Raid, 2);
     }
 

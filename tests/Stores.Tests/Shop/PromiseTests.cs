@@ -287,7 +287,7 @@ public sealed class PromiseTests : OnlineTest
         {
             if (kind == EventKind.Raid) RaidAPI.GetOrCreate(id);
             else MarathonAPI.GetOrCreate(id);
-            EventRankings.Note(kind, id, 900_000_000, 900_000_000);
+            EventRankings.StoreScores(kind, id, 900_000_000, 900_000_000);
             await EventRankings.SendAsync(kind, id);
             NowIs(results);
             Pass(3600);

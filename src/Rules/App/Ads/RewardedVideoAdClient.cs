@@ -6,7 +6,7 @@ namespace Ostra;
 public sealed class RewardedVideoAdClient(IRewardedAdService service, string adUnitId)
 {
     // The pause doubles with every failure, up to about a minute.
-    const int MostDoublings = 6;
+    const int MaxDelayDoublings = 6;
 
     readonly OneShotTimer _reload = new();
     int _maxRetryCount, _retryIntervalMilliseconds, _loadAttempt;
@@ -20,7 +20,7 @@ public sealed class RewardedVideoAdClient(IRewardedAdService service, string adU
         service.LoadFailed.Subscribe(_ =>
         {
             _loadAttempt++;
-            _reload.Start(1 << Math.Min(MostDoublings, _loadAttempt), Load);
+            _reload.Start(1 << Math.Min(MaxDelayDoublings, _loadAttempt), Load);
             Fail();
         });
         service.DisplayFailed.Subscribe(_ =>

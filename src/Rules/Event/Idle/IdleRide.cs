@@ -9,8 +9,8 @@ public sealed class IdleRide
     readonly PlayerIdleRecord _player;
     readonly PlayerIdleMileageRecord _saved;
     readonly float _speed = IdleEventConstants.GetFloat("base_speed_0");
-    double? _washPoint;
-    double _lastMeeting;
+    double? _washMileage;
+    double _lastMeetingMileage;
 
     IdleRide(PlayerIdleRecord player, PlayerIdleMileageRecord saved, IdleCourseDto next)
     {
@@ -23,17 +23,17 @@ public sealed class IdleRide
         Since = TimeUtility.ParseToSeconds(saved.LastSaveMileageAt);
         WashAt = TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt);
         IsWashDue = saved.IsEncountBikeWashMileage;
-        _lastMeeting = saved.LastLotterySubCharacterMileage;
+        _lastMeetingMileage = saved.LastLotterySubCharacterMileage;
         // Only set a wash point that is still ahead. At an earlier one, the bike has been washed, or waits to be washed (IsWashDue).
         if (IdleStageAPI.GetStageExtra(player.IdleId, next.StageId) is { } wash && Mileage < wash.BikeWashOccurMileage)
-            _washPoint = wash.BikeWashOccurMileage;
+            _washMileage = wash.BikeWashOccurMileage;
     }
 
     /// <summary>Returns null if the player hasn't joined the event, or if their chapter has no stages.</summary>
     public static IdleRide? Of(int idleId)
     {
         if (IdleAPI.Find(idleId) is not { } player || IdleMileageAPI.Find(idleId) is not { } saved) return null;
-        return NextStop(idleId, ChapterOf(player)) is { } next ? new(player, saved, next) : null;
+        return FindNextStop(idleId, ChapterOf(player)) is { } next ? new(player, saved, next) : null;
     }
 
     public IdleContentKind Course { get; }
@@ -57,10 +57,10 @@ public sealed class IdleRide
     public bool IsWashDue { get; private set; }
 
     /// <summary>Whether the player has finished the stop meanwhile, or rides on the other course.</summary>
-    bool IsOver => NextStop(_player.IdleId, ChapterOf(_player))?.StageId != Next.StageId;
+    bool IsOver => FindNextStop(_player.IdleId, ChapterOf(_player))?.StageId != Next.StageId;
 
     /// <summary>The position at which the bike stops next, be it for a wash or for <see cref="Next"/>.</summary>
-    double Halt => _washPoint ?? Next.Mileage;
+    double StopMileage => _washMileage ?? Next.Mileage;
 
     static int ChapterOf(PlayerIdleRecord player) => (IdleContentKind)player.CurrentIdleMapType switch
     {
@@ -69,7 +69,7 @@ public sealed class IdleRide
         _ => 0,
     };
 
-    static IdleCourseDto? NextStop(int idleId, int chapterId)
+    static IdleCourseDto? FindNextStop(int idleId, int chapterId)
     {
         var stops = IdleStageAPI.GetStagesOfChapter(idleId, chapterId);
         if (stops.Count == 0) return null;
@@ -90,18 +90,18 @@ public sealed class IdleRide
     /// Returns what the bike has stopped for: Stop for a wash, Story for a story, Boss for any battle.
     /// While it is riding, returns Max if the stock of speed-ups is full, otherwise None.
     /// </summary>
-    /// <param name="withWayMeanwhile">Whether to include the distance since the last update.</param>
-    public EventBannerBadge StatusAt(long now, bool withWayMeanwhile)
+    /// <param name="includeTimeSinceUpdate">Whether to include the distance since the last update.</param>
+    public EventBannerBadge StatusAt(long now, bool includeTimeSinceUpdate)
     {
         if (!_player.IsShowOpening) return EventBannerBadge.None;
-        var mileage = Mileage + (withWayMeanwhile ? WaySince(now) : 0);
-        if (IsWashDue || mileage >= _washPoint) return EventBannerBadge.Stop;
+        var mileage = Mileage + (includeTimeSinceUpdate ? DistanceSinceUpdate(now) : 0);
+        if (IsWashDue || mileage >= _washMileage) return EventBannerBadge.Stop;
         if (mileage >= Next.Mileage) return Next.Kind == IdleCourseKind.Story ? EventBannerBadge.Story : EventBannerBadge.Boss;
         if (now >= WashAt) return EventBannerBadge.Stop;
         return _player.CurrentSpeedUpCount < IdleEventConstants.GetInt("speed_up_max_count") ? EventBannerBadge.None : EventBannerBadge.Max;
     }
 
-    long End
+    long EventEnd
     {
         get
         {
@@ -111,32 +111,32 @@ public sealed class IdleRide
         }
     }
 
-    string Purpose => GivenTimeAPI.RideOf(_player.IdleId);
+    string GivenTimeKey => GivenTimeAPI.RideOf(_player.IdleId);
 
     /// <summary>
     /// Returns the distance ridden since the last update. The bike rides at its basic speed until it is
     /// covered in mud or the event ends. If the clock was set back, the same time doesn't count twice.
     /// </summary>
-    double WaySince(long now)
+    double DistanceSinceUpdate(long now)
     {
         if (IsWashDue) return 0;
-        var end = Math.Min(Math.Min(WashAt, End), now);
-        var seconds = Math.Max(end - GivenTimeAPI.Begin(Purpose, Since, now), 0);
+        var end = Math.Min(Math.Min(WashAt, EventEnd), now);
+        var seconds = Math.Max(end - GivenTimeAPI.Begin(GivenTimeKey, Since, now), 0);
         return (double)_speed * seconds;
     }
 
     /// <summary>Returns the distance ridden since the last update, but at most the distance to where the bike stops next.</summary>
-    double WayAhead(long now) => Math.Min(WaySince(now), Math.Max(Halt - Mileage, 0));
+    double DistanceUntilStop(long now) => Math.Min(DistanceSinceUpdate(now), Math.Max(StopMileage - Mileage, 0));
 
     /// <summary>Whether the bike reaches the next stop as soon as the time since the last update is counted.</summary>
-    public bool ReachesStop(long now) => Mileage + WayAhead(now) >= Next.Mileage;
+    public bool ReachesStop(long now) => Mileage + DistanceUntilStop(now) >= Next.Mileage;
 
     /// <summary>Advances the ride by the time since the last update.</summary>
     /// <returns>The distance.</returns>
     public double CatchUp(long now)
     {
-        var way = WayAhead(now);
-        if (way > 0) GivenTimeAPI.Note(Purpose, GivenTimeAPI.Begin(Purpose, Since, now) + (long)Math.Round(way / _speed));
+        var way = DistanceUntilStop(now);
+        if (way > 0) GivenTimeAPI.MarkGiven(GivenTimeKey, GivenTimeAPI.Begin(GivenTimeKey, Since, now) + (long)Math.Round(way / _speed));
         Advance(way, now);
         return way;
     }
@@ -146,7 +146,7 @@ public sealed class IdleRide
         Mileage += distance;
         TotalMileage += distance;
         Since = now;
-        IsWashDue |= Mileage >= _washPoint;
+        IsWashDue |= Mileage >= _washMileage;
     }
 
     /// <summary>Whether the next stop is still ahead.</summary>
@@ -166,8 +166,8 @@ public sealed class IdleRide
     /// </summary>
     public bool MeetsSomebody(double distance)
     {
-        if (TotalMileage - _lastMeeting < distance) return false;
-        _lastMeeting = TotalMileage;
+        if (TotalMileage - _lastMeetingMileage < distance) return false;
+        _lastMeetingMileage = TotalMileage;
         return true;
     }
 
@@ -178,7 +178,7 @@ public sealed class IdleRide
     public void Wash(long now, long interval)
     {
         IsWashDue = false;
-        _washPoint = null;
+        _washMileage = null;
         Since = now;
         WashAt = now + interval;
     }
@@ -193,7 +193,7 @@ public sealed class IdleRide
             if (Course == IdleContentKind.Limited) row.MileageLimited = (float)Mileage;
             else row.MileageNormal = (float)Mileage;
             row.TotalMileage = (float)TotalMileage;
-            row.LastLotterySubCharacterMileage = (float)_lastMeeting;
+            row.LastLotterySubCharacterMileage = (float)_lastMeetingMileage;
             row.LastSaveMileageAt = TimeUtility.FormatDate(Since);
             row.BikeWashScheduleAt = TimeUtility.FormatDate(WashAt);
             row.IsEncountBikeWashMileage = IsWashDue;
@@ -202,12 +202,12 @@ public sealed class IdleRide
 
     /// <summary>Returns in how many seconds the bike will stop if the player doesn't come back, and whether for a wash.</summary>
     /// <returns>Null if the bike has stopped already.</returns>
-    public (long Seconds, bool IsWash)? NextHalt(long now)
+    public (long Seconds, bool IsWash)? GetNextStop(long now)
     {
-        var mileage = Mileage + WaySince(now);
+        var mileage = Mileage + DistanceSinceUpdate(now);
         var dirty = WashAt - now;
-        if (_speed <= 0 || IsWashDue || dirty <= 0 || mileage >= Halt) return null;
-        var arrival = (long)Math.Ceiling((Halt - mileage) / _speed);
-        return dirty < arrival ? (dirty, true) : (arrival, _washPoint is not null);
+        if (_speed <= 0 || IsWashDue || dirty <= 0 || mileage >= StopMileage) return null;
+        var arrival = (long)Math.Ceiling((StopMileage - mileage) / _speed);
+        return dirty < arrival ? (dirty, true) : (arrival, _washMileage is not null);
     }
 }

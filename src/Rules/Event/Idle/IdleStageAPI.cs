@@ -4,7 +4,7 @@ namespace Ostra;
 public static class IdleStageAPI
 {
     static readonly MasterIndex<IIdleStageData, (int Idle, int Stage)> Stages = new(row => (row.IdleId, row.StageId));
-    static readonly MasterIndex<IIdleStageData, (int Idle, int Chapter)> OfChapter = new(row => (row.IdleId, row.ChapterId));
+    static readonly MasterIndex<IIdleStageData, (int Idle, int Chapter)> StagesByChapter = new(row => (row.IdleId, row.ChapterId));
 
     static IdleMasterContainer Rows => DataContainers.Instance.Idle;
 
@@ -14,7 +14,7 @@ public static class IdleStageAPI
     public static IReadOnlyList<IdleStageBikeWashEntity> GetStageExtras() => Rows.IdleStageBikeWashList.OrEmpty();
 
     public static IReadOnlyList<IIdleStageData> GetStagesOfChapter(int idleId, int chapterId) =>
-        OfChapter.All(TableOf(chapterId), (idleId, chapterId));
+        StagesByChapter.All(TableOf(chapterId), (idleId, chapterId));
     public static IIdleStageData? GetStage(int idleId, int stageId) => Stages.Find(TableOf(stageId), (idleId, stageId));
     public static IIdleStageData? GetStageOfStory(int idleId, int storyId) =>
         TableOf(storyId).OrEmpty().FirstOrDefault(row => row.IdleId == idleId && row.StoryId == storyId);
@@ -37,7 +37,7 @@ public static class IdleStageAPI
 /// <summary>The levels of the idle event's stages.</summary>
 public static class IdleStageLevelAPI
 {
-    static readonly MasterIndex<IIdleBattleStageData, int> Levels = new(row => row.StageId);
+    static readonly MasterIndex<IIdleBattleStageData, int> LevelsByStage = new(row => row.StageId);
 
     static IdleMasterContainer Rows => DataContainers.Instance.Idle;
 
@@ -47,7 +47,7 @@ public static class IdleStageLevelAPI
     public static IReadOnlyList<IIdleBattleStageData> GetStageLevels(int stageId)
     {
         var isLimited = IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited;
-        return Levels.All(isLimited ? Rows.IdleBattleStageLimitedList : Rows.IdleBattleStageNormalList, stageId);
+        return LevelsByStage.All(isLimited ? Rows.IdleBattleStageLimitedList : Rows.IdleBattleStageNormalList, stageId);
     }
 
     public static IIdleBattleStageData? GetStageLevel(int stageId, int level) =>

@@ -3,8 +3,8 @@ namespace Ostra;
 /// <summary>The spots on the maps of the marathon, one map for each area.</summary>
 public static class MarathonMapAPI
 {
-    static readonly MasterIndex<MarathonMapNodeEntity, int> OfDetail = new(row => row.MarathonDetailId),
-        OfMarathon = new(row => row.MarathonId), OfStage = new(row => row.MarathonStageId);
+    static readonly MasterIndex<MarathonMapNodeEntity, int> NodesByDetail = new(row => row.MarathonDetailId),
+        NodesByMarathon = new(row => row.MarathonId), NodesByStage = new(row => row.MarathonStageId);
 
     static List<MarathonMapNodeEntity>? Nodes => DataContainers.Instance.Marathon.MarathonMapNodeList;
 
@@ -14,10 +14,10 @@ public static class MarathonMapAPI
 
     public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntities() => Nodes.OrEmpty();
     public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntitiesOfDetail(int marathonDetailId) =>
-        OfDetail.All(Nodes, marathonDetailId);
-    public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntitiesOfMarathon(int marathonId) => OfMarathon.All(Nodes, marathonId);
-    public static MarathonMapNodeEntity? GetMapNodeEntityOfStage(int marathonStageId) => OfStage.Find(Nodes, marathonStageId);
-    public static MarathonMapNodeEntity? GetFirstMapNodeEntityOfDetail(int marathonDetailId) => OfDetail.Find(Nodes, marathonDetailId);
+        NodesByDetail.All(Nodes, marathonDetailId);
+    public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntitiesOfMarathon(int marathonId) => NodesByMarathon.All(Nodes, marathonId);
+    public static MarathonMapNodeEntity? GetMapNodeEntityOfStage(int marathonStageId) => NodesByStage.Find(Nodes, marathonStageId);
+    public static MarathonMapNodeEntity? GetFirstMapNodeEntityOfDetail(int marathonDetailId) => NodesByDetail.Find(Nodes, marathonDetailId);
     public static MarathonMapNodeEntity? GetMapNodeEntity(int marathonDetailId, int marathonStageId) =>
         GetMapNodeEntitiesOfDetail(marathonDetailId).FirstOrDefault(node => node.MarathonStageId == marathonStageId);
     public static MarathonMapNodeEntity? GetLastMapNodeEntityOfType(int marathonDetailId, NodeKind type) =>

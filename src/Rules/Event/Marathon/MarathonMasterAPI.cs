@@ -6,7 +6,7 @@ namespace Ostra;
 public static class MarathonMasterAPI
 {
     static readonly MasterIndex<MarathonDetailEntity, int> Areas = new(row => row.MarathonDetailId),
-        AreasOfEvent = new(row => row.MarathonDetailId / 10);
+        AreasByMarathon = new(row => row.MarathonDetailId / 10);
 
     static MarathonMasterContainer Rows => DataContainers.Instance.Marathon;
 
@@ -49,7 +49,7 @@ public static class MarathonMasterAPI
     public static int GetGachaId(int marathonDetailId) => GetMarathonDetailEntity(marathonDetailId)?.GachaId ?? 0;
 
     public static List<MarathonDetailEntity> GetMarathonDetailEntities(int marathonId, bool includeOutOfPeriod) =>
-        [.. AreasOfEvent.All(Rows.MarathonDetailList, marathonId).Where(row => includeOutOfPeriod || TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
+        [.. AreasByMarathon.All(Rows.MarathonDetailList, marathonId).Where(row => includeOutOfPeriod || TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
 
     /// <summary>The last area that is open.</summary>
     public static MarathonDetailEntity? GetCurrentMarathonDetailEntity(int marathonId) =>

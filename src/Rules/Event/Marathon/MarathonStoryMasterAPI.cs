@@ -14,11 +14,11 @@ public static class MarathonStoryMasterAPI
 
     /// <summary>Returns the story at the beginning of an area. For the first area, this is the event's opening.</summary>
     public static string GetAreaStoryPath(int marathonId, int marathonDetailId) =>
-        Area(marathonDetailId) == 1 ? Event(marathonId) + "op" : $"{Event(marathonId)}area{Area(marathonDetailId)}";
+        AreaNumber(marathonDetailId) == 1 ? EventPrefix(marathonId) + "op" : $"{EventPrefix(marathonId)}area{AreaNumber(marathonDetailId)}";
 
-    public static string GetBattleStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}battle{Area(marathonDetailId)}";
-    public static string GetClearStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}clear{Area(marathonDetailId)}";
-    public static string GetBossStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}Boss{Area(marathonDetailId) * 10}";
+    public static string GetBattleStoryPath(int marathonId, int marathonDetailId) => $"{EventPrefix(marathonId)}battle{AreaNumber(marathonDetailId)}";
+    public static string GetClearStoryPath(int marathonId, int marathonDetailId) => $"{EventPrefix(marathonId)}clear{AreaNumber(marathonDetailId)}";
+    public static string GetBossStoryPath(int marathonId, int marathonDetailId) => $"{EventPrefix(marathonId)}Boss{AreaNumber(marathonDetailId) * 10}";
 
     /// <summary>Returns an empty string if the stage has no story at that level.</summary>
     public static string GetStageStoryPath(int marathonStageId, int stageLevel)
@@ -28,7 +28,7 @@ public static class MarathonStoryMasterAPI
     }
 
     /// <summary>Returns the common prefix of an event's story paths. It is taken from the event's rows, as marathons can share their stories.</summary>
-    static string Event(int marathonId)
+    static string EventPrefix(int marathonId)
     {
         var story = GetCharacterStoryEntities().FirstOrDefault(row => row.EventId == marathonId);
         if (story is null) return $"MarathonEvent/event_{marathonId:D3}_";
@@ -36,5 +36,5 @@ public static class MarathonStoryMasterAPI
         return $"MarathonEvent/{path[..(path.LastIndexOf('_') + 1)]}";
     }
 
-    static int Area(int marathonDetailId) => MarathonMasterAPI.GetAreaNumber(marathonDetailId);
+    static int AreaNumber(int marathonDetailId) => MarathonMasterAPI.GetAreaNumber(marathonDetailId);
 }

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>The stages of raids: one for each level. If a raid has two halves, each has levels of its own.</summary>
 public static class RaidStageMasterAPI
 {
-    static readonly MasterIndex<RaidStageEntity, int> Stages = new(row => row.RaidStageId), OfRaid = new(row => row.RaidId);
+    static readonly MasterIndex<RaidStageEntity, int> Stages = new(row => row.RaidStageId), StagesByRaid = new(row => row.RaidId);
 
     static List<RaidStageEntity>? Rows => DataContainers.Instance.Raid.RaidStageList;
 
@@ -12,17 +12,17 @@ public static class RaidStageMasterAPI
         DataContainers.Instance.Raid.RaidStagePuzzlePatternList.OrEmpty();
 
     public static RaidStageEntity? GetStage(int raidId, int stageLevel) =>
-        Found(OfRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel),
+        Found(StagesByRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel),
             $"raidStageEntity is null. raidId:{raidId}, stageLevel:{stageLevel}");
     public static RaidStageEntity? GetStageByRaidStageId(int raidStageId) =>
         Found(Stages.Find(Rows, raidStageId), $"raidStageEntity is null. raidStageId:{raidStageId}");
 
     public static List<RaidStageEntity> GetStagesOfRaid(int raidId) =>
-        [.. OfRaid.All(Rows, raidId).OrderBy(row => row.RaidDetailId).ThenBy(row => row.StageLevel)];
+        [.. StagesByRaid.All(Rows, raidId).OrderBy(row => row.RaidDetailId).ThenBy(row => row.StageLevel)];
     public static RaidStageEntity? GetFirstStageOfRaid(int raidId) =>
-        Found(OfRaid.Find(Rows, raidId), $"raidStageEntity is null. raidId : {raidId}");
+        Found(StagesByRaid.Find(Rows, raidId), $"raidStageEntity is null. raidId : {raidId}");
     public static RaidStageEntity? GetLastStageOfRaid(int raidId) =>
-        Found(OfRaid.All(Rows, raidId).MaxBy(row => (row.RaidDetailId, row.StageLevel)), $"raidStageEntity is null. raidId : {raidId}");
+        Found(StagesByRaid.All(Rows, raidId).MaxBy(row => (row.RaidDetailId, row.StageLevel)), $"raidStageEntity is null. raidId : {raidId}");
 
     /// <summary>Chooses a random board for a battle, and returns the name of its file, or null if the pattern has no boards.</summary>
     public static string? DrawPuzzlePatternAsset(int raidStagePuzzlePatternId)

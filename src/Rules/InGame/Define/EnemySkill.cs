@@ -30,7 +30,7 @@ public sealed record EnemySkill(EnemySkillKind Kind, string Name, string Descrip
             EnemySkillKind.NoDropPiece => [row.Value1, Color(row.Value2)],
             _ => [row.Value1, row.Value2, row.Value3, row.Value4],
         };
-        return KoreanEndings.Fit(string.Format(CultureInfo.InvariantCulture,
+        return KoreanParticles.ChooseForms(string.Format(CultureInfo.InvariantCulture,
             InGameTextConstants.Get($"enemy_skill_description_{row.TypeId}", ""), values));
     }
 

@@ -48,5 +48,5 @@ public sealed record MainSkill
 
     static string Color(string value) => InGameConst.ColorTypeNames[value];
     static string Format(string format, params object[] values) =>
-        KoreanEndings.Fit(string.Format(CultureInfo.InvariantCulture, format, values));
+        KoreanParticles.ChooseForms(string.Format(CultureInfo.InvariantCulture, format, values));
 }

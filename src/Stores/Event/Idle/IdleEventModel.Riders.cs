@@ -83,7 +83,7 @@ partial class IdleEventModel
         var comesIn = MustShowSequenceFirst(clear);
         OnMainCharacterSet.Publish((IdleBikeCharacterAPI.GetBikeCharacterName(MainCharacterId), comesIn));
 
-        var status = ride.StatusAt(now, withWayMeanwhile: false);
+        var status = ride.StatusAt(now, includeTimeSinceUpdate: false);
         // A companion who is still there stays, unless the bike is standing or something
         // has to be shown first. In that case, they hand over their present before they go.
         if (comesIn || status is EventBannerBadge.Stop or EventBannerBadge.Story or EventBannerBadge.Boss) AcquirePresent(mayBoost: false);
@@ -118,7 +118,7 @@ partial class IdleEventModel
             IsDriving = true;
             return;
         }
-        switch (ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: false))
+        switch (ride.StatusAt(TimeUtility.NowSeconds, includeTimeSinceUpdate: false))
         {
             case EventBannerBadge.Boss or EventBannerBadge.Story:
                 DriveStarted.Publish();

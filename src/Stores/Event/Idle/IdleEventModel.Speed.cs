@@ -178,7 +178,7 @@ partial class IdleEventModel
                     row.CurrentSpeedUpCount += (int)recovered;
                     row.SpeedUpCountRecoveryAt = TimeUtility.FormatDate(Math.Min(until, now));
                 });
-                if (recovered > 0) GivenTimeAPI.Note(purpose, until);
+                if (recovered > 0) GivenTimeAPI.MarkGiven(purpose, until);
             }));
         ShowStock(now);
     }

@@ -134,7 +134,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
             CatchUp(now);
             return;
         }
-        switch (ride.StatusAt(now, withWayMeanwhile: false))
+        switch (ride.StatusAt(now, includeTimeSinceUpdate: false))
         {
             case EventBannerBadge.Boss or EventBannerBadge.Story:
                 ArriveAtStage();
