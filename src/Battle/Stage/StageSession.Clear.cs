@@ -65,9 +65,8 @@ public sealed partial class StageSession
 
     void RecordClear(ScoreRank rank, long score)
     {
-        var isLastTutorial = Setup.StageType == StageType.Normal && !StatusAPI.IsTutorialFinished()
-            && Setup.StageId == CommonConstants.GetInt("tutorial_last_stage_id");
-        if (isLastTutorial) StageHost.Current.AdvanceTutorial();
+        var isTutorial = Setup.StageType == StageType.Normal && !StatusAPI.IsTutorialFinished();
+        if (isTutorial && Setup.StageId == CommonConstants.GetInt("tutorial_last_stage_id")) StageHost.Current.AdvanceTutorial();
         StageKind.Of(Setup.StageType).RecordClear(Setup.Key, rank, score, BoardModel.Instance.MoveBonusStartTurn);
     }
 

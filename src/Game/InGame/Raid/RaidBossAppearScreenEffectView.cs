@@ -19,7 +19,7 @@ public sealed class RaidBossAppearScreenEffectView : BossAppearScreenEffectView
         _levelImage.Node.Active = boss.Level > 0;
         _firstHalf.Active = boss.Half == RaidHalf.FirstHalf;
         _secondHalf.Active = boss.Half == RaidHalf.SecondHalf;
-        Prepare(RaidInGameModel.Instance.StageRow?.RaidBossAppearVoiceFileName is { Length: > 1 } voice
-            ? RaidVoice.PathOf(voice) : "", canSkip);
+        var voice = RaidInGameModel.Instance.StageRow?.RaidBossAppearVoiceFileName;
+        Prepare(voice is { Length: > 1 } ? RaidVoice.PathOf(voice) : "", canSkip);
     }
 }

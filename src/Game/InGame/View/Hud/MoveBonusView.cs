@@ -62,7 +62,7 @@ public sealed class MoveBonusView : SimpleViewBase
             else
             {
                 flying.Add(step);
-                Shoot(target.Place.Position, step.Piece!.Color, () =>
+                Shoot(target.Place.Position, target.Piece.Color, () =>
                 {
                     if (flying.Remove(step)) step.Hit();
                 });

@@ -44,7 +44,7 @@ public sealed class TargetPieceView : Component
     void Collect(TargetAddKind kind, Vector2 from, Action? onArrive = null)
     {
         var model = _model!;
-        var count = _model!.Remaining.CurrentValue;
+        var count = model.Remaining.CurrentValue;
         var to = _puzzleView.UiToBoardWorldPosition(_targetImage.Place.Position);
         var path = kind == TargetAddKind.Clover ? InGameResourcePaths.DropFallCloverShot : InGameResourcePaths.TargetCollect;
         if (ResourceLoader.LoadTemplate(path)?.Create<PieceMoveEffectView>(_puzzleView.Node) is not { } piece)
