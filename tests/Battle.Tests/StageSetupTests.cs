@@ -36,11 +36,11 @@ public sealed class StageSetupTests : BattleTest
     public void Couriers_of_the_same_colour_are_stronger_in_battle_by_their_group_level()
     {
         var first = CharacterMasterAPI.GetCharacterBattleEntity(1)!;
-        var friend = CharacterMasterAPI.GetCharacterEntities()
+        var couriers = CharacterMasterAPI.GetCharacterEntities()
             .Select(courier => CharacterMasterAPI.GetCharacterBattleEntity(courier.UniqId)!);
         var alone = Power();
-        var withOther = Power(friend.First(who => who.PieceColor != first.PieceColor));
-        var withFriend = Power(friend.First(who => who.PieceColor == first.PieceColor && who.UniqId != first.UniqId));
+        var withOther = Power(couriers.First(who => who.PieceColor != first.PieceColor));
+        var withFriend = Power(couriers.First(who => who.PieceColor == first.PieceColor && who.UniqId != first.UniqId));
         var more = GroupLevelAPI.GetGroupLevelUpScoreEntity(first.PieceColor, GroupLevelAPI.GetCurrentGroupLevel(61))!;
         Assert.Equal(alone, withOther);
         Assert.Equal(alone + more.ScoreUpBlue + more.ScoreUpGreen + more.ScoreUpPurple + more.ScoreUpRed + more.ScoreUpYellow, withFriend);
