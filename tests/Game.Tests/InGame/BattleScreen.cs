@@ -25,11 +25,12 @@ sealed class BattleScreen : IDisposable
         var start = OstraApplicationStarter.Runner.InitializeOnceAsync();
         HeadlessGame.WaitUntil("the game has started", () => start.IsCompletedSuccessfully);
         if (isRaid) PrepareRaid(stageId);
-        else StageAPI.AddStage(stageId);
-
-        if (!isRaid) GivePlayerATeam();
-        SceneContextHolder<InGameSceneContext>.Instance.Set(enter?.Invoke() ?? (build is null
-            ? new(new StageKey(StageType.Normal, stageId), "1-5") : new(new StageKey(StageType.Normal, stageId), "1-5", build())));
+        else
+        {
+            StageAPI.AddStage(stageId);
+            GivePlayerATeam();
+        }
+        SceneContextHolder<InGameSceneContext>.Instance.Set(enter?.Invoke() ?? ContextOf(stageId, build));
         prepare?.Invoke();
         var isReady = false;
         EventBus.Instance.Register<InGameSceneReadyMessage>(_ => isReady = true);
@@ -46,6 +47,12 @@ sealed class BattleScreen : IDisposable
         // Explanations of the stage appear after its targets.
         Loop.RunFor(.5f);
         Settle();
+    }
+
+    static InGameSceneContext ContextOf(int stageId, Func<StageParameter>? build)
+    {
+        var key = new StageKey(StageType.Normal, stageId);
+        return build is null ? new(key, "1-5") : new(key, "1-5", build());
     }
 
     static void PrepareRaid(int stageId)
@@ -134,7 +141,7 @@ sealed class BattleScreen : IDisposable
 
     public bool IsOver => IsCleared || IsLost;
 
-    public static bool IsTaught => HeadlessGame.Find<TutorialMessagePopup>() is not null;
+    public static bool HasLessonMessage => HeadlessGame.Find<TutorialMessagePopup>() is not null;
 
     public bool CanPlay => !PopupProvider.Instance.HasPopup && Board.IsInputEnabled && Board.BoardState.CurrentValue == PieceState.Stay
         && !View.PieceViews.Any(view => view.IsMoving);
@@ -149,7 +156,7 @@ sealed class BattleScreen : IDisposable
     public void Settle(float atMost = 60)
     {
         Step();
-        for (var time = 0f; !CanPlay && !IsOver && !IsTaught; time += 1 / 60f)
+        for (var time = 0f; !CanPlay && !IsOver && !HasLessonMessage; time += 1 / 60f)
         {
             if (time > atMost)
             {

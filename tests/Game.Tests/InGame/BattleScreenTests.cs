@@ -337,7 +337,7 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
-    public void A_gull_that_leads_the_others_is_larger_and_shows_its_hit_points_and_what_hurts_it()
+    public void A_boss_is_larger_than_other_enemies_and_shows_its_hit_points_and_weak_pieces()
     {
         using var screen = new BattleScreen(1030);
         var enemies = EnemyManager.Instance.Enemies.CurrentValue;
@@ -399,16 +399,16 @@ public sealed class BattleScreenTests
         HeadlessGame.WaitUntil("the boss has come", () => HeadlessGame.Find<BossAppearScreenEffectView>() is null);
         screen.Settle();
         foreach (var enemy in EnemyManager.Instance.Enemies.CurrentValue) enemy.ReduceAttackTurn(enemy.AttackTurn.CurrentValue - 1);
-        var blows = new List<(IEnumerable<int> Aimed, IEnumerable<int> Lit)>();
-        IEnumerable<int> Lit() => [.. PartyModel.Instance.Party.Where(courier => courier.IsSelected.CurrentValue).Select(courier => courier.Index)];
+        var attacks = new List<(IEnumerable<int> Targets, IEnumerable<int> Highlighted)>();
+        IEnumerable<int> Highlighted() => [.. PartyModel.Instance.Party.Where(courier => courier.IsSelected.CurrentValue).Select(courier => courier.Index)];
         PartyModel.Instance.ShotState.Skip(1).Where(state => state == SkillShotState.Finish)
-            .Subscribe(_ => blows.Add(([.. screen.Board.EnemySkillTargets.Order()], Lit())));
+            .Subscribe(_ => attacks.Add(([.. screen.Board.EnemySkillTargets.Order()], Highlighted())));
         screen.Play(new RandomPlayer(1).Choose(screen.Board));
         screen.Settle();
         // The boss attacks last, and its target is the board.
-        Assert.All(blows[..2], blow => Assert.Equal(blow.Aimed, blow.Lit));
+        Assert.All(attacks[..2], attack => Assert.Equal(attack.Targets, attack.Highlighted));
         Loop.RunFor(1);
-        Assert.Empty(Lit());
+        Assert.Empty(Highlighted());
     }
 
     [Fact]

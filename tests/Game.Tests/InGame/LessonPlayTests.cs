@@ -9,71 +9,68 @@ namespace Ostra.InGame;
 [Trait("Kind", "sweep")]
 public sealed class LessonPlayTests
 {
-    public enum Habit { Reads, SkipsAtOnce, SkipsAtTheEnd, LooksFirst, SwipesWrong, LooksAndSkips, Waits, Pauses }
+    public enum Behaviour { Reads, SkipsAtOnce, SkipsAtTheEnd, LooksFirst, SwipesWrong, LooksAndSkips, Waits, Pauses }
 
-    public static IEnumerable<TheoryDataRow<int, Habit>> Ways =>
-        from stage in (int[])[1001, 1002, 1003] from habit in Enum.GetValues<Habit>() select new TheoryDataRow<int, Habit>(stage, habit);
+    public static IEnumerable<TheoryDataRow<int, Behaviour>> Cases =>
+        from stage in (int[])[1001, 1002, 1003] from behaviour in Enum.GetValues<Behaviour>() select new TheoryDataRow<int, Behaviour>(stage, behaviour);
 
     [Theory]
-    [MemberData(nameof(Ways))]
-    public void A_lesson_continues_whatever_the_player_does_first(int stage, Habit habit)
+    [MemberData(nameof(Cases))]
+    public void A_lesson_continues_whatever_the_player_does_first(int stage, Behaviour behaviour)
     {
+        const int movesAfterLesson = 3;
         using var screen = new BattleScreen(stage);
-        // Three more moves, without a lesson.
-        for (var free = 0; free < 3 && !screen.IsOver; free += screen.Board.Turn > 1 && !BattleScreen.IsTaught ? 1 : 0)
+        var freeMoves = 0;
+        while (freeMoves < movesAfterLesson && !screen.IsOver)
         {
             Loop.RunFor(2);
-            Hear(habit);
+            ReadMessages(behaviour);
             screen.Settle();
-            Do(screen, habit);
+            TryOtherThings(screen, behaviour);
             var before = screen.Board.RemainingMoves.Value;
             MoveAsShown(screen);
             Assert.Equal(before - 1, screen.Board.RemainingMoves.Value);
             screen.Settle();
+            if (screen.Board.Turn > 1 && !BattleScreen.HasLessonMessage) freeMoves++;
         }
         Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);
     }
 
-    static TutorialMessagePopup? Words => HeadlessGame.Find<TutorialMessagePopup>();
+    static TutorialMessagePopup? Message => HeadlessGame.Find<TutorialMessagePopup>();
 
     /// <summary>Reads or skips the messages until one waits for a move, or none is left.</summary>
-    static void Hear(Habit habit)
+    static void ReadMessages(Behaviour behaviour)
     {
-        for (var taps = 0; Words is { } words; taps++)
+        for (var taps = 0; Message is { } message; taps++)
         {
             Assert.True(taps < 12, "the messages don't end");
             Loop.RunFor(.4f);
-            if (habit == Habit.SkipsAtOnce || words.WaitsForMove && habit == Habit.SkipsAtTheEnd) HeadlessGame.Tap<CommonButton>("_skipAllButton");
-            else if (words.WaitsForMove) return;
+            var skips = behaviour == Behaviour.SkipsAtOnce || behaviour == Behaviour.SkipsAtTheEnd && message.WaitsForMove;
+            if (skips) HeadlessGame.Tap<CommonButton>("_skipAllButton");
+            else if (message.WaitsForMove) return;
             else HeadlessGame.TapAt(new(320, 700));
             Loop.RunFor(.4f);
         }
     }
 
-    static void Do(BattleScreen screen, Habit habit)
+    static void TryOtherThings(BattleScreen screen, Behaviour behaviour)
     {
-        var lit = screen.View.PieceViews.Where(view => view.IsFocus).ToList();
-        switch (habit)
+        var highlighted = screen.View.PieceViews.Where(view => view.IsFocus).Select(view => view.Piece).ToList();
+        switch (behaviour)
         {
-            case Habit.LooksFirst or Habit.LooksAndSkips:
-                foreach (var piece in lit)
+            case Behaviour.LooksFirst or Behaviour.LooksAndSkips:
+                foreach (var piece in highlighted)
                 {
-                    screen.Tap(piece.Piece.Cell);
+                    screen.Tap(piece.Cell);
                     Loop.RunFor(3);
                 }
-                if (habit == Habit.LooksAndSkips && Words is not null) HeadlessGame.Tap<CommonButton>("_skipAllButton");
+                if (behaviour == Behaviour.LooksAndSkips && Message is not null) HeadlessGame.Tap<CommonButton>("_skipAllButton");
                 break;
-            case Habit.SwipesWrong:
-                foreach (var piece in lit.Where(piece => piece.Piece.Type != PieceType.CharaSkill))
-                    foreach (var way in Enum.GetValues<SwipeDirection>())
-                        if (!screen.Board.IsMatchingSwap(piece.Piece.Cell, piece.Piece.Cell + way.ToOffset(), screen.Board.Snapshot()))
-                        {
-                            screen.Drag(piece.Piece.Cell, way);
-                            Loop.RunFor(1);
-                        }
+            case Behaviour.SwipesWrong:
+                foreach (var piece in highlighted.Where(piece => piece.Type != PieceType.CharaSkill)) SwipeWithoutMatch(screen, piece);
                 break;
-            case Habit.Waits: Loop.RunFor(30); break;
-            case Habit.Pauses:
+            case Behaviour.Waits: Loop.RunFor(30); break;
+            case Behaviour.Pauses:
                 App.Pause();
                 App.Resume();
                 HeadlessGame.WaitUntil("the game goes on", () => !LoadingScreen.Instance.IsShowing);
@@ -84,23 +81,39 @@ public sealed class LessonPlayTests
         Loop.RunFor(1);
     }
 
+    static void SwipeWithoutMatch(BattleScreen screen, PieceModel piece)
+    {
+        foreach (var direction in Enum.GetValues<SwipeDirection>())
+        {
+            if (screen.Board.IsMatchingSwap(piece.Cell, piece.Cell + direction.ToOffset(), screen.Board.Snapshot())) continue;
+            screen.Drag(piece.Cell, direction);
+            Loop.RunFor(1);
+        }
+    }
+
     /// <summary>Makes the move that the lesson shows or, without a lesson, the one that is suggested after a while.</summary>
     static void MoveAsShown(BattleScreen screen)
     {
-        var board = screen.Board;
-        var isHandThere = Words is not null;
-        if (!isHandThere) Loop.RunFor(8);
-        foreach (var view in screen.View.PieceViews.Where(view => isHandThere ? view.IsFocus : view.Piece.IsSuggested.CurrentValue).ToList())
+        var isInLesson = Message is not null;
+        if (!isInLesson) Loop.RunFor(8);
+        foreach (var view in screen.View.PieceViews.Where(view => isInLesson ? view.IsFocus : view.Piece.IsSuggested.CurrentValue).ToList())
         {
-            var cell = view.Piece.Cell;
-            if (view is CharaPieceView && isHandThere) screen.Play(new(cell, null));
-            else
-                foreach (var way in Enum.GetValues<SwipeDirection>())
-                    if (isHandThere ? board.IsMatchingSwap(cell, cell + way.ToOffset(), board.Snapshot()) : view.Piece.SuggestedStep == way.ToOffset())
-                    {
-                        screen.Drag(cell, way);
-                        if (board.IsMoveInProgress) return;
-                    }
+            if (isInLesson && view is CharaPieceView) screen.Play(new(view.Piece.Cell, null));
+            else TryToMove(screen, view.Piece, isInLesson);
+            if (screen.Board.IsMoveInProgress) return;
+        }
+    }
+
+    static void TryToMove(BattleScreen screen, PieceModel piece, bool isInLesson)
+    {
+        var board = screen.Board;
+        var cell = piece.Cell;
+        foreach (var direction in Enum.GetValues<SwipeDirection>())
+        {
+            var offset = direction.ToOffset();
+            var isShown = isInLesson ? board.IsMatchingSwap(cell, cell + offset, board.Snapshot()) : piece.SuggestedStep == offset;
+            if (!isShown) continue;
+            screen.Drag(cell, direction);
             if (board.IsMoveInProgress) return;
         }
     }

@@ -13,7 +13,7 @@ public sealed class RaidScreenTests
     const int StageId = 204;
 
     /// <summary>Shortens the battle to half a minute, with two attacks of the boss.</summary>
-    static void Hurry()
+    static void ShortenBattle()
     {
         var raid = DataContainers.Instance.Raid;
         var stage = raid.RaidStageList!.Find(row => row.RaidStageId == StageId)!;
@@ -51,7 +51,7 @@ public sealed class RaidScreenTests
     [Fact]
     public void A_raid_shows_three_teams_two_boss_attacks_and_at_the_end_the_damage_and_points()
     {
-        using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
+        using var screen = new BattleScreen(StageId, isRaid: true, prepare: ShortenBattle);
         var teams = new HashSet<int>();
         var icons = new List<string>();
         var strikes = 0;
@@ -78,7 +78,7 @@ public sealed class RaidScreenTests
     [Fact]
     public void The_next_team_waits_while_a_raid_is_paused()
     {
-        using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
+        using var screen = new BattleScreen(StageId, isRaid: true, prepare: ShortenBattle);
         HeadlessGame.WaitUntil("the second team is near", () => RaidInGameModel.Instance.Elapsed > 9.7f && screen.CanPlay);
         screen.Play(new CarefulPlayer(1).Choose(screen.Board));
         // The second team waits for the last move of the first.
@@ -94,7 +94,7 @@ public sealed class RaidScreenTests
     [Fact]
     public void A_full_skill_gauge_stops_shining_when_the_next_team_comes()
     {
-        using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
+        using var screen = new BattleScreen(StageId, isRaid: true, prepare: ShortenBattle);
         var courier = PartyModel.Instance.Party[0];
         var place = HeadlessGame.Find<CharacterAreaView>()!.MyCharaViews.First(view => view.Index == courier.Index);
         bool IsShining() => place.Node.All<CanvasGroup>().Any(part => part.Node.Name == "ready-frame" && part.Alpha > 0);
@@ -107,7 +107,7 @@ public sealed class RaidScreenTests
     }
 
     [Fact]
-    public void A_beaten_boss_brings_the_result()
+    public void The_result_appears_when_the_boss_is_beaten()
     {
         using var screen = new BattleScreen(StageId, isRaid: true, prepare: () => RaidStageAPI.Find(StageId)!.CurrentEnemyHpBig = 100);
         PlayOn(screen, () => screen.IsCleared);

@@ -63,18 +63,18 @@ public sealed class StageScreenTests
                 BattleScreen.Publish(new StageClearSequenceMessage());
             }
             CommonTextButton? button = null;
-            var paid = 0;
-            var met = 0;
+            var presses = 0;
+            var tapsOnButton = 0;
             HeadlessGame.WaitUntil("the button is there", () =>
             {
                 if (isTapping) HeadlessGame.TapAt(place);
                 Loop.RunFor(.1f);
                 HeadlessGame.Find<EventMovieRewardPopup>()?.HideImmediately();
-                if (button is null && (button = HeadlessGame.Find<CommonTextButton>(name)) is not null) button.OnClick.Subscribe(_ => paid++);
-                if (button is not null && Input.Top(place)?.Above<CommonTextButton>() == button) met++;
-                return isTapping ? met == 20 : button is not null;
+                if (button is null && (button = HeadlessGame.Find<CommonTextButton>(name)) is not null) button.OnClick.Subscribe(_ => presses++);
+                if (button is not null && Input.Top(place)?.Above<CommonTextButton>() == button) tapsOnButton++;
+                return isTapping ? tapsOnButton == 20 : button is not null;
             });
-            Assert.Equal(0, paid);
+            Assert.Equal(0, presses);
             // The gem jar covers the result for a while.
             Loop.RunFor(10);
             HeadlessGame.WaitUntil("it can be tapped", () =>
@@ -83,7 +83,7 @@ public sealed class StageScreenTests
                 return Input.HitsNode(button!.Box.MiddleOnScreen, button.Node);
             });
             HeadlessGame.TapAt(place = button!.Box.MiddleOnScreen);
-            Assert.Equal(1, paid);
+            Assert.Equal(1, presses);
         }
     }
 
@@ -406,22 +406,22 @@ public sealed class StageScreenTests
     public void The_first_stage_shows_the_first_move_and_takes_no_other_tap_meanwhile()
     {
         using var screen = new BattleScreen(1001);
-        Assert.True(BattleScreen.IsTaught);
+        Assert.True(BattleScreen.HasLessonMessage);
         var moves = screen.Board.RemainingMoves.Value;
         screen.Drag(new(5, 5), SwipeDirection.Right);
         Assert.Equal(moves, screen.Board.RemainingMoves.Value);
         Loop.RunFor(.3f);
-        Assert.True(BattleScreen.IsTaught);
-        TapOn();
-        // The hand shows this move, and the text that still stands there doesn't keep the player from it.
+        Assert.True(BattleScreen.HasLessonMessage);
+        ReadToLastMessage();
+        // The hand shows this move, and the message that is still open doesn't prevent it.
         screen.Drag(new(2, 2), SwipeDirection.Right);
         Assert.Equal(moves - 1, screen.Board.RemainingMoves.Value);
         screen.Settle();
-        Assert.True(BattleScreen.IsTaught);
+        Assert.True(BattleScreen.HasLessonMessage);
     }
 
     /// <summary>Taps through the texts up to the last one, which waits for the move.</summary>
-    static void TapOn()
+    static void ReadToLastMessage()
     {
         for (var tap = 0; tap < 6; tap++)
         {
@@ -433,19 +433,19 @@ public sealed class StageScreenTests
 
     /// <summary>The lesson asks for a double tap instead of a swap.</summary>
     [Fact]
-    public void A_lesson_ends_when_the_skill_is_let_loose()
+    public void A_lesson_ends_when_the_skill_is_fired()
     {
         using var screen = new BattleScreen(1003);
-        TapOn();
+        ReadToLastMessage();
         screen.Drag(new(4, 3), SwipeDirection.Down);
-        HeadlessGame.WaitUntil("the next text stands there", () =>
+        HeadlessGame.WaitUntil("the next message has come", () =>
             HeadlessGame.Find<TutorialMessagePopup>() is { WaitsForMove: true } && screen.Board.IsInputEnabled);
         var skill = screen.Board.PieceAt(new(3, 2))!;
         Assert.Equal(PieceType.CharaSkill, skill.Type);
         Loop.RunFor(.3f);
         screen.Play(new(skill.Cell, null));
         Loop.RunFor(1);
-        Assert.False(BattleScreen.IsTaught);
+        Assert.False(BattleScreen.HasLessonMessage);
         Assert.True(skill.IsDeleted);
     }
 
@@ -456,11 +456,11 @@ public sealed class StageScreenTests
         HeadlessGame.Find<TutorialMessagePopup>()!.HideImmediately();
         BattleScreen.Publish(new StageClearedMessage());
         BattleScreen.Publish(new StageClearSequenceMessage());
-        HeadlessGame.WaitUntil("the result has been explained", () => HeadlessGame.Find<TutorialArrowPopup>() is not null && BattleScreen.IsTaught);
+        HeadlessGame.WaitUntil("the result has been explained", () => HeadlessGame.Find<TutorialArrowPopup>() is not null && BattleScreen.HasLessonMessage);
         Loop.RunFor(.5f);
         HeadlessGame.Tap(HeadlessGame.Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
         Loop.RunFor(.5f);
         Assert.Null(HeadlessGame.Find<TutorialArrowPopup>());
-        Assert.False(BattleScreen.IsTaught);
+        Assert.False(BattleScreen.HasLessonMessage);
     }
 }

@@ -4,11 +4,11 @@ using Shared.Utility.Resource.Provider;
 
 namespace Ostra.InGame;
 
-public sealed class ObstacleTests : ContentTest
+public sealed class ObstacleContentTests : ContentTest
 {
     /// <summary>A new obstacle that lacks one of these would look like a plain piece, or be missing.</summary>
     [Fact]
-    public void Every_obstacle_stands_on_the_board_with_a_template_and_a_picture_of_its_own()
+    public void Every_obstacle_has_a_template_and_a_picture_of_its_own()
     {
         ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
         Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
