@@ -32,7 +32,7 @@ public sealed partial class RaidInGameModel
         LastInGameStateAPI.Finish();
         if (reason == GameEndReason.Escape || StageRow is not { } stage) return;
         var model = ScoreModel.Instance;
-        var damage = model.Score.CurrentValue - _carriedScore;
+        var damage = model.Score.CurrentValue - _earlierScore;
         var boss = RaidEnemyModel.Instance.Enemies.CurrentValue.FirstOrDefault(enemy => enemy.Kind == EnemyKind.BossBig);
         RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore, boss?.Hp.CurrentValue ?? long.MaxValue);
         if (reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
@@ -111,7 +111,7 @@ public sealed partial class RaidInGameModel
             MaxDamageBonus = bestMoveBonus,
             TimeToDefeat = seconds,
             TimeBonusRatio = (float)rate,
-            Damage = total - _carriedScore,
+            Damage = total - _earlierScore,
         };
     }
 

@@ -4,10 +4,10 @@ namespace Ostra.InGame;
 public sealed partial class RaidInGameModel
 {
     const int CountdownSeconds = 5;
-    const float ReadySeconds = .5f;
+    const float UnlockDelaySeconds = .5f;
 
-    TimeSequenceType _step;
-    long _carriedScore;
+    TimeSequenceType _lastSequenceType;
+    long _earlierScore;
     bool _isStriking;
 
     /// <summary>Shows a new team, and completes when the player has seen it. Set by the view.</summary>
@@ -40,14 +40,14 @@ public sealed partial class RaidInGameModel
 
     void Plan(TimeSequenceType type, int time, Func<Task> action) => _time.AddSequence(new(type, time, () =>
     {
-        if (type != TimeSequenceType.Countdown) _step = type;
+        if (type != TimeSequenceType.Countdown) _lastSequenceType = type;
         return action();
     }));
 
     async Task BeginAsync()
     {
         // What the boss has lost in earlier battles counts for this one's score.
-        Publish(new AddScoreMessage(_carriedScore));
+        Publish(new AddScoreMessage(_earlierScore));
         await BringTeamInAsync();
     }
 
@@ -86,7 +86,7 @@ public sealed partial class RaidInGameModel
         // The player gave up while the teams changed.
         if (_isSaved) return;
         ShowSurroundings(true);
-        await Wait.Seconds(ReadySeconds, _life.Token);
+        await Wait.Seconds(UnlockDelaySeconds, _life.Token);
         if (_isSaved) return;
         var help = SkillMasterAPI.GetPuzzleSubSkill(StageRow?.PuzzleSubSkillId ?? 0);
         if (help is not null) new SubSkillApplier().Apply(help, 0);

@@ -13,7 +13,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
     readonly Subject<Unit> _countdownStarted = new();
     readonly Subject<bool> _characterAreaEnabled = new(), _hudVisible = new();
     bool _canPlay = true;
-    int _waits;
+    int _openPauses;
 
     public RaidInGameModel()
     {
@@ -21,11 +21,11 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         var bus = EventBus.Instance;
         bus.Register<InGameInitializeMessage>(Start);
         bus.Register<EnemyPhaseStartMessage>(_ => ResumeTimer());
-        bus.Register<RaidTimerPauseMessage>(_ => _time.IsPlayerAway = ++_waits > 0);
-        bus.Register<RaidTimerResumeMessage>(_ => _time.IsPlayerAway = --_waits > 0);
+        bus.Register<RaidTimerPauseMessage>(_ => _time.IsPlayerAway = ++_openPauses > 0);
+        bus.Register<RaidTimerResumeMessage>(_ => _time.IsPlayerAway = --_openPauses > 0);
         bus.Register<RaidBossAttackEndMessage>(_ => _isStriking = false);
-        bus.Register<InputEnabledMessage>(message => NoteTouch(message.IsEnabled, BoardModel.Instance.IsBoardLocked));
-        bus.Register<BoardLockMessage>(message => NoteTouch(BoardModel.Instance.IsInputEnabled, message.IsLocked));
+        bus.Register<InputEnabledMessage>(message => RecordWhetherPlayerCanAct(message.IsEnabled, BoardModel.Instance.IsBoardLocked));
+        bus.Register<BoardLockMessage>(message => RecordWhetherPlayerCanAct(BoardModel.Instance.IsInputEnabled, message.IsLocked));
         bus.Register<GameOverMessage>(OnGameOver);
         bus.Register<RaidStageClearMessage>(_ => _isFirstClear = RaidStageAPI.Find(Setup.StageId) is { ClearCount: < 1 });
         bus.RegisterAsync<RaidStageClearResultAction>(FinishClearAsync);
@@ -57,7 +57,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         LastInGameStateAPI.SetTouchAndNote(true, "");
         Setup = message.Setup;
         StageRow = RaidStageMasterAPI.GetStageByRaidStageId(Setup.StageId);
-        _carriedScore = RaidStageAPI.Find(Setup.StageId)?.TotalCurrentStageScoreBig ?? 0;
+        _earlierScore = RaidStageAPI.Find(Setup.StageId)?.TotalCurrentStageScoreBig ?? 0;
         EventRankings.Enter(EventKind.Raid, Setup.Key.EventId);
         StageMissions.CountPlay(Occasion);
         StageMissions.CountPlayedCharacters(Team);
@@ -82,13 +82,13 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
     }
 
     /// <summary>Records whether the player can do anything. If the game breaks off while they can't, they get the tickets back.</summary>
-    void NoteTouch(bool isInputEnabled, bool isLocked)
+    void RecordWhetherPlayerCanAct(bool isInputEnabled, bool isLocked)
     {
         var canPlay = isInputEnabled && !isLocked;
         if (_isSaved || canPlay == _canPlay) return;
         _canPlay = canPlay;
         RecordStore.Instance.WithoutSync(() => LastInGameStateAPI.SetTouchAndNote(canPlay,
-            $"EnableTouch:{isInputEnabled} IsForceIgnoreInput:{isLocked} timeSequenceType:{_step} puzzlePieceSequence:{BoardModel.Instance.Phase}"));
+            $"EnableTouch:{isInputEnabled} IsForceIgnoreInput:{isLocked} timeSequenceType:{_lastSequenceType} puzzlePieceSequence:{BoardModel.Instance.Phase}"));
     }
 
     void Leave()

@@ -12,13 +12,13 @@ public sealed class TimeModel : IDisposable
     readonly Subject<Unit> _sequenceFinished = new();
     /// <summary>Whether events wait until the player may move, not merely until the board rests.</summary>
     readonly bool _waitsForPlayer = RaidEventConstants.GetInt("time_model_wait_mode") == 1;
-    readonly IDisposable _frames;
+    readonly IDisposable _frameSubscription;
     float _timeLimit, _nextDeckChange;
     int _nextBorder = int.MaxValue;
     readonly CancellationTokenSource _life = new();
-    bool _isBusy, _isStarted, _hasEnded;
+    bool _isRunningSequences, _isStarted, _hasEnded;
 
-    public TimeModel() => _frames = Observable.EveryUpdate().Subscribe(_ =>
+    public TimeModel() => _frameSubscription = Observable.EveryUpdate().Subscribe(_ =>
     {
         Refresh();
         if (_isRunning.Value) Tick(Time.Delta);
@@ -58,7 +58,7 @@ public sealed class TimeModel : IDisposable
 
     public void Dispose()
     {
-        _frames.Dispose();
+        _frameSubscription.Dispose();
         _life.Cancel();
     }
 
@@ -106,7 +106,7 @@ public sealed class TimeModel : IDisposable
 
     void Tick(float seconds)
     {
-        if (_isBusy) return;
+        if (_isRunningSequences) return;
         Elapsed += seconds;
         UpdateRemaining();
         if (Elapsed > _nextBorder) RunDueSequences();
@@ -127,7 +127,7 @@ public sealed class TimeModel : IDisposable
     async Task RunDueSequencesAsync()
     {
         // If the clock is started meanwhile, the same events must not run again.
-        _isBusy = true;
+        _isRunningSequences = true;
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
         {
@@ -140,7 +140,7 @@ public sealed class TimeModel : IDisposable
             }
             await sequence.Action();
         }
-        _isBusy = false;
+        _isRunningSequences = false;
         _sequenceFinished.OnNext(Unit.Default);
         SetNextBorder(_nextBorder + 1);
         await ResumeAsync();

@@ -13,7 +13,7 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
     string _skillLog = "", _enemySkillLog = "", _comboSkillLog = "";
     bool _isSkillDeckUsed;
     /// <summary>The report and the moves of the last battle, if it was interrupted. Read before this battle overwrites them.</summary>
-    readonly (string Report, string Moves)? _brokenOff = LastInGameStateAPI.UnsentReport is { Length: > 0 } report
+    readonly (string Report, string Moves)? _interruptedBattle = LastInGameStateAPI.UnsentReport is { Length: > 0 } report
         ? (report, PuzzleLogAPI.BuildUploadText()) : null;
 
     public StageRecorder()
@@ -66,7 +66,7 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
             var raid = setup.StageType == StageType.Raid ? RaidStageAPI.Find(setup.StageId) : null;
             PuzzleLogAPI.BeginLog(setup.StageType, message.Seed, setup.StageId, raid?.CurrentEnemyHpBig ?? 0);
         }
-        if (_brokenOff is var (report, moves)) Send(report, moves);
+        if (_interruptedBattle is var (report, moves)) Send(report, moves);
     }
 
     /// <summary>Reports a battle that ended abnormally, and sends all its moves for a random share of these.</summary>

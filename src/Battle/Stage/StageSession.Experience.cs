@@ -23,11 +23,11 @@ public sealed partial class StageSession
 
         _courierGains.Clear();
         foreach (var courier in PartyModel.Instance.Party)
-            if (Teach(courier) is { } gain) _courierGains[courier.CharacterUniqId] = gain;
+            if (AddExperience(courier) is { } gain) _courierGains[courier.CharacterUniqId] = gain;
     }
 
     /// <summary>Returns null for a courier that isn't the player's own.</summary>
-    static ExpGain? Teach(PartyCharacterModel courier)
+    static ExpGain? AddExperience(PartyCharacterModel courier)
     {
         var id = courier.CharacterUniqId;
         if (CharacterAPI.Find(id) is not { } owned) return null;

@@ -9,7 +9,7 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed class EnemyModel : IBattleUnit
 {
-    const int DefaultHitSounds = 10;
+    const int DefaultHitSoundCount = 10;
 
     readonly ReactiveProperty<int> _attackTurn = new();
     readonly ReactiveProperty<long> _hp = new();
@@ -285,7 +285,7 @@ public sealed class EnemyModel : IBattleUnit
         if (_voiceQueue.Count == 0)
         {
             var files = VoiceCount < 1
-                ? Enumerable.Range(1, DefaultHitSounds).Select(number => $"Audio/BGS/bgs_enemy{number}")
+                ? Enumerable.Range(1, DefaultHitSoundCount).Select(number => $"Audio/BGS/bgs_enemy{number}")
                 : Enumerable.Range(1, VoiceCount).Select(number => $"Audio/Voice/Combo/ch_{CharacterNo:000}_combo_{number:00}");
             _voiceQueue.AddRange(files);
         }

@@ -45,28 +45,28 @@ public static class EnemySkillEffects
                 break;
 
             case EnemySkillKind.ScorePowerDown:
-                BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, null, felt => Text(skill, felt));
+                BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, null, actual => Text(skill, actual));
                 break;
 
             case EnemySkillKind.ScorePowerDownLimitedColor:
                 BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, Int(row.Value4),
-                    felt => Text(skill, Color(row.Value4), felt));
+                    actual => Text(skill, Color(row.Value4), actual));
                 break;
 
             case EnemySkillKind.ScorePowerUp:
-                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value3) * power, null, felt => Text(skill, felt));
+                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value3) * power, null, actual => Text(skill, actual));
                 break;
 
             case EnemySkillKind.ScorePowerUpLimitedColor:
-                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value4) * power, Int(row.Value3), felt => Text(skill, felt));
+                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value4) * power, Int(row.Value3), actual => Text(skill, actual));
                 break;
 
             case EnemySkillKind.SkillGaugeSpeedDown:
-                SlowGauges(targets, row, power, felt => Text(skill, felt));
+                SlowGauges(targets, row, power, actual => Text(skill, actual));
                 break;
 
             case EnemySkillKind.SkillGaugeSpeedDownLimitedColor:
-                SlowGauges(targets, row, power, felt => Text(skill, Color(row.Value2), felt));
+                SlowGauges(targets, row, power, actual => Text(skill, Color(row.Value2), actual));
                 break;
 
             case EnemySkillKind.SetPieceStatus:
@@ -86,11 +86,11 @@ public static class EnemySkillEffects
             case EnemySkillKind.PlayerSkillGaugeDown:
                 var percent = Int(row.Value3) * power;
                 if (HasNoTarget(targets)) break;
-                Publish(new AddCharacterEffectsMessage([.. Hit(targets).Select(who =>
+                Publish(new AddCharacterEffectsMessage([.. CharactersOf(targets).Select(character =>
                 {
-                    var felt = percent * who.GaugeLossRate;
-                    var text = Text(skill, Color(row.Value1), row.Value2, Percent(felt));
-                    return (who.Index, (ISkillGaugeEffect)new SkillGaugeChange(text, -felt / 100));
+                    var actual = percent * character.GaugeLossRate;
+                    var text = Text(skill, Color(row.Value1), row.Value2, Percent(actual));
+                    return (character.Index, (ISkillGaugeEffect)new SkillGaugeChange(text, -actual / 100));
                 })]));
                 break;
 
@@ -135,24 +135,24 @@ public static class EnemySkillEffects
     static void BuffScores(IReadOnlyList<int> targets, BuffType type, int turns, float percent, int? color, Func<string, string> describe)
     {
         IEnumerable<PieceColor> colors = color is { } only ? [(PieceColor)only] : InGameConst.PieceColors;
-        Buff(targets, who =>
+        Buff(targets, character =>
         {
-            var felt = percent * (percent < 0 ? who.ScoreLossRate : 1);
-            return new ColorScoreBuff(type, turns, colors.ToDictionary(each => each, _ => 1 + felt / 100), describe(Percent(felt)), true);
+            var actual = percent * (percent < 0 ? character.ScoreLossRate : 1);
+            return new ColorScoreBuff(type, turns, colors.ToDictionary(each => each, _ => 1 + actual / 100), describe(Percent(actual)), true);
         });
     }
 
     static void StopGauges(IReadOnlyList<int> targets, int turns, string description) =>
-        Buff(targets, who => new SkillStopBuff((int)MathF.Ceiling(turns * who.GaugeLossRate), description, true));
+        Buff(targets, character => new SkillStopBuff((int)MathF.Ceiling(turns * character.GaugeLossRate), description, true));
 
     static void SlowGauges(IReadOnlyList<int> targets, ISkillEnemyEntity row, int power, Func<string, string> describe)
     {
         var turns = Int(row.Value1);
         var percent = Real(row.Value3) * power;
-        Buff(targets, who =>
+        Buff(targets, character =>
         {
-            var felt = percent * who.GaugeLossRate;
-            return new SkillSpeedBuff(BuffType.SkillSpeedDown, turns, 1 - felt / 100, describe(Percent(felt)), true);
+            var actual = percent * character.GaugeLossRate;
+            return new SkillSpeedBuff(BuffType.SkillSpeedDown, turns, 1 - actual / 100, describe(Percent(actual)), true);
         });
     }
 
@@ -160,11 +160,11 @@ public static class EnemySkillEffects
     static void Buff(IReadOnlyList<int> targets, Func<PartyCharacterModel, IBuffModel> make)
     {
         if (HasNoTarget(targets)) return;
-        Publish(new AddCharacterBuffsMessage([.. Hit(targets).Select(who => (who.Index, make(who)))]));
+        Publish(new AddCharacterBuffsMessage([.. CharactersOf(targets).Select(character => (character.Index, make(character)))]));
     }
 
-    static IEnumerable<PartyCharacterModel> Hit(IReadOnlyList<int> targets) =>
-        PartyModel.Instance.Party.Where(who => targets.Contains(who.Index));
+    static IEnumerable<PartyCharacterModel> CharactersOf(IReadOnlyList<int> targets) =>
+        PartyModel.Instance.Party.Where(character => targets.Contains(character.Index));
 
     static void ResetBuffs(IReadOnlyList<int> targets)
     {

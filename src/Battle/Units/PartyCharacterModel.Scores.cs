@@ -95,7 +95,7 @@ public sealed partial class PartyCharacterModel
     {
         if (effect.WhenType != SkillWhenType.OnInitialize || effect.WhyType is SkillWhyType.RandomChara or SkillWhyType.RaidEvent) return;
         var rate = 1 + effect.EffectValue / 100;
-        var concernsMe = effect.WhyType == SkillWhyType.Unconditional
+        var concernsThisCharacter = effect.WhyType == SkillWhyType.Unconditional
             || effect.WhyType == SkillWhyType.PieceColor && effect.OptionValue == (int)Color;
         switch (effect.TargetType)
         {
@@ -106,11 +106,11 @@ public sealed partial class PartyCharacterModel
             case SkillTargetType.Score when effect.WhyType == SkillWhyType.ComboCount:
                 AddBuff(new ComboScoreBuff(BuffType.ScoreUp, rate, effect.OptionValue, effect.Description));
                 break;
-            case SkillTargetType.SkillSpeed when concernsMe:
+            case SkillTargetType.SkillSpeed when concernsThisCharacter:
                 AddBuff(new PermanentSkillSpeedBuff(BuffType.SkillSpeedUp, rate, effect.Description));
                 break;
             // EffectValue is a number of pieces: the gauge is charged as if so many had been removed.
-            case SkillTargetType.SkillGauge when concernsMe:
+            case SkillTargetType.SkillGauge when concernsThisCharacter:
                 ChargeGauge(effect.EffectValue / Info.SkillChargeCount, force: true, default);
                 break;
         }

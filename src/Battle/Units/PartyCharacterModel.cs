@@ -9,10 +9,10 @@ namespace Ostra.InGame;
 public sealed partial class PartyCharacterModel : IBattleUnit
 {
     /// <summary>A turn count that no battle reaches.</summary>
-    const int WholeBattle = 1000;
+    const int EndlessTurns = 1000;
 
     /// <summary>Allows for rounding errors: 1/19 added 19 times isn't exactly 1.</summary>
-    const float Tolerance = .0001f;
+    const float GaugeTolerance = .0001f;
 
     readonly ReactiveProperty<int> _skillTurnCounter = new();
     readonly ReactiveProperty<CharacterSkillState> _skillState = new();
@@ -134,7 +134,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         if (!CanCharge || !force && HasSkillStop) return;
 
         Gauge += amount;
-        if (MathF.Abs(Gauge - 1) < Tolerance) Gauge = 1;
+        if (MathF.Abs(Gauge - 1) < GaugeTolerance) Gauge = 1;
         if (CountsTurns && _skillTurnCounter.Value < 1 && Gauge >= 1) _skillTurnCounter.Value = SkillInfo.SpecialValue;
         _gaugeCharged.OnNext(position);
         if (IsSkillReady) _skillReady.OnNext(Unit.Default);
@@ -159,7 +159,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         SkillInfo.RemainingUses--;
         _usesExhausted.OnNext(SkillInfo.RemainingUses < 1);
         if (SkillInfo.RemainingUses < 1)
-            AddBuff(new GaugeNotChargeBuff(WholeBattle, InGameTextConstants.Get("after_effect_skill_gauge_not_charge"), countsCurrentTurn: false));
+            AddBuff(new GaugeNotChargeBuff(EndlessTurns, InGameTextConstants.Get("after_effect_skill_gauge_not_charge"), countsCurrentTurn: false));
     }
 
     public void ApplyGaugeEffect(ISkillGaugeEffect effect)

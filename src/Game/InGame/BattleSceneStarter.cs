@@ -9,7 +9,7 @@ namespace Ostra.Starter.Scene;
 /// <summary>Starts a battle: the models first, then the views, then the battle itself.</summary>
 public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
-    const int Seeds = 10_000_000;
+    const int SeedCount = 10_000_000;
     const string BgmGroup = SoundCatalogue.Group.Bgm.Root;
 
     InGameRootView _rootView = null!;
@@ -29,7 +29,7 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         CreateModels();
         _rootView.Setup();
 
-        var seed = Dice.Engine.Range(0, Seeds);
+        var seed = Dice.Engine.Range(0, SeedCount);
         Dice.Shared.Seed(seed);
         var setup = BuildSetup();
         foreach (var character in (setup.Party?.Decks ?? []).SelectMany(team => team))

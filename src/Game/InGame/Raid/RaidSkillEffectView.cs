@@ -3,7 +3,7 @@ namespace Ostra.InGame.View;
 /// <summary>Shows the strike of a raid boss. The clock stands still until it has been seen.</summary>
 public sealed class RaidSkillEffectView : SkillEffectView
 {
-    const float SeenSeconds = 1.5f, LongestBlow = 4;
+    const float MinAttackSeconds = 1.5f, MaxAttackSeconds = 4;
 
     protected override Template? CutInOf(IBattleUnit boss) => ResourceLoader.LoadTemplate(
         BoardModel.Instance.CurrentEventMaster?.RaidBossSkillCutinPath is { Length: > 0 } own and not "0"
@@ -18,8 +18,8 @@ public sealed class RaidSkillEffectView : SkillEffectView
         {
             await base.PlaySkillAsync(unit);
             start = Time.Now;
-            await Wait.Seconds(SeenSeconds, Node.Life);
-            await Wait.Until(() => hasHit || Time.Now > start + LongestBlow, Node.Life);
+            await Wait.Seconds(MinAttackSeconds, Node.Life);
+            await Wait.Until(() => hasHit || Time.Now > start + MaxAttackSeconds, Node.Life);
         }
         finally
         {

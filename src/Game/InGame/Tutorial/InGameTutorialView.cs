@@ -21,9 +21,9 @@ public sealed class InGameTutorialView : SimpleViewBase
     Camera _uiCamera = null!;
 
     readonly List<Node> _pointers = [];
-    TutorialMessagePopup? _words;
-    List<TutorialIngamePopupEntity> _pages = [];
-    bool _isTaught;
+    TutorialMessagePopup? _messagePopup;
+    List<TutorialIngamePopupEntity> _helpPages = [];
+    bool _showsTutorial;
     int _lastMoveCount = AfterStage;
 
     static BoardModel Board => BoardModel.Instance;
@@ -49,10 +49,10 @@ public sealed class InGameTutorialView : SimpleViewBase
     {
         var isFirst = FirstStages.Contains(setup.StageId);
         var hasTutorial = TutorialSteps.All.Any(step => step.StageId == setup.StageId);
-        _isTaught = isFirst ? !StageAPI.IsStageCleared(setup.StageId) : hasTutorial && !IngameTutorialAPI.IsStageTutorialRead(setup.StageId);
-        _pages = isFirst ? [] : FindNewPages(setup);
-        if (_isTaught) IngameTutorialAPI.MarkStageTutorialRead(setup.StageId);
-        foreach (var page in _pages) IngameTutorialAPI.MarkRead(page.TutorialId);
+        _showsTutorial = isFirst ? !StageAPI.IsStageCleared(setup.StageId) : hasTutorial && !IngameTutorialAPI.IsStageTutorialRead(setup.StageId);
+        _helpPages = isFirst ? [] : FindNewPages(setup);
+        if (_showsTutorial) IngameTutorialAPI.MarkStageTutorialRead(setup.StageId);
+        foreach (var page in _helpPages) IngameTutorialAPI.MarkRead(page.TutorialId);
     }
 
     static List<TutorialIngamePopupEntity> FindNewPages(StageSetup setup)
@@ -68,10 +68,10 @@ public sealed class InGameTutorialView : SimpleViewBase
 
     public void Show(int moveCount)
     {
-        if (!_isTaught && _pages.Count == 0) return;
+        if (!_showsTutorial && _helpPages.Count == 0) return;
         var setup = Board.Setup;
-        List<TutorialStep> turn = _isTaught ? [.. StepsOf(setup.StageId, moveCount)] : [];
-        var pages = _pages.FindAll(page => page.TurnCount == moveCount);
+        List<TutorialStep> turn = _showsTutorial ? [.. StepsOf(setup.StageId, moveCount)] : [];
+        var pages = _helpPages.FindAll(page => page.TurnCount == moveCount);
         if (pages.Count > 0) turn.Add(new TutorialPopupStep(setup.StageId, moveCount, () => [.. pages.Select(ToHelpPage)]));
 
         if (turn.OfType<TutorialTouchablePieceStep>().FirstOrDefault() is { } touchable)
@@ -80,7 +80,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         {
             // The last swipe was invalid, so this is still the same turn. The hand
             // may still show the right one: the board must not suggest another.
-            if (_words.IsAlive()) Publish(new SuggestMoveMessage(false, 0));
+            if (_messagePopup.IsAlive()) Publish(new SuggestMoveMessage(false, 0));
             return;
         }
         _lastMoveCount = moveCount;
@@ -94,7 +94,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         {
             // Wait for skill pieces that are flying in, as the messages may be about them. After the stage, none will arrive.
             await Wait.Until(() => Board.IsMoveBonus || _puzzleView.PieceViews.OfType<CharaPieceView>().All(view => view.HasArrived), Node.Life);
-            Speak(turn, messages);
+            ShowMessages(turn, messages);
         });
     }
 
@@ -102,9 +102,9 @@ public sealed class InGameTutorialView : SimpleViewBase
         new(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title, page.Message, page.Path);
 
     /// <summary>Shows the messages, each with the hands and highlights that belong to it.</summary>
-    void Speak(List<TutorialStep> turn, List<TutorialMessage> messages)
+    void ShowMessages(List<TutorialStep> turn, List<TutorialMessage> messages)
     {
-        var popup = _words = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
+        var popup = _messagePopup = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
         var hasMoved = false;
         popup.OnClose.Subscribe(_ =>
         {

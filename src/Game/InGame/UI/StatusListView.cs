@@ -3,7 +3,7 @@ namespace Ostra.InGame.UI;
 /// <summary>The effects on a courier or an enemy, one row each.</summary>
 public sealed class StatusListView : Component
 {
-    const string Row = "Prefab/Popup/StateChangeCell";
+    const string RowTemplate = "Prefab/Popup/StateChangeCell";
 
     ScrollArea _scrollRect = null!;
     Text _nothingText = null!;
@@ -20,7 +20,7 @@ public sealed class StatusListView : Component
     /// <summary>Whether the buff lasts until the end of the battle. A skill that is used up stays so, though its buff counts turns.</summary>
     static bool LastsToTheEnd(IBuffModel buff) => buff.IsPermanent || buff.Type == BuffType.SkillGaugeNotCharge;
 
-    StatusListItemView? Add() => ResourceLoader.LoadTemplate(Row)?.Create<StatusListItemView>(_scrollRect.Content.Node);
+    StatusListItemView? Add() => ResourceLoader.LoadTemplate(RowTemplate)?.Create<StatusListItemView>(_scrollRect.Content.Node);
 
     static string IconOf(BuffType type) => type switch
     {

@@ -9,9 +9,9 @@ public sealed class FieldEffectView : SimpleViewBase
     internal enum TileKind { None, Base, InCorner, OutLineNextCorner, OutCorner, OutLine }
 
     /// <summary>Tiles reach a little under their neighbours, or the ground would shine through between them.</summary>
-    const float Overlap = .026f;
+    const float TileOverlap = .026f;
     /// <summary>Plates, paint, rails and warps lie between the tiles and the pieces.</summary>
-    const int UnderGimmicks = -100;
+    const int TileOrder = -100;
     const int Columns = BoardConstants.Columns, Rows = BoardConstants.Rows;
 
     ClipPlayer _switchPieceFieldEffect = null!;
@@ -73,8 +73,8 @@ public sealed class FieldEffectView : SimpleViewBase
         tile.Place.LocalPosition = position;
         var picture = tile.Add<Picture>();
         picture.Sprite = _tileSprites[kind];
-        picture.Size = new Vector2(size + Overlap);
-        picture.Order = UnderGimmicks;
+        picture.Size = new Vector2(size + TileOverlap);
+        picture.Order = TileOrder;
         return tile;
     }
 

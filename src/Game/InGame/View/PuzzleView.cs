@@ -22,7 +22,7 @@ public sealed partial class PuzzleView : SimpleViewBase
     readonly List<LargePieceView> _largePieceViews = [];
     readonly HashSet<PieceView> _deletingPieceViews = [];
     readonly Dictionary<IGimmickModel, GimmickView> _gimmickViews = [];
-    readonly Dictionary<int, Node> _entries = [];
+    readonly Dictionary<int, Node> _entryNodesByRow = [];
     readonly OneShotTimer _forceCancelTimer = new();
 
     static BoardModel Board => BoardModel.Instance;
@@ -68,7 +68,7 @@ public sealed partial class PuzzleView : SimpleViewBase
     {
         if (piece is SkillPieceModel skill and not RemainingSkillPieceModel) CreateCharaPieceView(skill);
         // The cells of a large drum are shown by the drum.
-        else if (piece.Type != PieceType.TrapLargeDrumCell && Create<PieceView>(GetPieceResourcePath(piece), EntryOf(piece)) is { } view)
+        else if (piece.Type != PieceType.TrapLargeDrumCell && Create<PieceView>(GetPieceResourcePath(piece), EntryNodeOf(piece)) is { } view)
         {
             Watch(view, piece);
             view.Setup(piece, PieceViews);
@@ -79,15 +79,15 @@ public sealed partial class PuzzleView : SimpleViewBase
     /// <summary>
     /// Returns the parent of a new piece, which hides it until it has fallen into the field. Where pieces enter further down, it hides more.
     /// </summary>
-    Node EntryOf(PieceModel piece)
+    Node EntryNodeOf(PieceModel piece)
     {
         var column = piece.GeneratePosition.X;
         var row = piece.GeneratePosition.Y;
         // Pieces that come back on a rail don't fall in: their position is where they left the rail.
         if (row == 0 || piece.Cell.Y >= row) return _pieceViewRoot;
         if (!Board.Setup.StageParameter.PieceAppearancePointParameters.Exists(point => point.X == column && point.Y == row)) return _pieceViewRoot;
-        if (_entries.TryGetValue(row, out var entry)) return entry;
-        _entries[row] = entry = Node.Create($"entry-{row}", _pieceViewRoot.Parent);
+        if (_entryNodesByRow.TryGetValue(row, out var entry)) return entry;
+        _entryNodesByRow[row] = entry = Node.Create($"entry-{row}", _pieceViewRoot.Parent);
         entry.SetLayer(_pieceViewRoot.Layer);
         var whole = _pieceViewRoot.Get<ClipBox>()!;
         var cut = entry.Add<ClipBox>();

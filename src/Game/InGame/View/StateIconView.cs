@@ -17,7 +17,7 @@ public sealed class StateIconView : Component
     ClipPlayer _animation = null!;
 
     readonly CompositeDisposable _binding = [];
-    bool _counts;
+    bool _showsCount;
     IReadOnlyList<IBuffModel> _buffs = [];
     Func<IBoardEffect, bool> _isOwn = static _ => false;
 
@@ -30,7 +30,7 @@ public sealed class StateIconView : Component
         _binding.Clear();
         _buffs = buffs;
         _isOwn = isOwn;
-        _counts = counts;
+        _showsCount = counts;
         if (_pieceColor == PieceColor.None) Follow(buffs);
         else Follow(Board.BoardEffects.Effects);
         Board.TurnEnded.Subscribe(_ => Refresh()).AddTo(_binding);
@@ -72,7 +72,7 @@ public sealed class StateIconView : Component
                 if (Matches(effect)) Count(effect.RemainingTurns.CurrentValue);
         }
         Node.Active = count > 0;
-        if (_overLapCount is not null) _overLapCount.Value = _counts && count > 1 ? count.ToString() : "";
+        if (_overLapCount is not null) _overLapCount.Value = _showsCount && count > 1 ? count.ToString() : "";
         _animation.Play(turns <= LastTurn ? "Loop" : "Default");
 
         void Count(int remainingTurns)

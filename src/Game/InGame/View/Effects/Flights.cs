@@ -3,7 +3,7 @@ namespace Ostra.InGame.View;
 static class Flights
 {
     /// <summary>Directions are rounded to so many degrees, so that effects can share their images.</summary>
-    const float Turn = 5;
+    const float AngleStepDegrees = 5;
 
     /// <summary>
     /// Moves an effect from one world position to another, on the plane of the
@@ -14,7 +14,7 @@ static class Flights
         var place = effect.Place;
         place.Position = new(from.X, from.Y, 0);
         place.LocalPosition = place.LocalPosition with { Z = 0 };
-        place.LocalAngles = new(0, 0, MathF.Round(from.AngleTo(to) / Turn) * Turn);
+        place.LocalAngles = new(0, 0, MathF.Round(from.AngleTo(to) / AngleStepDegrees) * AngleStepDegrees);
         effect.Node.MoveWorld(to with { Z = 0 }, secondsForUnit * Vector2.Distance(from.Flat(), to.Flat())).Ease(ease).OnEnd(() =>
         {
             effect.Node.Destroy();

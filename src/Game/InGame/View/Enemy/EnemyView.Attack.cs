@@ -54,8 +54,8 @@ public sealed partial class EnemyView
         _strikes = 0;
         _isSkillEffectShown = false;
         if (!_isVoiceMuted && !_model.IsBoss) BattleSound.Play(SoundCatalogue.Group.Voice.Voice1, _model.NextVoicePath());
-        BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
-        Later.Call(StrikeSoundDelay, () => BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack), Node);
+        BattleSound.Play(SoundGroup, SoundCatalogue.Se.PuzzleEnemySkill);
+        Later.Call(StrikeSoundDelay, () => BattleSound.Play(SoundGroup, SoundCatalogue.Se.PuzzleEnemyAtack), Node);
         SetAppeal(true);
         HighlightSkillTargets();
         _isAttacking = true;
@@ -168,7 +168,7 @@ public sealed partial class EnemyView
     {
         _isSkillEffectShown = true;
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
-        BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack);
+        BattleSound.Play(SoundGroup, SoundCatalogue.Se.PuzzleEnemyAtack);
         if (ReachesBoard)
         {
             var targets = Board.EnemySkillTargets.ToHashSet();

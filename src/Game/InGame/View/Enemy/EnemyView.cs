@@ -8,8 +8,8 @@ namespace Ostra.InGame.View;
 /// </summary>
 public sealed partial class EnemyView : Component
 {
-    const string Enemies = SoundCatalogue.Group.Se.Enemy;
-    const float SkillDownFocusSeconds = 1, BossFallSpeed = .1f, BossFallSeconds = .275f;
+    const string SoundGroup = SoundCatalogue.Group.Se.Enemy;
+    const float SkillDownFocusSeconds = 1, SlowMotionSpeed = .1f, SlowMotionSeconds = .275f;
 
     /// <summary>The area in which hits appear.</summary>
     Picture _effectArea = null!;
@@ -125,9 +125,9 @@ public sealed partial class EnemyView : Component
         _skillAnim.Play("Hide");
         if (_model.IsBoss)
         {
-            Publish(new GameSpeedMessage(BossFallSpeed));
+            Publish(new GameSpeedMessage(SlowMotionSpeed));
             // Not bound to this view's node: the speed must be reset even if the view has been removed by then.
-            Later.Call(BossFallSeconds, () => Publish(new GameSpeedMessage()));
+            Later.Call(SlowMotionSeconds, () => Publish(new GameSpeedMessage()));
         }
         PlayDeathVoice();
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
@@ -176,7 +176,7 @@ public sealed partial class EnemyView : Component
 
     void PlayAttackStandby()
     {
-        BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
+        BattleSound.Play(SoundGroup, SoundCatalogue.Se.PuzzleEnemySkill);
         _skillAnim.Play("Show_01");
         _sdCharacter?.PlayStandbyAttackAsObservable();
     }

@@ -4,7 +4,7 @@ namespace Ostra.InGame.View;
 [Needs(typeof(Image))]
 public sealed class FocusShade : Component
 {
-    const float Alpha = .5f, Seconds = .3f;
+    const float DimmedAlpha = .5f, FadeSeconds = .3f;
 
     Image _image = null!;
     Tween? _fade;
@@ -17,7 +17,7 @@ public sealed class FocusShade : Component
         _fade?.Kill();
         // The player can go on as soon as the fade-out begins.
         _image.TakesTaps = isShown;
-        _fade = _image.Fade(isShown ? Alpha : 0, Seconds).OnEnd(() =>
+        _fade = _image.Fade(isShown ? DimmedAlpha : 0, FadeSeconds).OnEnd(() =>
         {
             if (!isShown) whenGone?.Invoke();
         });

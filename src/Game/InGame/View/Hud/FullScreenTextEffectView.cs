@@ -9,7 +9,7 @@ namespace Ostra.InGame.View;
 /// </summary>
 public sealed class FullScreenTextEffectView : SimpleViewBase
 {
-    const float ClearDelay = .1f, ResultCoversBoard = .4f, LongestWaitForTotal = 4;
+    const float ClearDelay = .1f, ResultCoverSeconds = .4f, MaxTotalWaitSeconds = 4;
 
     CanvasGroup _canvasGroup = null!;
     InGameTapEffectView _inGameTapEffectView = null!;
@@ -154,7 +154,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         {
             case MarathonEventResultDto run:
                 // On a bad connection, show the result without waiting any longer.
-                await Task.WhenAny(EventRankings.SendAsync(EventKind.Marathon, setup.Key.EventId), Wait.RealSeconds(LongestWaitForTotal, Node.Life));
+                await Task.WhenAny(EventRankings.SendAsync(EventKind.Marathon, setup.Key.EventId), Wait.RealSeconds(MaxTotalWaitSeconds, Node.Life));
                 Node.Life.ThrowIfCancellationRequested();
                 run.TotalScore = EventRankings.TotalOf(EventKind.Marathon, setup.Key.EventId);
                 await ShowAsync<MarathonEventResultView>(InGameResourcePaths.MarathonEventResult,
@@ -175,7 +175,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         if (Create<T>(path) is not { } result) return;
         setup(result);
         var showing = show(result);
-        await Wait.Seconds(ResultCoversBoard, Node.Life);
+        await Wait.Seconds(ResultCoverSeconds, Node.Life);
         foreach (var camera in _disableOnResultCameras) camera.Enabled = false;
         await showing;
     }

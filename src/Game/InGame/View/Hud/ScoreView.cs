@@ -6,7 +6,7 @@ namespace Ostra.InGame.View;
 public sealed class ScoreView : SimpleViewBase
 {
     /// <summary>The size of a number, and the distance to the next one above it.</summary>
-    const float Width = 1.1f, Height = .3f, Line = .36f;
+    const float NumberWidth = 1.1f, NumberHeight = .3f, LineHeight = .36f;
 
     Node _puzzleArea = null!;
 
@@ -19,12 +19,12 @@ public sealed class ScoreView : SimpleViewBase
         if (ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Piece/Ef_Score")?.Create<ScoreEffectView>(_puzzleArea) is not { } number) return;
         var place = BoardSpace.At((float)cells.Average(cell => cell.X), (float)cells.Average(cell => cell.Y));
         // Matches that cross or lie close together can have nearly the same middle: show their numbers one above the other.
-        while (_puzzleArea.Children.Any(other => other != number.Node && IsNear(other.Place.LocalPosition, place))) place.Y += Line;
+        while (_puzzleArea.Children.Any(other => other != number.Node && IsNear(other.Place.LocalPosition, place))) place.Y += LineHeight;
         number.Setup(match.Score, place);
         number.PlayAndDestroy();
     }
 
-    static bool IsNear(Vector3 one, Vector3 other) => MathF.Abs(one.X - other.X) < Width && MathF.Abs(one.Y - other.Y) < Height;
+    static bool IsNear(Vector3 one, Vector3 other) => MathF.Abs(one.X - other.X) < NumberWidth && MathF.Abs(one.Y - other.Y) < NumberHeight;
 }
 
 /// <summary>A number over the board that destroys itself after its animation.</summary>

@@ -13,7 +13,7 @@ public sealed class TargetPieceView : Component
     ClipPlayer _animation = null!;
     PuzzleView _puzzleView = null!;
     StageTargetModel? _model;
-    int _shown, _flying;
+    int _shownCount, _flyingCount;
 
     public void Bind(StageTargetModel model)
     {
@@ -32,7 +32,7 @@ public sealed class TargetPieceView : Component
 
     void UpdateCount(int count)
     {
-        _shown = count;
+        _shownCount = count;
         _targetCount.Value = Math.Max(0, count).ToString();
         _targetImage.Color = Color.White.WithAlpha(count < 1 ? .5f : 1);
         _animation.Play(count < 1 ? "Clear" : "Hit");
@@ -52,12 +52,12 @@ public sealed class TargetPieceView : Component
             Arrive();
             return;
         }
-        _flying++;
+        _flyingCount++;
         piece.SetupWorldPosition(new(from, 0), _targetImage.Sprite);
         piece.PlayPieceCollectAnimation(to, () =>
         {
             // Pieces can overtake one another, but the count must never rise again. With the last one, it shows what is really left.
-            count = --_flying == 0 ? model.Remaining.CurrentValue : Math.Min(_shown, count);
+            count = --_flyingCount == 0 ? model.Remaining.CurrentValue : Math.Min(_shownCount, count);
             Arrive();
         });
 

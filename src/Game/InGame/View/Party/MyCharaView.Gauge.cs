@@ -7,11 +7,11 @@ public sealed partial class MyCharaView
 {
     const float GaugeSeconds = .3f;
     /// <summary>The highest fill of a gauge that isn't full yet: nearly full must not look full.</summary>
-    const float NotReady = .9f;
+    const float MaxFillUntilReady = .9f;
 
     Tween? _gaugeTween;
 
-    static float FillOf(float gauge) => gauge >= 1 ? 1 : gauge * NotReady;
+    static float FillOf(float gauge) => gauge >= 1 ? 1 : gauge * MaxFillUntilReady;
 
     void ShowGaugeNow()
     {

@@ -5,7 +5,7 @@ namespace Ostra.InGame.View.Piece;
 /// <summary>What the two views of skill pieces share: the skill's effect over the board and the wave in which pieces go.</summary>
 public abstract class SkillPieceView : PieceView
 {
-    const float SecondsForCell = .06f, LightOnDelay = .5f;
+    const float SecondsPerCell = .06f, UndimDelay = .5f;
     /// <summary>How long a piece that a skill changes takes to vanish. It doesn't burst.</summary>
     const float VanishSeconds = .06f;
 
@@ -41,7 +41,7 @@ public abstract class SkillPieceView : PieceView
         }
         finally
         {
-            Later.Call(LightOnDelay, HideFocusBackground);
+            Later.Call(UndimDelay, HideFocusBackground);
         }
     }
 
@@ -70,7 +70,7 @@ public abstract class SkillPieceView : PieceView
     {
         var x = target.Cell.X - Piece.Cell.X;
         var y = target.Cell.Y - Piece.Cell.Y;
-        return MathF.Sqrt(x * x + y * y) * SecondsForCell;
+        return MathF.Sqrt(x * x + y * y) * SecondsPerCell;
     }
 
     /// <param name="startDelete">Runs when the pieces in reach may go.</param>

@@ -7,7 +7,7 @@ namespace Ostra.InGame.View;
 /// <summary>The gem jar after a cleared stage: a little fuller. A tap takes it away.</summary>
 public sealed class ResultBankView : Component
 {
-    const int Ranks = 4;
+    const int RankCount = 4;
 
     [States("Rank1", "Rank2", "Rank3", "Rank4", "Hide")]
     ClipPlayer _bankAnimation = null!;
@@ -65,7 +65,7 @@ public sealed class ResultBankView : Component
     {
         var isFull = Remaining(saving) < 1;
         BattleSound.Play("SE", SoundCatalogue.Se.Popshop);
-        await _bankAnimation.PlayAsTask($"Rank{(saving.BankRankId is >= 1 and <= Ranks ? saving.BankRankId : 1)}", skip);
+        await _bankAnimation.PlayAsTask($"Rank{(saving.BankRankId is >= 1 and <= RankCount ? saving.BankRankId : 1)}", skip);
         var rate = RateOf(saving.SavingAfter);
         foreach (var image in new[] { _gauge, _gaugeAdd }) image.FillTo(rate, _gaugeSpeedSec);
         BattleSound.Play("SE", SoundCatalogue.Se.Gauge);

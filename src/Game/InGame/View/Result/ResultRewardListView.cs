@@ -6,9 +6,9 @@ namespace Ostra.InGame.View;
 /// <summary>The rewards side by side. They pop in one after the other; more than fit scroll sideways.</summary>
 public sealed class ResultRewardListView : Component
 {
-    const string Cell = "Prefab/InGame/UI/ResultRewardCell";
+    const string CellTemplate = "Prefab/InGame/UI/ResultRewardCell";
     const int HorizontalScrollMinCount = 8;
-    const float Spacing = 8, SmallestCell = 68, LargestCell = 100, LastLook = 1;
+    const float Spacing = 8, MinCellWidth = 68, MaxCellWidth = 100, SecondsAfterLastCell = 1;
 
     ScrollArea _scrollRect = null!;
     float _delayAnimationSecond = .1f;
@@ -17,9 +17,9 @@ public sealed class ResultRewardListView : Component
     public void Setup(IReadOnlyList<StageRewardDto> rewards)
     {
         _scrollRect.Horizontal = rewards.Count >= HorizontalScrollMinCount;
-        var width = _scrollRect.Horizontal ? SmallestCell
-            : Math.Min((Box.Width - Spacing * (rewards.Count - 1)) / Math.Max(1, rewards.Count), LargestCell);
-        _cells = [.. rewards.Select(_ => ResourceLoader.LoadTemplate(Cell)?.Create<ResultRewardCellView>(_scrollRect.Content.Node))
+        var width = _scrollRect.Horizontal ? MinCellWidth
+            : Math.Min((Box.Width - Spacing * (rewards.Count - 1)) / Math.Max(1, rewards.Count), MaxCellWidth);
+        _cells = [.. rewards.Select(_ => ResourceLoader.LoadTemplate(CellTemplate)?.Create<ResultRewardCellView>(_scrollRect.Content.Node))
             .OfType<ResultRewardCellView>()];
         foreach (var (cell, reward) in _cells.Zip(rewards)) cell.SetData(reward, width);
     }
@@ -42,14 +42,14 @@ public sealed class ResultRewardListView : Component
             await Wait.Seconds(_delayAnimationSecond, Node.Life);
             cell.Show();
         }
-        await Wait.Seconds(_delayAnimationSecond > 0 ? LastLook : 0, Node.Life);
+        await Wait.Seconds(_delayAnimationSecond > 0 ? SecondsAfterLastCell : 0, Node.Life);
         _scrollRect.Enabled = true;
     }
 }
 
 public sealed class ResultRewardCellView : Component
 {
-    const float FullThumb = 90;
+    const float ThumbWidth = 90;
 
     StageRewardItemThumbView _stageRewardItemThumb = null!;
     [States("Show")]
@@ -59,7 +59,7 @@ public sealed class ResultRewardCellView : Component
     public void SetData(StageRewardDto reward, float width)
     {
         Box.Width = width;
-        _stageRewardItemThumb.Node.Place.LocalScale = new(MathF.Min(1, width / FullThumb));
+        _stageRewardItemThumb.Node.Place.LocalScale = new(MathF.Min(1, width / ThumbWidth));
         _stageRewardItemThumb.Setup(reward);
     }
 

@@ -6,7 +6,7 @@ namespace Ostra.InGame.View;
 /// <summary>The result of a cleared stage. Its parts appear one after the other; a tap shows the rest at once.</summary>
 public sealed class ResultView : StageResultView
 {
-    const float Pause = 1;
+    const float PauseSeconds = 1;
     // The label of a training stage has the form "name,level".
     const int PartsOfTrainingLabel = 2;
 
@@ -92,7 +92,7 @@ public sealed class ResultView : StageResultView
         {
             SkipAnimation();
             // Leave the result visible for a moment before the gem jar covers it.
-            await Wait.Seconds(Pause, Node.Life);
+            await Wait.Seconds(PauseSeconds, Node.Life);
         }
         if (_reviewView is { } review) await review.ShowReviewPopup();
         if (!_isTutorial) await _bankView.Show();
@@ -102,10 +102,10 @@ public sealed class ResultView : StageResultView
     {
         await _parentAnimation.PlayAsTask(ShowState, skip);
         await ShowRankAndScore(skip);
-        await Wait.Seconds(Pause, skip);
+        await Wait.Seconds(PauseSeconds, skip);
         await _playerLevelAnimation.PlayAsTask(ShowState, skip);
         _playerLevelGaugeView.ShowGaugeAnimation();
-        await Wait.Seconds(Pause, skip);
+        await Wait.Seconds(PauseSeconds, skip);
         await _charaAreaAnimation.PlayAsTask(ShowState, skip);
         foreach (var character in _characterViews) character.UpdateExp();
         await _rewardAreaAnimation.PlayAsTask(ShowState, skip);

@@ -10,19 +10,19 @@ namespace Ostra.InGame.View;
 /// </summary>
 sealed class StageRetry
 {
-    const int Cost = 1;
+    const int BaseStaminaCost = 1;
 
     readonly Component _screen;
     readonly StageSetup _setup;
-    readonly string _texts;
-    bool _isUnderWay;
+    readonly string _textPrefix;
+    bool _isEntering;
 
     /// <param name="texts">The beginning of the keys of the screen's texts.</param>
     public StageRetry(Component screen, StageSetup setup, string texts)
     {
         _screen = screen;
         _setup = setup;
-        _texts = texts;
+        _textPrefix = texts;
         if (setup.StageType != StageType.Training) return;
         var training = TrainingStageStore.Instance;
         // The boost may have ended during the stage.
@@ -32,7 +32,7 @@ sealed class StageRetry
     }
 
     /// <summary>The stamina for another try. The first tutorials cost nothing, and neither do boosted training stages.</summary>
-    public int StaminaCost => BoardModel.Instance.IsFirstTutorialPlay || IsBoostedTraining ? 0 : Cost;
+    public int StaminaCost => BoardModel.Instance.IsFirstTutorialPlay || IsBoostedTraining ? 0 : BaseStaminaCost;
 
     bool IsBoostedTraining => _setup.StageType == StageType.Training
         && TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None;
@@ -48,20 +48,20 @@ sealed class StageRetry
         button.NeedsRest = true;
         button.WhenTapped(() =>
         {
-            if (!CanAfford) Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(_texts + "not-enough-stamina-popup-content"));
+            if (!CanAfford) Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(_textPrefix + "not-enough-stamina-popup-content"));
             else if (BoardModel.Instance.IsFirstTutorialPlay) Restart();
             else if (_setup.StageType == StageType.Training) Publish(new RecheckTrainingChallengeAction());
             else _screen.Node.Run(EnterAsync);
-        }, canAnswer: () => !_isUnderWay);
+        }, canAnswer: () => !_isEntering);
     }
 
     async Task EnterAsync()
     {
-        _isUnderWay = true;
+        _isEntering = true;
         // Lost stages haven't been recorded as finished yet.
         LastInGameStateAPI.Finish();
-        _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, StaminaCost, isRetry: true);
-        if (_isUnderWay && _setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
+        _isEntering = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, StaminaCost, isRetry: true);
+        if (_isEntering && _setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
     }
 
     /// <summary>Starts the current tutorial stage again.</summary>
@@ -74,7 +74,7 @@ sealed class StageRetry
         popup.Setup(recovery);
         popup.OnShowVideoAd.Subscribe(_ => Recover(ChallengeRecoveryMethod.Movie)).AddTo(popup);
         popup.OnSpendCoin.Subscribe(_ => Recover(ChallengeRecoveryMethod.Coin)).AddTo(popup);
-        popup.OnClose.Subscribe(_ => _isUnderWay = false).AddTo(popup);
+        popup.OnClose.Subscribe(_ => _isEntering = false).AddTo(popup);
 
         void Recover(ChallengeRecoveryMethod method)
         {
