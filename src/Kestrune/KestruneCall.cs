@@ -19,16 +19,16 @@ public sealed class KestruneCall(KestruneClientConfig config, RequestIdentity? i
     /// Returns the request id. If the caller hasn't chosen one, the first attempt sets it: to the id of an
     /// earlier request with the same content that got no answer, or else to a new one.
     /// </summary>
-    internal string Identify(string content)
+    internal string GetRequestId(string content)
     {
         _content = content;
-        return RequestId ??= UnsettledRequests.Take(content) ?? Guid.NewGuid().ToString("N");
+        return RequestId ??= UnansweredRequests.Take(content) ?? Guid.NewGuid().ToString("N");
     }
 
     /// <summary>Remembers the request id after a call that the backend may or may not have carried out.</summary>
-    internal void LeaveUnsettled()
+    internal void RememberUnanswered()
     {
         // A caller that chose the request id keeps track of it itself.
-        if (identity is null && _content is not null && RequestId is not null) UnsettledRequests.Put(_content, RequestId);
+        if (identity is null && _content is not null && RequestId is not null) UnansweredRequests.Put(_content, RequestId);
     }
 }

@@ -13,7 +13,7 @@ public static partial class KestruneClient
     static Task? _renewal;
 
     /// <summary>How many sessions there have been: each login or data migration begins one and ends the one before it.</summary>
-    static int _sessions;
+    static int _sessionCount;
 
     static KestruneClientConfig Config =>
         _config ?? throw new InvalidOperationException("the backend client has not been set up");
@@ -61,12 +61,12 @@ public static partial class KestruneClient
     {
         var policy = new LoginablePolicy(_userIdCache, _loginTokenCache);
         var response = await new LoginModel(call).Login(policy, request, cancellationToken);
-        Check(response, policy.UserId);
-        Begin(response);
+        CheckUser(response, policy.UserId);
+        BeginSession(response);
         return response;
     }
 
-    static Task<TResponse> Run<TResponse>(
+    static Task<TResponse> CallWithSession<TResponse>(
         Func<KestruneCall, UpdatablePolicy, Task<TResponse>> operation, bool mayChangeUser = false, RequestIdentity? identity = null)
         where TResponse : ISessionResponse
     {
@@ -74,12 +74,12 @@ public static partial class KestruneClient
         return RetryIfThrow(call, async () =>
         {
             var policy = new UpdatablePolicy(_userIdCache, _tokenCache);
-            var session = _sessions;
+            var session = _sessionCount;
             var response = await operation(call, policy);
-            Check(response, mayChangeUser ? response.KestruneUserId : policy.UserId);
-            if (mayChangeUser) Begin(response);
+            CheckUser(response, mayChangeUser ? response.KestruneUserId : policy.UserId);
+            if (mayChangeUser) BeginSession(response);
             // Answers can be late, above all those to log entries. After another login, their token is outdated and must not replace the new one.
-            else if (session == _sessions) _tokenCache = response.Token;
+            else if (session == _sessionCount) _tokenCache = response.Token;
             return response;
         });
     }
@@ -88,17 +88,17 @@ public static partial class KestruneClient
     /// A damaged answer is decrypted to other text without an error. Stored as the session's
     /// user, it would lock the player out, so an answer must name the user who asked.
     /// </summary>
-    static void Check(ISessionResponse response, string? expectedUserId)
+    static void CheckUser(ISessionResponse response, string? expectedUserId)
     {
         if (string.IsNullOrEmpty(response.KestruneUserId) || response.KestruneUserId != expectedUserId)
             throw new FormatException("the answer does not belong to this session");
     }
 
-    static void Begin(ISessionResponse response)
+    static void BeginSession(ISessionResponse response)
     {
         _userIdCache = response.KestruneUserId;
         _tokenCache = response.Token;
-        _sessions++;
+        _sessionCount++;
     }
 
     /// <summary>Logs in again. Each login ends the session before it, so calls that were refused together share one login.</summary>
@@ -134,7 +134,7 @@ public static partial class KestruneClient
             catch (OperationCanceledException)
             {
                 // The caller has cancelled, but the backend may have carried out the request already.
-                call.LeaveUnsettled();
+                call.RememberUnanswered();
                 throw;
             }
             catch (KestruneException answer) when (answer.IsRefusal)
@@ -143,7 +143,7 @@ public static partial class KestruneClient
             }
             catch (Exception failure) when (retryCount < 1 || failure is KestruneException { ErrorType: not ErrorType.TokenError })
             {
-                call.LeaveUnsettled();
+                call.RememberUnanswered();
                 throw;
             }
             catch (KestruneException)
@@ -167,7 +167,7 @@ public static partial class KestruneClient
             }
             catch (Exception failure)
             {
-                call.LeaveUnsettled();
+                call.RememberUnanswered();
                 throw new KestruneUnknownException(call.Tracker.ToStringLastTrack(), failure);
             }
         }

@@ -13,7 +13,7 @@ public sealed class BackendData : IDisposable
         Simulation = new SocialSimulation(Players, settings, Clock);
         Rankings = new RankingRepository(State, Players, rankingRules);
         Objects = new ObjectStore(Path.Combine(settings.DataFolder, "storage"));
-        Log = new ActionLog(Path.Combine(settings.DataFolder, "actions.log"));
+        Log = new ActionLogFile(Path.Combine(settings.DataFolder, "actions.log"));
     }
 
     public BackendSettings Settings { get; }
@@ -24,7 +24,7 @@ public sealed class BackendData : IDisposable
     public SocialSimulation Simulation { get; }
     public RankingRepository Rankings { get; }
     public ObjectStore Objects { get; }
-    public ActionLog Log { get; }
+    public ActionLogFile Log { get; }
 
     /// <summary>
     /// Deletes everything about a player: the account, their places in rankings

@@ -139,8 +139,8 @@ public sealed partial class RaidInGameModel
         result.ExtraBonusPoints = points.Defeat;
         result.GearBonusPoints = points.Gear;
         result.ScoreBonusRate = Setup.EventPointRate;
-        result.ShowMovieReward = EventFilms.Draw(EventKind.Raid, raidId);
-        result.MovieRewardBonusRate = EventFilms.RateOf(EventKind.Raid);
+        result.ShowMovieReward = EventVideoAds.Draw(EventKind.Raid, raidId);
+        result.MovieRewardBonusRate = EventVideoAds.RateOf(EventKind.Raid);
         result.MovieRewardPoints = result.ShowMovieReward ? (int)(result.MovieRewardBonusRate * gained) : gained;
         result.MovieRewardPointsAfter = before + result.MovieRewardPoints;
         result.RaidId = raidId;

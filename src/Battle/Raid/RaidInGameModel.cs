@@ -73,7 +73,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
     List<CharacterEntity> Team =>
         [.. (Setup.Party?.Decks ?? []).SelectMany(team => team).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
 
-    StageOccasion Occasion => new(Setup.Key, Setup.StageParameter.Type == StageBattleKind.Boss);
+    PlayedStage Occasion => new(Setup.Key, Setup.StageParameter.Type == StageBattleKind.Boss);
 
     // Not during a strike of the boss, after which the clock resumes automatically.
     void ResumeTimer()

@@ -89,8 +89,8 @@ public sealed partial class StageSession
         result.PointsAfter = before + gained;
         if (result is MarathonEventResultDto run)
         {
-            run.ShowMovieReward = EventFilms.Draw(kind.Event, key.EventId);
-            run.MovieRewardBonusRate = EventFilms.RateOf(kind.Event);
+            run.ShowMovieReward = EventVideoAds.Draw(kind.Event, key.EventId);
+            run.MovieRewardBonusRate = EventVideoAds.RateOf(kind.Event);
             run.MovieRewardPoints = run.ShowMovieReward ? (int)(run.MovieRewardBonusRate * gained) : gained;
             run.MovieRewardPointsAfter = before + run.MovieRewardPoints;
             run.UnlockNextLevel = MarathonStageAPI.FindLevel(key.EventId, key.StageId, key.Level + 1) is null ? 0 : key.Level + 1;

@@ -62,7 +62,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
         StageHost.Current.Leave(new(Setup.Key, BoardModel.Instance.IsMoveBonus, _isRankUp));
     }
 
-    StageOccasion Occasion => new(Setup.Key, Setup.StageType == StageType.Idle
+    PlayedStage Occasion => new(Setup.Key, Setup.StageType == StageType.Idle
         ? IdleStageAPI.GetStage(Setup.Key.EventId, Setup.StageId)?.StageType == (int)IdleCourseKind.BossStage
         : Setup.StageParameter.Type == StageBattleKind.Boss);
 

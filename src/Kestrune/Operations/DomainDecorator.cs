@@ -24,7 +24,7 @@ public abstract class DomainDecorator<TRequest, TResponse>(TRequest request, Enc
         ThrowIfInvalidPolicy();
         var form = new RequestForm(context.RequestHeaders, encryptor);
         Fill(form);
-        context.RequestId = Call?.Identify(context.Path + '\n' + form.Content);
+        context.RequestId = Call?.GetRequestId(context.Path + '\n' + form.Content);
         context.IsRecall = Call is { IsRecall: true };
         var response = await next(context, cancellationToken);
         Response = Read(new Answer(response.GetResponseAs<JsonObject>(), encryptor));

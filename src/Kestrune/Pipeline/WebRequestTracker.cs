@@ -5,7 +5,7 @@ namespace Kestrune;
 /// </summary>
 public sealed class WebRequestTracker
 {
-    const string Nothing = "Last Track is Empty ";
+    const string NoTrack = "Last Track is Empty ";
     readonly List<(Request Request, Response Response)> _tracks = [];
 
     public void Track(Request request, Response response) => _tracks.Add((request, response));
@@ -14,11 +14,11 @@ public sealed class WebRequestTracker
 
     public string ToStringLastTrack() => _tracks is [.., var (request, response)]
         ? $"Last Track Request: {request.ToStringSummary()} Response: {response.ToStringSummary()}"
-        : Nothing;
+        : NoTrack;
 
     public string ToStringLastTrackSummary() => _tracks is [.., var (request, response)]
         ? $"Last Track Summary Request: {request.ToStringSummary()} Response: {response.ToStringSummary()}"
-        : Nothing;
+        : NoTrack;
 
     public sealed record Request(string Url, string Method, string Headers)
     {

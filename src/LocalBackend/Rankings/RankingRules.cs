@@ -14,9 +14,9 @@ public sealed class RankingRules(Func<string, byte[]?> readDownload)
 
     Dictionary<int, RankingRule>? ReadRankings()
     {
-        if (MasterRows.Read(readDownload, "raid") is not { } raids) return null;
-        if (MasterRows.Read(readDownload, "marathon") is not { } runs) return null;
-        if (MasterRows.Read(readDownload, "scratch") is not { } cards) return null;
+        if (MasterDataReader.Read(readDownload, "raid") is not { } raids) return null;
+        if (MasterDataReader.Read(readDownload, "marathon") is not { } runs) return null;
+        if (MasterDataReader.Read(readDownload, "scratch") is not { } cards) return null;
         var rankings = new Dictionary<int, RankingRule>();
         foreach (var card in cards("scratch_base"))
         {

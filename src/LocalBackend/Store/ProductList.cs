@@ -12,7 +12,7 @@ public sealed class ProductList(Func<string, byte[]?> readDownload)
 
     readonly Lazy<Dictionary<string, ProductContents>> _products = new(() =>
     {
-        if (MasterRows.Read(readDownload, "outgame") is not { } rows) return [];
+        if (MasterDataReader.Read(readDownload, "outgame") is not { } rows) return [];
         var items = rows("iap_product_detail").ToLookup(row => row["iap_id"]);
         return rows("iap_product").ToDictionary(row => row["product_id"], row => Read(items[row["iap_id"]]));
     });

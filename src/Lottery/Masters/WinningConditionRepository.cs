@@ -6,7 +6,7 @@ public static class WinningConditionRepository
     {
         if (LotteryPorts.DataSource.WinningConditions.FirstOrDefault(row => row.LotteryWinningConditionId == conditionId) is not { } row)
             return null;
-        var type = Known<WinningConditionLogicType>(row.WinningConditionLogicType,
+        var type = ToDefinedEnum<WinningConditionLogicType>(row.WinningConditionLogicType,
             $" WinningConditionLogicType is not defined. WinningConditionId:{conditionId}");
         if (type == WinningConditionLogicType.SetPartialMatch)
             throw new LotteryDataMismatchException($"SetPartialMatch is not supported. WinningConditionId:{conditionId}");
@@ -23,16 +23,16 @@ public static class WinningConditionRepository
         var logic = source.PartialMatchLogics.FirstOrDefault(other => other.LotteryPartialMatchLogicId == id)
             ?? throw new LotteryDataMismatchException(" PartialMatch is not found. "
                 + $"LotteryWinningConditionId:{row.LotteryWinningConditionId}, WinningConditionLogicId:{id}");
-        var target = Known<LotteryPartialMatchTargetType>(logic.PartialMatchTargetType,
+        var target = ToDefinedEnum<LotteryPartialMatchTargetType>(logic.PartialMatchTargetType,
             $" LotteryPartialMatchTargetType is not defined. PartialMatchLogicId:{id}, value:{logic.PartialMatchTargetType}");
-        var direction = Known<LotteryPartialMatchDirectionType>(logic.PartialMatchDirectionType,
+        var direction = ToDefinedEnum<LotteryPartialMatchDirectionType>(logic.PartialMatchDirectionType,
             $" LotteryPartialMatchDirectionType is not defined. PartialMatchLogicId:{id}, value:{logic.PartialMatchDirectionType}");
         var digit = source.PartialMatchDigits.FirstOrDefault(other => other.LotteryPartialMatchDigitId == logic.LotteryPartialMatchDigitId)
             ?? throw new LotteryDataMismatchException($" PartialMatchDigit is not found. PartialMatchLogicId:{id}");
         return new(type, id, numbers, target, direction, digit.PartialMatchDigitCount);
     }
 
-    static T Known<T>(int value, string otherwise) where T : struct, Enum =>
+    static T ToDefinedEnum<T>(int value, string otherwise) where T : struct, Enum =>
         Enum.IsDefined(typeof(T), value) ? (T)Enum.ToObject(typeof(T), value) : throw new LotteryDataMismatchException(otherwise);
 }
 

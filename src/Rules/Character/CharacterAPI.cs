@@ -112,7 +112,7 @@ public static partial class CharacterAPI
     // Raising a courier also counts for missions.
 
     public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel,
-        level: row => row.Level,
+        levelOf: row => row.Level,
         change: row =>
         {
             row.Level = level;
@@ -122,7 +122,7 @@ public static partial class CharacterAPI
             new(0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
 
     public static void SetLimitBreakCount(int uniqId, int count) => Raise(uniqId, MissionKeys.CharacterLlimitBreak,
-        level: row => row.LimitBreakCount,
+        levelOf: row => row.LimitBreakCount,
         change: row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
         subjectOf: (_, character, _, who) => new(who, character.SkinId));
 
@@ -130,24 +130,24 @@ public static partial class CharacterAPI
     {
         if (Find(uniqId) is not { } owned) return;
         Raise(uniqId, MissionKeys.CharacterSkillLevel,
-            level: row => row.SkillLevel,
+            levelOf: row => row.SkillLevel,
             change: row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")),
             subjectOf: (_, character, battler, who) => new(battler.PieceColor, who, character.SkinId));
         ActionLog.Send(ActionLogType.CharaSkillUp, $"{uniqId},{owned.SkillLevel}");
     }
 
-    static void Raise(int uniqId, string mission, Func<PlayerCharacterInventoryRecord, int> level,
+    static void Raise(int uniqId, string mission, Func<PlayerCharacterInventoryRecord, int> levelOf,
         Action<PlayerCharacterInventoryRecord> change,
         Func<PlayerCharacterInventoryRecord, CharacterEntity, PlayableCharacterEntity, int, MissionSubject> subjectOf)
     {
         if (Find(uniqId) is not { } owned) return;
         Store.InTransaction(() =>
         {
-            var before = level(owned);
+            var before = levelOf(owned);
             Store.Change(owned, change);
             if (CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character
                 && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler)
-                CountGrowth(character, mission, before, level(owned), who => subjectOf(owned, character, battler, who));
+                CountGrowth(character, mission, before, levelOf(owned), who => subjectOf(owned, character, battler, who));
         });
     }
 

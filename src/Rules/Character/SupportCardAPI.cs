@@ -78,32 +78,32 @@ public static class SupportCardAPI
     // Raising a card also counts for missions.
 
     public static void SetLevel(int uniqId, int level, int exp) => Raise(uniqId,
-        level: row => row.Level,
+        levelOf: row => row.Level,
         change: row =>
         {
             row.Level = level;
             row.Exp = exp;
         },
-        count: (before, after) =>
+        countForMissions: (before, after) =>
         {
             var rarity = SupportCardMasterAPI.GetRarity(uniqId);
             PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLevel, new(0, rarity, uniqId), after, before);
         });
 
     public static void SetLimitBreak(int uniqId, int count) => Raise(uniqId,
-        level: row => row.LimitBreakCount,
+        levelOf: row => row.LimitBreakCount,
         change: row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
-        count: (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, after, before));
+        countForMissions: (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, after, before));
 
-    static void Raise(int uniqId, Func<PlayerSupportCardInventoryRecord, int> level, Action<PlayerSupportCardInventoryRecord> change,
-        Action<int, int> count)
+    static void Raise(int uniqId, Func<PlayerSupportCardInventoryRecord, int> levelOf, Action<PlayerSupportCardInventoryRecord> change,
+        Action<int, int> countForMissions)
     {
         if (Get(uniqId) is not { } owned) return;
         Store.InTransaction(() =>
         {
-            var before = level(owned);
+            var before = levelOf(owned);
             Store.Change(owned, change);
-            if (level(owned) > before) count(before, level(owned));
+            if (levelOf(owned) > before) countForMissions(before, levelOf(owned));
         });
     }
 

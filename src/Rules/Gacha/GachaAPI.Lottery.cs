@@ -33,7 +33,7 @@ public static partial class GachaAPI
 
     /// <summary>Draws the normal items first, then the guaranteed ones. Returns an empty list if one of them is missing in the master data.</summary>
     public static List<PatternEntity> DrawPatterns(int normalCount, int normalGroupId, int fixCount, int fixGroupId) =>
-        Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Concat(DrawFixPatternTypes(fixGroupId, fixCount)).Select(PickPattern)]);
+        EmptyIfInvalid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Concat(DrawFixPatternTypes(fixGroupId, fixCount)).Select(PickPattern)]);
 
     /// <summary>
     /// Draws the normal items, and adds the courier that the player has chosen for the stamp card as
@@ -41,7 +41,7 @@ public static partial class GachaAPI
     /// </summary>
     public static List<PatternEntity> DrawPatternsWithSelectFix(int normalCount, int normalGroupId, int gachaId,
         string gachaType, int step) =>
-        Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Select(PickPattern), FindSelectFixPattern(gachaId, gachaType, step)]);
+        EmptyIfInvalid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Select(PickPattern), FindSelectFixPattern(gachaId, gachaType, step)]);
 
     public static PatternEntity? FindSelectFixPattern(int gachaId, string gachaType, int step)
     {
@@ -68,7 +68,7 @@ public static partial class GachaAPI
         return fix is null ? null : FindPattern(fix.PtnId);
     }
 
-    static List<PatternEntity> Valid(List<PatternEntity?> drawn) => IsValidDraw(drawn) ? [.. drawn.OfType<PatternEntity>()] : [];
+    static List<PatternEntity> EmptyIfInvalid(List<PatternEntity?> drawn) => IsValidDraw(drawn) ? [.. drawn.OfType<PatternEntity>()] : [];
 
     /// <summary>Whether everything that was drawn is a courier or card that exists.</summary>
     public static bool IsValidDraw(IEnumerable<PatternEntity?> drawn) => drawn.All(Exists);

@@ -4,7 +4,7 @@ namespace Ostra;
 public static class GiftBoxAPI
 {
     const int DaySeconds = 86400;
-    const string Never = AppConstants.UnsetText;
+    const string NotSet = AppConstants.UnsetText;
 
     static List<PlayerGiftBoxRecord> Rows => Player.PlayerGiftBoxList;
 
@@ -18,7 +18,7 @@ public static class GiftBoxAPI
             Description = present.Description, ItemKey = present.Key.ToString(), ItemType = (int)present.Key.Type, Amount = present.Amount,
             OptionalId = present.OptionId,
             ValidateId = present.ValidateId, PresentAt = present.PresentAt, LimitTime = present.LimitTime, RouteId = present.RouteText,
-            FreeCurrencyId = present.FreeCurrencyId, ReceiveAt = Never, ReceiveErrorAt = Never, ErrorReason = Never,
+            FreeCurrencyId = present.FreeCurrencyId, ReceiveAt = NotSet, ReceiveErrorAt = NotSet, ErrorReason = NotSet,
             CurrencyAcquireRouteKeyForRepetitionId = present.RewardKey?.CountKeyText ?? "",
             ServerCurrencyPublishRouteType = (int)(present.RewardKey?.Source ?? 0),
         }).ToList();
@@ -40,11 +40,11 @@ public static class GiftBoxAPI
         });
 
     public static void MarkReceiveError(IReadOnlyCollection<int> ids, string reason, string failedAt) =>
-        Fail(row => ids.Contains(row.Id), reason, failedAt);
+        MarkFailed(row => ids.Contains(row.Id), reason, failedAt);
     public static void MarkReceiveErrorByFreeCurrency(IReadOnlyCollection<string> freeCurrencyIds, string reason, string failedAt) =>
-        Fail(row => freeCurrencyIds.Contains(row.FreeCurrencyId), reason, failedAt);
+        MarkFailed(row => freeCurrencyIds.Contains(row.FreeCurrencyId), reason, failedAt);
 
-    static void Fail(Predicate<PlayerGiftBoxRecord> failed, string reason, string failedAt) =>
+    static void MarkFailed(Predicate<PlayerGiftBoxRecord> failed, string reason, string failedAt) =>
         Store.ChangeList(Rows.FindAll(failed), row =>
         {
             row.IsReceiveError = true;

@@ -15,13 +15,13 @@ public static partial class HideoutAPI
 
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
     public static LayoutableFurnitureEntity? GetFurniture(int furnitureUniqId) =>
-        Found(Furnitures.Find(Rows.LayoutableFurnitureList, furnitureUniqId), furnitureUniqId);
+        LogIfMissing(Furnitures.Find(Rows.LayoutableFurnitureList, furnitureUniqId), furnitureUniqId);
     public static LayoutableBackgroundEntity? GetBackground(int backgroundUniqId) =>
-        Found(Backgrounds.Find(Rows.LayoutableBackgroundList, backgroundUniqId), backgroundUniqId);
+        LogIfMissing(Backgrounds.Find(Rows.LayoutableBackgroundList, backgroundUniqId), backgroundUniqId);
     public static LayoutableCharacterEntity? GetHideoutCharacter(int characterUniqId) =>
-        Found(Characters.Find(Rows.LayoutableCharacterList, characterUniqId), characterUniqId);
+        LogIfMissing(Characters.Find(Rows.LayoutableCharacterList, characterUniqId), characterUniqId);
     public static LayoutableAnotherCostumeEntity? GetHideoutAnotherCostume(int anotherCostumeUniqId) =>
-        Found(AnotherCostumes.Find(Rows.LayoutableAnotherCostumeList, anotherCostumeUniqId), anotherCostumeUniqId);
+        LogIfMissing(AnotherCostumes.Find(Rows.LayoutableAnotherCostumeList, anotherCostumeUniqId), anotherCostumeUniqId);
 
     public static string GetSeriesName(int seriesId) =>
         DataContainers.Instance.Outgame.HideoutObjectSeriesList?.Find(row => row.SeriesId == seriesId)?.SeriesName ?? "";
@@ -64,7 +64,7 @@ public static partial class HideoutAPI
         var actions = new List<HideoutAction>();
         foreach (var row in GetActionSet(character.ActionSetId))
         {
-            var owned = Found(Player.PlayerHideoutOwnedActionList.Find(record => record.ActionId == row.ActionId), row.ActionId);
+            var owned = LogIfMissing(Player.PlayerHideoutOwnedActionList.Find(record => record.ActionId == row.ActionId), row.ActionId);
             if (owned is not null && BuildAction(row, owned, unconditional) is { } action) actions.Add(action);
         }
         return [.. actions];
@@ -84,8 +84,8 @@ public static partial class HideoutAPI
     /// <param name="unconditional">The text for an action without a condition.</param>
     internal static HideoutAction? BuildAction(CharacterActionSetEntity row, PlayerHideoutOwnedActionRecord owned, string unconditional)
     {
-        if (Condition(row.ActionReleaseConditionId, unconditional) is not { } condition) return null;
-        if (Found(Rows.ActionNameList?.Find(name => name.ActionId == row.ActionId), row.ActionId) is not { } title) return null;
+        if (BuildCondition(row.ActionReleaseConditionId, unconditional) is not { } condition) return null;
+        if (LogIfMissing(Rows.ActionNameList?.Find(name => name.ActionId == row.ActionId), row.ActionId) is not { } title) return null;
         return new(row.ActionId, owned.IsReleased, owned.IsKnownAction, EnumConvert.ToHideoutActionType(row.ActionType), condition,
             [.. TargetsBySet.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)],
             row.ActivateConditionsText, title.ActionName);
@@ -101,14 +101,14 @@ public static partial class HideoutAPI
         return BuildAction(row, owned, unconditional: "");
     }
 
-    static HideoutActionCondition? Condition(int id, string unconditional)
+    static HideoutActionCondition? BuildCondition(int id, string unconditional)
     {
         if (id == 0) return new(0, 0, unconditional);
-        var condition = Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id);
+        var condition = LogIfMissing(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id);
         return condition is null ? null : new(id, condition.ReleaseLevel, condition.ReleaseConditionsText);
     }
 
-    static T? Found<T>(T? row, int id) where T : class
+    static T? LogIfMissing<T>(T? row, int id) where T : class
     {
         if (row is null) Log.Error($"{typeof(T).Name} is not found. id:{id}");
         return row;

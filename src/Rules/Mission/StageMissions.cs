@@ -3,7 +3,7 @@ using static Ostra.MissionKeys;
 namespace Ostra;
 
 /// <summary>A played stage, with what missions need to know about it.</summary>
-public readonly record struct StageOccasion(StageKey Stage, bool IsBoss)
+public readonly record struct PlayedStage(StageKey Stage, bool IsBoss)
 {
     /// <summary>The number of the marathon's map; 0 for other stages.</summary>
     public int EventMap
@@ -20,7 +20,7 @@ public readonly record struct StageOccasion(StageKey Stage, bool IsBoss)
 /// <summary>Advances the missions that count stages, whether the stage was played or skipped.</summary>
 public static class StageMissions
 {
-    public static void CountPlay(StageOccasion stage, int amount = 1)
+    public static void CountPlay(PlayedStage stage, int amount = 1)
     {
         var ((type, id, _, level), map, isBoss) = (stage.Stage, stage.EventMap, stage.IsBoss);
         switch (type)
@@ -44,7 +44,7 @@ public static class StageMissions
     /// <summary>Counts the characters that take part, whatever the outcome.</summary>
     public static void CountPlayedCharacters(IReadOnlyList<CharacterEntity> team) => AddForCharacters(PlayStageCharacterCount, team, 1);
 
-    public static void CountFirstClear(StageOccasion stage)
+    public static void CountFirstClear(PlayedStage stage)
     {
         var ((type, id, _, _), map) = (stage.Stage, stage.EventMap);
         switch (type)
@@ -59,7 +59,7 @@ public static class StageMissions
         }
     }
 
-    public static void CountClear(StageOccasion stage, InGame.ScoreRank rank, IReadOnlyList<CharacterEntity> team, int amount = 1)
+    public static void CountClear(PlayedStage stage, InGame.ScoreRank rank, IReadOnlyList<CharacterEntity> team, int amount = 1)
     {
         var ((type, id, _, level), map, isBoss) = (stage.Stage, stage.EventMap, stage.IsBoss);
         switch (type)

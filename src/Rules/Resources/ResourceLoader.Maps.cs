@@ -64,14 +64,14 @@ partial class ResourceLoader
 
     // Backgrounds. The last map has those of the first.
 
-    public static Sprite? LoadTitleBackground(CountryType country) => LoadForScene($"Sprite/OutGame/Title/img_title_bg_{Art(country):D3}");
+    public static Sprite? LoadTitleBackground(CountryType country) => LoadForScene($"Sprite/OutGame/Title/img_title_bg_{ArtNumberOf(country):D3}");
     public static Sprite? LoadTitleBackgroundColour(CountryType country) =>
-        LoadForScene($"Sprite/OutGame/Title/img_title_bg_{Art(country):D3}_color");
-    public static Sprite? LoadCommonBackground(CountryType country) => LoadForGame($"Sprite/Common/img_common_bg_{Art(country):D3}");
-    public static Sprite? LoadResultBackground(CountryType country) => LoadForScene($"Sprite/InGame/Result/img_Result_bg_{Art(country):D3}");
+        LoadForScene($"Sprite/OutGame/Title/img_title_bg_{ArtNumberOf(country):D3}_color");
+    public static Sprite? LoadCommonBackground(CountryType country) => LoadForGame($"Sprite/Common/img_common_bg_{ArtNumberOf(country):D3}");
+    public static Sprite? LoadResultBackground(CountryType country) => LoadForScene($"Sprite/InGame/Result/img_Result_bg_{ArtNumberOf(country):D3}");
     public static Sprite? LoadOutGameBackground(string name) => LoadForScene("Sprite/OutGame/Bg/" + name);
 
-    static int Art(CountryType country) => country == CountryType.Re ? (int)CountryType.Japan : (int)country;
+    static int ArtNumberOf(CountryType country) => country == CountryType.Re ? (int)CountryType.Japan : (int)country;
 
     // Loading, special pages, collecting
 

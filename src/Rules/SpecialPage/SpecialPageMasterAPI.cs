@@ -28,9 +28,9 @@ public static class SpecialPageMasterAPI
     public static List<SpecialPageTargetVoiceEntity> GetVoices(int voiceId) => [.. GetVoices().Where(row => row.VoiceId == voiceId)];
 
     /// <summary>Where a button leads at that time; 0 for nowhere.</summary>
-    public static int GetTransitionId(int transitionSettingId, DateTime time) => Transition(transitionSettingId, time)?.TransitionId ?? 0;
-    public static bool HasTransition(int transitionSettingId, DateTime time) => Transition(transitionSettingId, time) is not null;
+    public static int GetTransitionId(int transitionSettingId, DateTime time) => FindTransition(transitionSettingId, time)?.TransitionId ?? 0;
+    public static bool HasTransition(int transitionSettingId, DateTime time) => FindTransition(transitionSettingId, time) is not null;
 
-    static SpecialPageViewTransitionSettingEntity? Transition(int settingId, DateTime time) =>
+    static SpecialPageViewTransitionSettingEntity? FindTransition(int settingId, DateTime time) =>
         GetTransitions().FirstOrDefault(row => row.TransitionSettingId == settingId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate, time));
 }

@@ -16,7 +16,7 @@ sealed class IdleStages : StageKind
 
     public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null)
     {
-        IdleBattleStageAPI.RecordClear(key.StageId, key.Level, (int)rank, Cap(score));
+        IdleBattleStageAPI.RecordClear(key.StageId, key.Level, (int)rank, ToIntScore(score));
         IdleChapters.Advance(key.EventId, key.StageId, StageType.Idle, key.Level, movesUsed);
     }
 
@@ -30,7 +30,7 @@ sealed class IdleStages : StageKind
     public override bool GivesInTerm(ItemType item) => item == ItemType.CollectingItem;
 
     public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => Level(key) is { } stage
-        ? Points(stage.BasePoint, IdleEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), LevelBonusPercent(key), bonusRate) : 0;
+        ? CalcPoints(stage.BasePoint, IdleEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), LevelBonusPercent(key), bonusRate) : 0;
     public override IReadOnlyList<int> ListLevels(StageKey key) =>
         [.. IdleStageLevelAPI.GetStageLevels(key.StageId).Select(row => row.StageLevel).Where(level => level > 0)];
     public override float LevelBonusPercent(StageKey key) => Boss(key)?.BonusRate ?? 0;

@@ -23,7 +23,7 @@ sealed class MarathonStages : StageKind
             ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
     public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) => Store.InTransaction(() =>
     {
-        MarathonStageAPI.RecordClear(key.EventId, key.StageId, key.Level, (int)rank, Cap(score));
+        MarathonStageAPI.RecordClear(key.EventId, key.StageId, key.Level, (int)rank, ToIntScore(score));
         MarathonStageAPI.UnlockNextLevel(key.EventId, key.StageId, key.Level);
     });
     public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) =>
@@ -33,7 +33,7 @@ sealed class MarathonStages : StageKind
         StageRewardMasterAPI.DrawMarathonStageRewards(key.StageId, kind, key.Level);
 
     public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => FindRow(key) is MarathonStageEntity stage
-        ? Points(stage.BasePoint, MarathonEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), LevelBonusPercent(key), bonusRate) : 0;
+        ? CalcPoints(stage.BasePoint, MarathonEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), LevelBonusPercent(key), bonusRate) : 0;
     public override float ScoreRate(StageKey key) => 1 + EventBonusCalculator.RateOf(EventKind.Marathon, key.EventId);
     public override long ClearBonusScore(StageKey key) => Boss(key)?.BonusScore ?? 0;
     public override IReadOnlyList<int> ListLevels(StageKey key) =>

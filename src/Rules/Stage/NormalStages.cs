@@ -10,7 +10,7 @@ sealed class NormalStages : StageKind
     public override StageBest? FindBest(StageKey key) =>
         StageAPI.GetStage(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
     public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) =>
-        StageAPI.ClearStage(key.StageId, (int)rank, Cap(score));
+        StageAPI.ClearStage(key.StageId, (int)rank, ToIntScore(score));
     public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) =>
         StageRewardMasterAPI.GetStageRewards(key.StageId, kind);
     public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,

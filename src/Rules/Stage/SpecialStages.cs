@@ -10,7 +10,7 @@ sealed class SpecialStages : StageKind
     public override StageBest? FindBest(StageKey key) =>
         SpecialStageDetailAPI.Find(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
     public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) =>
-        SpecialStageDetailAPI.RecordClear(key.StageId, (int)rank, Cap(score));
+        SpecialStageDetailAPI.RecordClear(key.StageId, (int)rank, ToIntScore(score));
     public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) =>
         kind == StageRewardKind.Term ? [] : StageRewardMasterAPI.GetSpecialStageRewards(key.StageId, kind);
     public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,

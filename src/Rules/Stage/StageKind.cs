@@ -94,11 +94,11 @@ public abstract class StageKind
     public virtual int LimitedEditionId(StageKey key) => 0;
 
     /// <summary>Limits a score to what fits into the record's column.</summary>
-    protected static int Cap(long score) => (int)Math.Min(score, int.MaxValue);
+    protected static int ToIntScore(long score) => (int)Math.Min(score, int.MaxValue);
 
     /// <param name="basePoint">A number as text. Null or empty counts as 0.</param>
     /// <param name="bossPercent">The bonus for the level of a boss, in percent.</param>
-    protected static int Points(string? basePoint, float rankRate, float bossPercent, float bonusRate) =>
+    protected static int CalcPoints(string? basePoint, float rankRate, float bossPercent, float bonusRate) =>
         (int)Math.Round((double)((1 + bonusRate) * ((1 + bossPercent / 100) * (rankRate * basePoint.ToInt()))), MidpointRounding.ToEven);
 
     sealed class NoStages : StageKind

@@ -53,7 +53,7 @@ public static class StageRewardMasterAPI
     public static bool HasCollectingItemTermReward() => GetTermRewards().Exists(item => item.Type == (int)ItemType.CollectingItem);
 
     static List<IStageRewardDetail> List(IRewardTable table, IStageData? stage, StageRewardKind kind, string missing) =>
-        stage is null ? Nothing(missing) : [.. GetRewardIds(stage, kind).Where(id => table.IsOpen(id)).SelectMany(table.Items)];
+        stage is null ? LogMissingStage(missing) : [.. GetRewardIds(stage, kind).Where(id => table.IsOpen(id)).SelectMany(table.Items)];
 
     /// <summary>Returns four lists of rewards: for the first clear, for the rank, temporary ones, and for every clear.</summary>
     public static List<List<IStageRewardDetail>> GetMarathonStageRewardSets(IStageData stage) =>
@@ -101,7 +101,7 @@ public static class StageRewardMasterAPI
     static List<IStageRewardDetail> Draw(IRewardTable table, IStageData? stage, StageRewardKind kind, string missing,
         Func<int, bool>? counts = null)
     {
-        if (stage is null) return Nothing(missing);
+        if (stage is null) return LogMissingStage(missing);
         var ids = GetRewardIds(stage, kind).Where(counts ?? table.IsOpen);
         return [.. ids.Select(id => DrawWeighted(table.Items(id))).OfType<IStageRewardDetail>()];
     }
@@ -119,7 +119,7 @@ public static class StageRewardMasterAPI
         return null;
     }
 
-    static List<IStageRewardDetail> Nothing(string message)
+    static List<IStageRewardDetail> LogMissingStage(string message)
     {
         Log.Error(message);
         return [];

@@ -18,12 +18,12 @@ public static class TrainingStageMasterAPI
     public static TrainingStageBaseEntity? GetTrainingStageType(TrainingStageKind type)
     {
         var name = type.ToString();
-        return Found(GetTrainingStageTypes().FirstOrDefault(row => row.TrainingStageType == name && row.IsOpen()),
+        return LogIfMissing(GetTrainingStageTypes().FirstOrDefault(row => row.TrainingStageType == name && row.IsOpen()),
             $"trainingStageEntity is null. stageType : {name}");
     }
 
     public static TrainingStageDetailEntity? GetTrainingStage(int detailId) =>
-        Found(Stages.All(Rows.TrainingStageDetailList, detailId).FirstOrDefault(row => row.IsOpen()),
+        LogIfMissing(Stages.All(Rows.TrainingStageDetailList, detailId).FirstOrDefault(row => row.IsOpen()),
             $"trainingStageDetailEntity is null. trainingStageDetailId : {detailId}");
 
     /// <summary>Also finds closed stages, because a stage that was begun can still be finished and looked up.</summary>
@@ -35,7 +35,7 @@ public static class TrainingStageMasterAPI
         var directoryName = directory.ToString();
         var stage = GetTrainingStages().FirstOrDefault(row =>
             row.TrainingStageType == typeName && row.TrainingStageDirectoryType == directoryName && row.Level == level && row.IsOpen());
-        return Found(stage, $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
+        return LogIfMissing(stage, $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
     }
 
     /// <summary>Returns all open stages whose type contains the name of this type, so that tables can split a type, for example by colour.</summary>
@@ -56,7 +56,7 @@ public static class TrainingStageMasterAPI
             .Distinct()];
     }
 
-    static T? Found<T>(T? row, string missing) where T : class
+    static T? LogIfMissing<T>(T? row, string missing) where T : class
     {
         if (row is null) Log.Error(missing);
         return row;

@@ -9,7 +9,7 @@ sealed class TrainingStages : StageKind
     public override StageBest? FindBest(StageKey key) =>
         TrainingStageDetailAPI.Get(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
     public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) =>
-        TrainingStageDetailAPI.Clear(key.StageId, (int)rank, Cap(score));
+        TrainingStageDetailAPI.Clear(key.StageId, (int)rank, ToIntScore(score));
     public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) =>
         StageRewardMasterAPI.GetTrainingStageRewards(key.StageId, kind);
     public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,

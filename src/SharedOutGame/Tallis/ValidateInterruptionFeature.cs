@@ -9,13 +9,13 @@ public sealed class ValidateInterruptionFeature(IOutGameLogger? logger) : IValid
     readonly BanUserValidator _banUser = new(logger);
     IValidateInterruptionAdapter _adapter = null!;
     ServerTimeApiClient _client = null!;
-    TallisSettings _gate = null!;
+    TallisSettings _settings = null!;
 
     public void Initialize(IValidateInterruptionAdapter adapter)
     {
-        _gate = TallisClient.Instance.Settings;
+        _settings = TallisClient.Instance.Settings;
         _adapter = adapter;
-        _client = new(adapter.ServerTimeApiSettings, _gate, logger, adapter);
+        _client = new(adapter.ServerTimeApiSettings, _settings, logger, adapter);
     }
 
     public async Task<IInterruptionResult> ValidateInterruptionApplication(CancellationToken cancellation)
@@ -59,8 +59,8 @@ public sealed class ValidateInterruptionFeature(IOutGameLogger? logger) : IValid
 
     (AppVersion Current, AppVersion Required) ReadVersions()
     {
-        var current = Guard(() => AppVersion.Parse(_gate.ApplicationVersion),
-            $"バージョン取得に失敗 Application Version : {_gate.ApplicationVersion} (not a version)",
+        var current = Guard(() => AppVersion.Parse(_settings.ApplicationVersion),
+            $"バージョン取得に失敗 Application Version : {_settings.ApplicationVersion} (not a version)",
             ValidateInterruptionApplicationFailReason.FailGetApplicationVersion);
         var required = Guard(() => _adapter.RequiredAppVersion,
             "バージョン取得に失敗 NeedUpdateAppVersion (the game didn't tell it)",

@@ -105,7 +105,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
         var couriers = key.Type == StageType.Raid ? RaidDeckAPI.GetAll().Select(row => row.CharacterSlot)
             : DeckAPI.GetCurrentDeck().Select(row => row.ChracterSlot);
         var team = couriers.Where(id => id > 0).Select(CharacterMasterAPI.GetCharacterEntity).OfType<CharacterEntity>().ToList();
-        var occasion = new StageOccasion(key, key.Level > 0);
+        var occasion = new PlayedStage(key, key.Level > 0);
         StageMissions.CountScore(action.RankSScore);
         StageMissions.CountTeam(key.StageId, team, count);
         StageMissions.CountPlay(occasion, count);

@@ -14,7 +14,7 @@ static class RaidFilm
         popup.OnSuccessShowAd.Subscribe(_ =>
         {
             result.FilmPoints = result.MovieRewardPoints - result.PointsGained;
-            EventFilms.Reward(EventKind.Raid, result.RaidId, result.FilmPoints);
+            EventVideoAds.Reward(EventKind.Raid, result.RaidId, result.FilmPoints);
             show(result.MovieRewardPoints, result.MovieRewardPointsAfter);
         }).AddTo(popup);
         var prize = BoxGachaAPI.GetMainPrizeCharacterId(RaidMasterAPI.GetBoxGachaId(result.RaidId));

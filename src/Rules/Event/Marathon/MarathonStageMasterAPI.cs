@@ -13,10 +13,10 @@ public static class MarathonStageMasterAPI
         DataContainers.Instance.Marathon.MarathonBossLevelRateList.OrEmpty();
 
     public static MarathonStageEntity? GetStageEntity(int marathonId, int marathonStageId) =>
-        Found(Levels.Find(Rows, (marathonId, marathonStageId)), $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
+        LogIfMissing(Levels.Find(Rows, (marathonId, marathonStageId)), $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
 
     public static MarathonStageEntity? GetLastStageEntity(int marathonId, int marathonStageId) =>
-        Found(Levels.All(Rows, (marathonId, marathonStageId)).LastOrDefault(),
+        LogIfMissing(Levels.All(Rows, (marathonId, marathonStageId)).LastOrDefault(),
             $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
 
     public static IReadOnlyList<MarathonStageEntity> GetStageLevels(int marathonId, int marathonStageId) =>
@@ -31,13 +31,13 @@ public static class MarathonStageMasterAPI
     }
 
     public static MarathonStageEntity? GetFirstStageEntityOfMarathon(int marathonId) =>
-        Found(GetStageEntities().FirstOrDefault(row => row.MarathonId == marathonId), $"marathonStageEntity is null. marathonId : {marathonId}");
+        LogIfMissing(GetStageEntities().FirstOrDefault(row => row.MarathonId == marathonId), $"marathonStageEntity is null. marathonId : {marathonId}");
 
     /// <summary>Returns a stage without knowing its event. If there are several rows, the last one counts.</summary>
     public static MarathonStageEntity? GetStageEntityById(int marathonStageId) =>
-        Found(Stages.All(Rows, marathonStageId).LastOrDefault(), $"marathonStageEntity is null. marathonStageId:{marathonStageId}");
+        LogIfMissing(Stages.All(Rows, marathonStageId).LastOrDefault(), $"marathonStageEntity is null. marathonStageId:{marathonStageId}");
 
-    static MarathonStageEntity? Found(MarathonStageEntity? stage, string missing)
+    static MarathonStageEntity? LogIfMissing(MarathonStageEntity? stage, string missing)
     {
         if (stage is null) Log.Error(missing);
         return stage;

@@ -12,17 +12,17 @@ public static class RaidStageMasterAPI
         DataContainers.Instance.Raid.RaidStagePuzzlePatternList.OrEmpty();
 
     public static RaidStageEntity? GetStage(int raidId, int stageLevel) =>
-        Found(StagesByRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel),
+        LogIfMissing(StagesByRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel),
             $"raidStageEntity is null. raidId:{raidId}, stageLevel:{stageLevel}");
     public static RaidStageEntity? GetStageByRaidStageId(int raidStageId) =>
-        Found(Stages.Find(Rows, raidStageId), $"raidStageEntity is null. raidStageId:{raidStageId}");
+        LogIfMissing(Stages.Find(Rows, raidStageId), $"raidStageEntity is null. raidStageId:{raidStageId}");
 
     public static List<RaidStageEntity> GetStagesOfRaid(int raidId) =>
         [.. StagesByRaid.All(Rows, raidId).OrderBy(row => row.RaidDetailId).ThenBy(row => row.StageLevel)];
     public static RaidStageEntity? GetFirstStageOfRaid(int raidId) =>
-        Found(StagesByRaid.Find(Rows, raidId), $"raidStageEntity is null. raidId : {raidId}");
+        LogIfMissing(StagesByRaid.Find(Rows, raidId), $"raidStageEntity is null. raidId : {raidId}");
     public static RaidStageEntity? GetLastStageOfRaid(int raidId) =>
-        Found(StagesByRaid.All(Rows, raidId).MaxBy(row => (row.RaidDetailId, row.StageLevel)), $"raidStageEntity is null. raidId : {raidId}");
+        LogIfMissing(StagesByRaid.All(Rows, raidId).MaxBy(row => (row.RaidDetailId, row.StageLevel)), $"raidStageEntity is null. raidId : {raidId}");
 
     /// <summary>Chooses a random board for a battle, and returns the name of its file, or null if the pattern has no boards.</summary>
     public static string? DrawPuzzlePatternAsset(int raidStagePuzzlePatternId)
@@ -35,7 +35,7 @@ public static class RaidStageMasterAPI
     public static bool IsStageOpenAt(int raidStageId, DateTime time) =>
         GetStageByRaidStageId(raidStageId) is { } stage && TimeUtility.IsWithinPeriod(stage.StartDate, stage.EndDate, time);
 
-    static RaidStageEntity? Found(RaidStageEntity? stage, string missing)
+    static RaidStageEntity? LogIfMissing(RaidStageEntity? stage, string missing)
     {
         if (stage is null) Log.Error(missing);
         return stage;

@@ -67,7 +67,7 @@ public sealed class MarathonEventResultView : EventResultView
         var popup = AppServices.PopupProvider.Provide<EventMovieRewardPopup>();
         popup.OnSuccessShowAd.Subscribe(_ =>
         {
-            EventFilms.Reward(EventKind.Marathon, Run.CurrentMarathonId, _result.MovieRewardPoints - _result.PointsGained);
+            EventVideoAds.Reward(EventKind.Marathon, Run.CurrentMarathonId, _result.MovieRewardPoints - _result.PointsGained);
             ShowPoints(_result.MovieRewardPoints, _result.PointsBefore, _result.MovieRewardPointsAfter);
         }).AddTo(popup);
         popup.Setup(Run.MovieRewardCharacterId, Run.MovieRewardPieceColor, _result.MovieRewardBonusRate, _result.PointsGained,

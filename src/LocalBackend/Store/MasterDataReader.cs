@@ -4,7 +4,7 @@ using Ostra.Data;
 namespace LocalBackend;
 
 /// <summary>Reads published master data, as far as the backend needs it.</summary>
-static class MasterRows
+static class MasterDataReader
 {
     /// <returns>A function that returns the rows of a table, or null if the category isn't published.</returns>
     public static Func<string, IEnumerable<Dictionary<string, string>>>? Read(Func<string, byte[]?> readDownload, string category)

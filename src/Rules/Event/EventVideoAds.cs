@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>After some battles, the player may watch an ad for more event points. The number per day is limited.</summary>
-public static class EventFilms
+public static class EventVideoAds
 {
     public static bool Draw(EventKind kind, int id)
     {

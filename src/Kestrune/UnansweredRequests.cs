@@ -7,7 +7,7 @@ namespace Kestrune;
 /// the player doesn't pay twice and still gets the goods. After five minutes, it counts as a new request, as the player may like the same
 /// hideout again the next day. The same is true after a different request to the same endpoint: a name may be changed to A, to B and back to A.
 /// </summary>
-static class UnsettledRequests
+static class UnansweredRequests
 {
     const int Capacity = 32;
     static readonly TimeSpan MaxAge = TimeSpan.FromMinutes(5);

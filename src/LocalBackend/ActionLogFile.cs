@@ -6,7 +6,7 @@ namespace LocalBackend;
 /// Logs what players do, one line per event. When the file gets large, a new one is
 /// begun and the previous one is kept. On a full disk, events are lost silently.
 /// </summary>
-public sealed class ActionLog(string path) : IDisposable
+public sealed class ActionLogFile(string path) : IDisposable
 {
     const long MaxFileBytes = 5_000_000;
     StreamWriter? _writer;
