@@ -96,4 +96,15 @@ public sealed class GachaOddsTests : RulesTest
         Master.Gacha.PatternList = [new() { PtnId = 1, PtnTypeId = 1, ItemType = (int)type, ItemId = id, Weight = 1 }];
         Assert.Empty(GachaAPI.DrawPatterns(3, 99, 0, 0));
     }
+
+    [Fact]
+    public void Draws_follow_the_weights()
+    {
+        Dice.Shared.Seed(1);
+        var draws = WeightedPick.PickMany([new(1, 3), new(2, 0), new(3, 1)], 40_000).CountBy(pick => pick!.Id).ToDictionary();
+        Assert.InRange(draws[1], 29_500, 30_500);
+        Assert.False(draws.ContainsKey(2));
+        Assert.Equal([null, null], WeightedPick.PickMany([], 2));
+        Assert.Equal(4, WeightedPick.PickOne([new(4, 0)])!.Id);
+    }
 }

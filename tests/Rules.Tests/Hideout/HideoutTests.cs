@@ -45,4 +45,23 @@ public sealed class HideoutTests : RulesTest
         Assert.Equal([(1, true, HideoutActionType.OnGround, 0), (2, false, HideoutActionType.Non, 30)],
             actions.Select(action => (action.ActionId, action.IsReleased, action.CharacterActionType, action.Condition.ReleaseLevel)));
     }
+
+    [Fact]
+    public void A_voice_pack_is_offered_once_to_players_who_have_its_courier()
+    {
+        Master.Outgame.ShopPackList =
+        [
+            new() { ShopPackId = 1, SaleConditionType = 8, SaleConditionParameter = 10, StartDate = "2026-6-15 11:00:00", EndDate = "2026-7-1 0:00:00" },
+        ];
+        Player.PlayerCharacterInventoryList = [new() { UniqId = 10 }];
+        Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now));
+        Assert.Equal([new(1, 10)], VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
+        Player.PlayerShopPackList = [new() { ShopPackId = 1, BuyCount = 1 }];
+        Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
+        Player.PlayerShopPackList = [];
+        VoicePackAppeal.MarkAppealed(1);
+        VoicePackAppeal.MarkAppealed(1);
+        Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
+        Assert.Single(Player.PlayerHideoutPackAppealStatusList);
+    }
 }

@@ -52,41 +52,4 @@ public sealed class OwnedItemTests : RulesTest
         Assert.Equal(["Ticket", "Star ticket", null], new[] { (ItemType.GachaTicket, 1), (ItemType.GachaTicket, 2), (ItemType.Bolt, 1) }
             .Select(item => ItemWords.Find(item.Item1, item.Item2)?.Name));
     }
-
-    [Fact]
-    public void A_voice_pack_is_offered_once_to_players_who_have_its_courier()
-    {
-        OpenStore();
-        Master.Outgame.ShopPackList =
-        [
-            new() { ShopPackId = 1, SaleConditionType = 8, SaleConditionParameter = 10, StartDate = "2026-6-15 11:00:00", EndDate = Until },
-        ];
-        Player.PlayerCharacterInventoryList = [new() { UniqId = 10 }];
-        Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now));
-        Assert.Equal([new(1, 10)], VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
-        Player.PlayerShopPackList = [new() { ShopPackId = 1, BuyCount = 1 }];
-        Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
-        Player.PlayerShopPackList = [];
-        VoicePackAppeal.MarkAppealed(1);
-        VoicePackAppeal.MarkAppealed(1);
-        Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
-        Assert.Single(Player.PlayerHideoutPackAppealStatusList);
-    }
-
-    [Fact]
-    public void A_limited_story_is_unwatched_from_the_first_time_it_is_listed()
-    {
-        OpenStore();
-        Master.LimitedEdition.LimitedStoryList =
-        [
-            new() { LimitedStoryId = 1, IsEnable = true, StartDate = From, EndDate = Until },
-            new() { LimitedStoryId = 2, StartDate = From, EndDate = Until },
-        ];
-        Assert.Single(LimitedStoryLister.ListOpenStories(isWatched: false));
-        LimitedStoryAPI.SetWatched(1, true);
-        Reload();
-        Assert.Empty(LimitedStoryLister.ListOpenStories(isWatched: false));
-        Assert.Equal(1, LimitedStoryLister.ListOpenStories(isWatched: true).Single().LimitedStoryId);
-        Assert.Single(LimitedStoryAPI.GetAll());
-    }
 }

@@ -78,4 +78,12 @@ public sealed class VipPassTests : RulesTest
         Assert.Equal(2, UserLevelMasterAPI.GetLevelFromExp(300));
         Assert.Equal([0, 100, 250], UserLevelMasterAPI.GetNeedExpsBetween(1, 120));
     }
+
+    [Fact]
+    public void A_pass_is_no_longer_active_at_its_end_time()
+    {
+        Assert.False(new PassPeriodState().IsActive);
+        Assert.False(new PassPeriodState(TimeUtility.Now).IsActive);
+        Assert.True(new PassPeriodState(TimeUtility.Now.AddSeconds(1)).IsActive);
+    }
 }

@@ -59,11 +59,11 @@ public sealed class EventCurrencyTests : StoresTest
         for (var ad = 0; ad < 4; ad++)
         {
             if (ad == 2) Pass(86400);
-            Assert.Equal(ad % 2, EventFilms.WatchedToday(kind, id));
-            EventFilms.Reward(kind, id, 50);
+            Assert.Equal(ad % 2, EventVideoAds.WatchedToday(kind, id));
+            EventVideoAds.Reward(kind, id, 50);
             Reload();
         }
-        Assert.Equal((2, 4 * 50), (EventFilms.WatchedToday(kind, id), EventPoints.Of(kind, id).CurrentValue));
+        Assert.Equal((2, 4 * 50), (EventVideoAds.WatchedToday(kind, id), EventPoints.Of(kind, id).CurrentValue));
     }
 
     [Fact]

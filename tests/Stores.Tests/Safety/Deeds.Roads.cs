@@ -27,7 +27,7 @@ static partial class Deeds
 
     static Task WatchFilmAfterBattle()
     {
-        EventFilms.Reward(EventKind.Marathon, Run, 50);
+        EventVideoAds.Reward(EventKind.Marathon, Run, 50);
         return Task.CompletedTask;
     }
 

@@ -1,8 +1,8 @@
 namespace Ostra;
 
-public sealed class MarathonTests : RulesTest
+public sealed class MarathonMasterDataTests : RulesTest
 {
-    public MarathonTests() => Master.Marathon.MarathonBaseList =
+    public MarathonMasterDataTests() => Master.Marathon.MarathonBaseList =
     [
         new()
         {

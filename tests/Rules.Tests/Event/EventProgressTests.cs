@@ -2,9 +2,9 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-public sealed class EventTests : RulesTest
+public sealed class EventProgressTests : RulesTest
 {
-    public EventTests()
+    public EventProgressTests()
     {
         OpenStore();
         StatusAPI.InitializeStatus();

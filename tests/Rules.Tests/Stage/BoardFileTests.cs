@@ -3,7 +3,7 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Rules.Tests;
 
-public sealed class StageAssetTests
+public sealed class BoardFileTests
 {
     [Fact]
     public void Every_board_of_the_game_can_be_read_and_fills_its_cells_once()

@@ -1,7 +1,7 @@
 namespace Ostra.Data.Store;
 
 /// <summary>The databases of players were created with exactly these definitions.</summary>
-public sealed class StoredFormTests
+public sealed class TableSchemaTests
 {
     [Theory]
     [InlineData(typeof(PlayerAccountTable), """

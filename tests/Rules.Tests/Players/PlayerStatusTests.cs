@@ -1,8 +1,8 @@
 namespace Ostra;
 
-public sealed class StatusTests : RulesTest
+public sealed class PlayerStatusTests : RulesTest
 {
-    public StatusTests()
+    public PlayerStatusTests()
     {
         OpenStore();
         StatusAPI.InitializeStatus();
@@ -108,5 +108,24 @@ public sealed class StatusTests : RulesTest
         Assert.Equal([CountryType.America, CountryType.Re], StatusMapAPI.GetTutorialPendingCountries());
         Assert.Equal((105, 2_000_101), (StatusMapAPI.GetCurrent()!.StayMapId, StatusMapAPI.Get(CountryType.America)!.StayMapId));
         Assert.True(StatusMapAPI.IsFirstClearNormalStage(CountryType.Japan));
+    }
+
+    [Theory]
+    [InlineData("Ab-c_d.e", "Abcde", NameValidationResult.Ok)]
+    [InlineData("\u3000 \u3164\u2800", "", NameValidationResult.NoName)]
+    [InlineData("Ann 😀", "Ann", NameValidationResult.Ok)]
+    [InlineData("e\u0301a", "ea", NameValidationResult.Ok)]
+    [InlineData("\u00A0😀", "", NameValidationResult.NoName)]
+    [InlineData("\u200B\uFEFF\u00AD", "", NameValidationResult.NoName)]
+    [InlineData("\u202EAnn", "Ann", NameValidationResult.Ok)]
+    [InlineData("Abcdefgh", "Abcdefgh", NameValidationResult.Ok)]
+    [InlineData("Abcdefghi", "Abcdefghi", NameValidationResult.OverMaxLetters)]
+    [InlineData("Ad min", "Admin", NameValidationResult.NgWord)]
+    public void Names_are_cleaned_and_checked(string typed, string name, NameValidationResult result)
+    {
+        Constants(("user_name_max_letter_count", 8));
+        Master.Outgame.NgWordList = [new() { Word = "Admin" }];
+        Assert.Equal(name, TextInputSanitizer.Sanitize(typed));
+        Assert.Equal(result, TextInputSanitizer.Validate(name));
     }
 }

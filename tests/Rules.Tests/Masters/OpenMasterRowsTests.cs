@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>Dozens of queries return only rows that are open now and for this client version. All have to follow the same rule.</summary>
-public sealed class OpenRowsTests : RulesTest
+public sealed class OpenMasterRowsTests : RulesTest
 {
     /// <summary>Only the first four are open now.</summary>
     static readonly (string Start, string End, string Version)[] Terms =

@@ -1,10 +1,10 @@
 namespace Ostra.MiniGames;
 
-public sealed class MiniGameMissionTests : RulesTest
+public sealed class MiniGameTests : RulesTest
 {
     const string From = "2026-1-1 0:00:00", Until = "2027-1-1 0:00:00";
 
-    public MiniGameMissionTests()
+    public MiniGameTests()
     {
         OpenStore();
         Master.Mission.MissionTemplateList =

@@ -1,8 +1,8 @@
 namespace Ostra;
 
-public sealed class RewardRecordTests : RulesTest
+public sealed class PlayerRecordTests : RulesTest
 {
-    public RewardRecordTests() => OpenStore();
+    public PlayerRecordTests() => OpenStore();
 
     [Fact]
     public void An_external_payment_is_registered_only_once()
@@ -108,5 +108,21 @@ public sealed class RewardRecordTests : RulesTest
         MiniGameAPI.RecordClear(2, 50, keepCount: 2, clearDate: 5);
         Assert.Equal([40, 50], MiniGameAPI.GetRecentClears(2).Select(row => row.StageId).Order());
         Assert.Equal(3, MiniGameAPI.GetRecentClears(1).Count);
+    }
+
+    [Fact]
+    public void A_limited_story_is_unwatched_from_the_first_time_it_is_listed()
+    {
+        Master.LimitedEdition.LimitedStoryList =
+        [
+            new() { LimitedStoryId = 1, IsEnable = true, StartDate = "2026-1-1 0:00:00", EndDate = "2026-7-1 0:00:00" },
+            new() { LimitedStoryId = 2, StartDate = "2026-1-1 0:00:00", EndDate = "2026-7-1 0:00:00" },
+        ];
+        Assert.Single(LimitedStoryLister.ListOpenStories(isWatched: false));
+        LimitedStoryAPI.SetWatched(1, true);
+        Reload();
+        Assert.Empty(LimitedStoryLister.ListOpenStories(isWatched: false));
+        Assert.Equal(1, LimitedStoryLister.ListOpenStories(isWatched: true).Single().LimitedStoryId);
+        Assert.Single(LimitedStoryAPI.GetAll());
     }
 }

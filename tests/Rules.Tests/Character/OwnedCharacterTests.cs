@@ -1,10 +1,10 @@
 namespace Ostra;
 
-public sealed class CharacterTests : RulesTest
+public sealed class OwnedCharacterTests : RulesTest
 {
     const int Fox = 10, Pair = 20;
 
-    public CharacterTests()
+    public OwnedCharacterTests()
     {
         OpenStore();
         Constants(("character_limit_break_max_count", 2), ("limit_break_count_limit", 4), ("skill_level_limit", 10));

@@ -4,7 +4,7 @@ using Packer;
 namespace Ostra.Texts;
 
 /// <summary>The code asks for texts and numbers by key. A key that no table has would show up only on a player's screen.</summary>
-public sealed partial class AskedKeysTests
+public sealed partial class TextKeyTests
 {
     // The table in which each reader looks up its keys.
     static readonly (string Reader, string Table)[] Readers =

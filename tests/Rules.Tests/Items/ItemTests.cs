@@ -1,6 +1,6 @@
 namespace Ostra.Items;
 
-public sealed class ItemKeyTests
+public sealed class ItemTests
 {
     [Theory]
     [InlineData("Coin", ItemType.Coin, "", "Coin")]

@@ -2,7 +2,7 @@ using SharedOutGame.Common;
 
 namespace Ostra.Masters;
 
-public sealed class PeriodTests : RulesTest
+public sealed class VersionAndPeriodTests : RulesTest
 {
     [Theory]
     [InlineData("1.2", "1.2.0")]
@@ -50,16 +50,5 @@ public sealed class PeriodTests : RulesTest
         {
             AppVersionCheck.Current = current;
         }
-    }
-
-    [Fact]
-    public void Draws_follow_the_weights()
-    {
-        Dice.Shared.Seed(1);
-        var draws = WeightedPick.PickMany([new(1, 3), new(2, 0), new(3, 1)], 40_000).CountBy(pick => pick!.Id).ToDictionary();
-        Assert.InRange(draws[1], 29_500, 30_500);
-        Assert.False(draws.ContainsKey(2));
-        Assert.Equal([null, null], WeightedPick.PickMany([], 2));
-        Assert.Equal(4, WeightedPick.PickOne([new(4, 0)])!.Id);
     }
 }
