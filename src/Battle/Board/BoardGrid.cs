@@ -9,6 +9,16 @@ public sealed class BoardGrid
 
     public BoardGrid(BoardGrid other) => other._pieces.CopyTo(_pieces, 0);
 
+    public BoardGrid(ObservableList<PieceModel> pieces) => Fill(pieces);
+
+    /// <summary>Replaces all contents by these pieces, without those that are leaving through a warp or a rail.</summary>
+    public void Fill(ObservableList<PieceModel> pieces)
+    {
+        Array.Clear(_pieces);
+        foreach (var piece in pieces)
+            if (piece.State != PieceState.EffectDelete && BoardConstants.IsInside(piece.Cell)) this[piece.Cell] = piece;
+    }
+
     public PieceModel? this[int x, int y]
     {
         get => _pieces[x * BoardConstants.Rows + y];

@@ -13,7 +13,7 @@ public sealed partial class BoardModel
         bus.Register<RemovePiecesMessage>(RemovePieces);
 
         bus.Register<ChangeToRandomSpecialPieceMessage>(m =>
-            Replace(m.PieceId, old => CreatePiece(old.Color, RandomSpecialTypes.GetAtRandom(), old.Cell), m.IsHighlighted));
+            Replace(m.PieceId, old => new(old.Color, RandomSpecialTypes.GetAtRandom(), old.Cell), m.IsHighlighted));
         bus.Register<PutTrapDrumMessage>(m => Replace(m.PieceId, old => new DrumPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true),
             m.IsHighlighted));
         bus.Register<PutTrapConeMessage>(m => Replace(m.PieceId, old => new ConePieceModel(old.Cell, 1), m.IsHighlighted));
@@ -37,9 +37,9 @@ public sealed partial class BoardModel
         {
             if (PieceAt(new(m.X, m.Y)) is { } piece) ForceRemove([piece]);
         });
-        bus.Register<ChangeToFirePieceMessage>(m => Replace(m.PieceId, old => CreatePiece(old.Color, PieceType.Fire, old.Cell),
+        bus.Register<ChangeToFirePieceMessage>(m => Replace(m.PieceId, old => new(old.Color, PieceType.Fire, old.Cell),
             m.IsHighlighted));
-        bus.Register<PutFallPieceMessage>(m => Replace(m.PieceId, old => CreatePiece(PieceColor.None, PieceType.Fall, old.Cell),
+        bus.Register<PutFallPieceMessage>(m => Replace(m.PieceId, old => new FallPieceModel(Setup.Gimmicks, old.Cell, default),
             m.IsHighlighted));
         bus.Register<AddGimmickMessage>(m => Gimmicks.Add(m.Gimmick));
     }
@@ -53,13 +53,6 @@ public sealed partial class BoardModel
         var piece = create(old);
         piece.SetFocus(isHighlighted);
         Pieces.Add(piece);
-    }
-
-    PieceModel CreatePiece(PieceColor color, PieceType type, BoardCell cell, IReadOnlyList<PieceModel>? mergedPieces = null)
-    {
-        var piece = type == PieceType.Fall ? new FallPieceModel(Setup.Gimmicks, cell, default) : new PieceModel(color, type, cell);
-        piece.AddMergedPieces(mergedPieces);
-        return piece;
     }
 
     void RemovePieces(RemovePiecesMessage message)
@@ -108,6 +101,9 @@ public sealed partial class BoardModel
             });
         }
     }
+
+    IGimmickModel? PaintAt(BoardCell cell) =>
+        Gimmicks.FirstOrDefault(gimmick => gimmick is PaintGimmickModel && gimmick.X == cell.X && gimmick.Y == cell.Y);
 
     /// <summary>Picks movable pieces in random order, at most <paramref name="count"/> (all if negative). Sparks and skill pieces fit any colour.</summary>
     public List<PieceModel> PickPieces(int count, IReadOnlyList<PieceColor> colors, PieceTypeSet types, bool withoutStatuses)

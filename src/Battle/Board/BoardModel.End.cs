@@ -114,6 +114,18 @@ public sealed partial class BoardModel
         Publish(new ClearHighlightsMessage());
     }
 
+    /// <summary>
+    /// Fires the next special piece left over in a cleared stage, the top row first. Called
+    /// whenever the board has come to rest; if no piece is left, finishes the stage.
+    /// </summary>
+    void FireNextBonusPiece()
+    {
+        var left = _isMoveBonusDisabled ? []
+            : PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true);
+        if (left.Count == 0) FinishStage();
+        else Publish(new RemovePiecesMessage([left.MinBy(piece => (piece.Cell.Y, piece.Cell.X))!.Id]));
+    }
+
     void FinishStage()
     {
         foreach (var piece in Pieces) piece.RequestSnap();

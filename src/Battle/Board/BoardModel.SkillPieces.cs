@@ -53,7 +53,4 @@ public sealed partial class BoardModel
         if (!_isTutorialPlay || Turn != 1) return PickPieces(count, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
         return PieceAt(new(3, 2)) is { } lessonPiece ? [lessonPiece] : [];
     }
-
-    static PieceColor ColorOfCharacter(int characterUniqId) =>
-        CharacterMasterAPI.GetCharacterBattleEntity(characterUniqId) is { } character ? (PieceColor)character.PieceColor : PieceColor.Blue;
 }

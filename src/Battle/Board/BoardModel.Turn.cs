@@ -73,6 +73,39 @@ public sealed partial class BoardModel
         Publish(new HideSkillRangeMessage());
     }
 
+    void ResolveBoard()
+    {
+        Phase = BoardPhase.CheckMatch;
+        Publish(new InputEnabledMessage(false));
+        ClearSuggestions();
+        var matches = _pass.Run(_swapCells, IsMoveBonus);
+        _swapCells.Clear();
+        if (matches is null)
+        {
+            EndMove();
+            return;
+        }
+        _cascadeCount++;
+        StartFall();
+        Publish(new MatchesFoundMessage(matches));
+    }
+
+    void EndMove()
+    {
+        _boardState.Value = PieceState.Stay;
+        var combo = _cascadeCount;
+        _cascadeCount = 0;
+        _cascadeFinished.OnNext(combo);
+        if (IsMoveBonus) FireNextBonusPiece();
+        else if (CheckStageEnd())
+        {
+            // Otherwise, if the player bought more moves, the check of the board after a refused swap would count as the end of this turn.
+            IsMoveInProgress = false;
+            Publish(new ChainEndMessage());
+        }
+        else Publish(new TurnEndMessage());
+    }
+
     async Task RunTurnEndAsync(EnemyPhaseEndMessage message, CancellationToken token)
     {
         await PutCharaSkillPiecesAsync([], resetGauge: true);

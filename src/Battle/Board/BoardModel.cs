@@ -29,14 +29,16 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     readonly HashSet<PieceType> _hitTrapTypes = [];
     readonly ReactiveProperty<PieceState> _boardState = new(PieceState.Stay);
     readonly ReactiveProperty<bool> _isReady = new();
+    readonly SeededRandom _random = new(0);
+    readonly BoardPass _pass;
 
-    SeededRandom _random = new(0);
     int _continueCount, _cascadeCount;
     bool _isTutorialPlay, _isBonusRefill, _isMoveBonusDisabled, _isFinished;
 
     public BoardModel()
     {
         BindToActiveScene();
+        _pass = new(Pieces, LargePieces, Gimmicks, _random);
         RegisterStage();
         RegisterTurn();
         RegisterCommands();
@@ -128,7 +130,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
         StageRecord = message.StageRecord;
         EndCondition = message.EndCondition;
         _isTutorialPlay = TutorialStages.IsFirstPlay(Setup.StageId);
-        _random = new(_isTutorialPlay ? TutorialSeed : message.Seed);
+        _random.Seed(_isTutorialPlay ? TutorialSeed : message.Seed);
         Dice.Shared.Seed(message.Seed);
         _stageStarted.OnNext(Setup);
 
@@ -178,20 +180,9 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     }
 
     /// <summary>Returns the pieces by cell, without those that are leaving through a warp or a rail.</summary>
-    public BoardGrid Snapshot()
-    {
-        var grid = new BoardGrid();
-        foreach (var piece in Pieces)
-            if (piece.State != PieceState.EffectDelete && BoardConstants.IsInside(piece.Cell)) grid[piece.Cell] = piece;
-        return grid;
-    }
+    public BoardGrid Snapshot() => new(Pieces);
 
-    public PieceModel? PieceAt(BoardCell cell)
-    {
-        foreach (var piece in Pieces)
-            if (piece.Cell == cell && piece.State != PieceState.EffectDelete) return piece;
-        return null;
-    }
+    public PieceModel? PieceAt(BoardCell cell) => Pieces.At(cell);
 
     PieceModel? PieceOfId(int id)
     {

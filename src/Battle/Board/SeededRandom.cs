@@ -8,6 +8,8 @@ public sealed class SeededRandom
     public SeededRandom(int seed) => _dice = new(seed);
     public SeededRandom() => _dice = new();
 
+    public void Seed(int seed) => _dice.Seed(seed);
+
     public int Range(int min, int maxExclusive) => _dice.Range(min, maxExclusive);
     public float Range(float min, float max) => _dice.Range(min, max);
 }

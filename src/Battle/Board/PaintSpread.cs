@@ -1,19 +1,20 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// This part: how paint spreads. A match that contains a painted cell, or an effect that
-/// passes one, prepares unpainted cells: they are painted when the piece on them is removed.
+/// How paint spreads in a pass. A match that contains a painted cell, or an effect that passes
+/// one, prepares unpainted cells: they are painted when the piece on them is removed.
 /// </summary>
-public sealed partial class BoardModel
+sealed class PaintSpread(BoardGrid grid, ObservableList<IGimmickModel> gimmicks)
 {
     readonly PaintGimmickModel?[] _paint = new PaintGimmickModel?[BoardConstants.Columns * BoardConstants.Rows];
     bool _hasPaint;
 
-    void FindPaint()
+    /// <summary>Reads at the start of a pass where paint can be.</summary>
+    public void FindPaint()
     {
         if (_hasPaint) Array.Clear(_paint);
         _hasPaint = false;
-        foreach (var gimmick in Gimmicks)
+        foreach (var gimmick in gimmicks)
         {
             if (gimmick is not PaintGimmickModel paint) continue;
             _paint[paint.X * BoardConstants.Rows + paint.Y] = paint;
@@ -21,19 +22,19 @@ public sealed partial class BoardModel
         }
     }
 
-    PaintGimmickModel? PaintAt(BoardCell cell) =>
+    public PaintGimmickModel? At(BoardCell cell) =>
         _hasPaint && BoardConstants.IsInside(cell) ? _paint[cell.X * BoardConstants.Rows + cell.Y] : null;
 
-    bool IsPainted(BoardCell cell) => PaintAt(cell) is { IsSpawn: true };
+    bool IsPainted(BoardCell cell) => At(cell) is { IsSpawn: true };
 
-    void SpreadPaintOverMatch(MatchRecord match)
+    public void SpreadPaintOverMatch(MatchRecord match)
     {
         if (!_hasPaint || !match.Pieces.Any(piece => IsPainted(piece!.Cell))) return;
         foreach (var piece in match.Pieces)
-            if (PaintAt(piece!.Cell) is { IsSpawn: false } paint) paint.SetCanSpawn(true);
+            if (At(piece!.Cell) is { IsSpawn: false } paint) paint.SetCanSpawn(true);
     }
 
-    void ApplyEffectToPaint(PieceModel piece)
+    public void ApplyEffectToPaint(PieceModel piece)
     {
         if (!_hasPaint) return;
         var cell = piece.Cell;
@@ -72,10 +73,10 @@ public sealed partial class BoardModel
     /// <summary>Carries the paint over one cell. Returns false if a trap or chain there stops it, because it takes more than one hit.</summary>
     bool PaintStep(ref bool isCarrying, BoardCell cell)
     {
-        if (!BoardConstants.IsInside(cell) || _grid[cell] is not { } piece) return true;
+        if (!BoardConstants.IsInside(cell) || grid[cell] is not { } piece) return true;
         if (InGameConst.TrapPieceTypes.Contains(piece.Type) && piece is IStrengthPieceModel { CurrentStrength: > 1 }) return false;
 
-        var unpainted = PaintAt(cell) is { IsSpawn: false } paint ? paint : null;
+        var unpainted = At(cell) is { IsSpawn: false } paint ? paint : null;
         if (piece.HasStatuses && piece.Statuses.OfType<ChainStatusModel>().FirstOrDefault() is { } chain)
         {
             if (chain.CurrentStrength > 1) return false;
@@ -106,7 +107,7 @@ public sealed partial class BoardModel
     /// <summary>The start may lie beside the board: the way then begins at its edge.</summary>
     void SpreadPaintAlong(BoardCell start, BoardCell step, bool isCarrying)
     {
-        var bars = new BarMap(Gimmicks);
+        var bars = new BarMap(gimmicks);
         var cell = start;
         for (var i = 0; i <= BoardConstants.Columns; i++, cell += step)
             if (!bars.HasFrameBetween(cell - step, cell) && !PaintStep(ref isCarrying, cell)) return;
