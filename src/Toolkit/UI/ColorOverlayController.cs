@@ -25,10 +25,7 @@ public abstract class ColorOverlayController : Component
             _material = target.Material?.Copy() ?? new();
             target.Material = _material;
         }
-        else if (settings == _shown)
-        {
-            return;
-        }
+        else if (settings == _shown) return;
         _material.Color = Color.Lerp(OverlayColor, Color.White, Math.Clamp(Transparency, 0, 1));
         _material.Blend = BlendMode;
         _shown = settings;
