@@ -27,8 +27,10 @@ public abstract partial class Control : Component, ITapTarget
 
     bool ITapTarget.TakesTaps => true;
 
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => TakesTapsAt(local);
+
     // The whole rectangle takes taps, visible or not: invisible buttons that fill the screen are common.
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
+    private protected virtual bool TakesTapsAt(Vector2 local) => Box.Holds(local);
 
     /// <summary>The real time at which the control became active, and so could be seen.</summary>
     public double ShownAt { get => CopyOf?.ShownAt ?? field; private set; }

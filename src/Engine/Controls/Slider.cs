@@ -4,10 +4,13 @@ namespace Engine;
 /// A value from 0 to <see cref="Max"/>, set by dragging or by code; <see cref="Changed"/> reports both. A node below named "fill"
 /// extends up to the value, one named "knob" lies at it. A slider that is higher than wide runs from the top down.
 /// </summary>
-public sealed class Slider : Control, IPointerTarget, ITapTarget
+public sealed class Slider : Control, IPointerTarget
 {
     /// <summary>How far beside its middle a knob can be grabbed, however thin it is. Lists leave about as much room for their scroll bars.</summary>
     const float Reach = 12;
+
+    /// <summary>The length of a scroll bar's knob, however long the list is.</summary>
+    const float ShortestKnob = 24;
 
     Subject<float>? _changed, _released;
     Box? _fill, _knob;
@@ -80,8 +83,7 @@ public sealed class Slider : Control, IPointerTarget, ITapTarget
         ShowValue();
     }
 
-    bool ITapTarget.TakesTaps => true;
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local) || IsOnKnob(local);
+    private protected override bool TakesTapsAt(Vector2 local) => base.TakesTapsAt(local) || IsOnKnob(local);
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is not (PointerKind.Click or PointerKind.Wheel);
 
@@ -140,7 +142,7 @@ public sealed class Slider : Control, IPointerTarget, ITapTarget
         var size = Box.Size;
         if (IsUpright)
         {
-            if (KnobPart > 0) _knob.Height = MathF.Max(24, size.Y * KnobPart);
+            if (KnobPart > 0) _knob.Height = MathF.Max(ShortestKnob, size.Y * KnobPart);
             _knob.AnchorMin = _knob.AnchorMin with { Y = 1 };
             _knob.AnchorMax = _knob.AnchorMax with { Y = 1 };
             _knob.Pivot = new(.5f, 1);
@@ -148,7 +150,7 @@ public sealed class Slider : Control, IPointerTarget, ITapTarget
         }
         else
         {
-            if (KnobPart > 0) _knob.Width = MathF.Max(24, size.X * KnobPart);
+            if (KnobPart > 0) _knob.Width = MathF.Max(ShortestKnob, size.X * KnobPart);
             _knob.AnchorMin = _knob.AnchorMin with { X = 0 };
             _knob.AnchorMax = _knob.AnchorMax with { X = 0 };
             _knob.Pivot = new(0, .5f);
