@@ -15,14 +15,14 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     /// The seconds that the game may use in each frame; the rest is for showing the frame and for other programs.
     /// What <see cref="Loop.Step"/> leaves of them is spare time, for example to prepare images.
     /// </summary>
-    const double Spare = FramePacer.Frame * .7;
+    const double Spare = FramePacer.FrameSeconds * .7;
 
     readonly SDL_Window* _window;
     readonly SdlScreen _screen;
     readonly SdlInput _input;
     // Not SDL_DelayPrecise: it wakes up every millisecond and ends with a busy wait. On a screen at rest, that is nearly half of the main thread's CPU time.
     readonly FramePacer _pacer = new(static seconds => SDL_DelayNS((ulong)(seconds * 1e9)));
-    readonly SleepWatch _sleeps = new();
+    readonly SleepDetector _sleeps = new();
     readonly Stopwatch _sinceStart = Stopwatch.StartNew();
     // When the player logs out or closes the terminal, the game still ends properly and saves.
     readonly PosixSignalRegistration[] _signals = [EndOn(PosixSignal.SIGTERM), EndOn(PosixSignal.SIGINT), EndOn(PosixSignal.SIGHUP)];

@@ -102,7 +102,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
     /// <summary>Shows the system's input method next to the caret while a text field is focused.</summary>
     public void FollowTextField()
     {
-        if (TextField.Focused?.Spot is { } spot) PlaceInputMethod(ToWindow(spot.Low), ToWindow(spot.High), ToWindow(spot.Caret));
+        if (TextField.Focused?.ScreenArea is { } spot) PlaceInputMethod(ToWindow(spot.Low), ToWindow(spot.High), ToWindow(spot.Caret));
         if (_typing == TextField.Focused) return;
         _typing = TextField.Focused;
         if (_typing is null) SDL_StopTextInput(window);

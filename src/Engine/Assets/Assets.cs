@@ -31,16 +31,16 @@ public static class Assets
     static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
     /// <summary>The types that each path has been loaded as, so that unloading a scene's assets needn't search through thousands of others.</summary>
-    static readonly Dictionary<string, List<Type>> Kinds = [];
+    static readonly Dictionary<string, List<Type>> LoadedTypes = [];
     /// <summary>Assets loaded from exactly the sources of the last <see cref="Restart"/>. A restart with the same sources needn't read them again.</summary>
-    static readonly Dictionary<(string Path, Type Type), object> Lasting = [];
-    static IAssetSource[] _restarted = [];
+    static readonly Dictionary<(string Path, Type Type), object> RestartCache = [];
+    static IAssetSource[] _restartSources = [];
 
     static Assets() => Tables.LanguageChanged.Subscribe(_ =>
     {
         foreach (var key in Loaded.Keys.Where(key => CanContainText(key.Type)).ToArray()) Loaded.Remove(key);
         LoadedLists.Clear();
-        Lasting.Clear();
+        RestartCache.Clear();
     });
 
     /// <summary>Whether assets of this type have to be read again in another language. Pictures can contain text, and templates contain pictures.</summary>
@@ -67,22 +67,22 @@ public static class Assets
     public static T? Load<T>(string path) where T : class
     {
         if (Loaded.TryGetValue((path, typeof(T)), out var known)) return (T)known;
-        if (Find(path) is not { } data)
+        if (ReadBytes(path) is not { } data)
         {
             Log.Once(LogKind.Warning, $"no asset \"{path}\"");
             return null;
         }
-        return Make<T>(path, data);
+        return Parse<T>(path, data);
     }
 
     /// <summary>Reads on another thread, then makes the asset on this one.</summary>
     public static async Task<T?> LoadAsync<T>(string path) where T : class
     {
         if (Loaded.TryGetValue((path, typeof(T)), out var known)) return (T)known;
-        var data = await Task.Run(() => Find(path));
+        var data = await Task.Run(() => ReadBytes(path));
         // It may have been loaded meanwhile, and there is only one object for a path.
         if (data is null || Loaded.ContainsKey((path, typeof(T)))) return Load<T>(path);
-        return Make<T>(path, data);
+        return Parse<T>(path, data);
     }
 
     /// <summary>All sprites of a sheet in their order, or everything of a type below a folder.</summary>
@@ -90,7 +90,7 @@ public static class Assets
     {
         if (LoadedLists.TryGetValue((folderOrSheet, typeof(T)), out var known)) return (T[])known;
         T[] all;
-        if (typeof(T) == typeof(Sprite) && Find(folderOrSheet) is { } sheet)
+        if (typeof(T) == typeof(Sprite) && ReadBytes(folderOrSheet) is { } sheet)
             all = (T[])(object)SpriteFile.Read(folderOrSheet, sheet);
         else
         {
@@ -110,7 +110,7 @@ public static class Assets
     public static void Unload(params HashSet<string> paths)
     {
         foreach (var path in paths)
-            if (Kinds.Remove(path, out var types))
+            if (LoadedTypes.Remove(path, out var types))
                 foreach (var type in types) Loaded.Remove((path, type));
         foreach (var key in LoadedLists.Keys.Where(key => paths.Contains(key.Path)).ToArray()) LoadedLists.Remove(key);
     }
@@ -119,7 +119,7 @@ public static class Assets
     {
         Loaded.Clear();
         LoadedLists.Clear();
-        Kinds.Clear();
+        LoadedTypes.Clear();
     }
 
     /// <summary>Removes all sources and assets. Readers stay.</summary>
@@ -135,20 +135,20 @@ public static class Assets
     public static void Restart(IAssetSource[] sources)
     {
         UnloadAll();
-        if (!_restarted.SequenceEqual(sources)) Lasting.Clear();
-        foreach (var (key, asset) in Lasting) Keep(key, asset);
+        if (!_restartSources.SequenceEqual(sources)) RestartCache.Clear();
+        foreach (var (key, asset) in RestartCache) AddLoaded(key, asset);
         _sources = sources;
-        _restarted = sources;
+        _restartSources = sources;
     }
 
-    static byte[]? Find(string path)
+    static byte[]? ReadBytes(string path)
     {
         foreach (var source in _sources)
             if (source.Read(path) is { } data) return data;
         return Families.Find(path) is null ? null : [];
     }
 
-    static T? Make<T>(string path, byte[] data) where T : class
+    static T? Parse<T>(string path, byte[] data) where T : class
     {
         var reader = Readers.Find(reader => reader.Reads(typeof(T))).Read
             ?? throw new InvalidOperationException($"there is no reader for assets of type {typeof(T).Name}");
@@ -156,9 +156,9 @@ public static class Assets
         {
             if (reader(typeof(T), path, data) is T asset)
             {
-                Keep((path, typeof(T)), asset);
+                AddLoaded((path, typeof(T)), asset);
                 // Assets of other types may have been changed by the code that uses them.
-                if (_sources == _restarted && asset is Template or Sprite or string) Lasting[(path, typeof(T))] = asset;
+                if (_sources == _restartSources && asset is Template or Sprite or string) RestartCache[(path, typeof(T))] = asset;
                 return asset;
             }
             Log.Once(LogKind.Warning, $"\"{path}\" is no {typeof(T).Name}");
@@ -170,10 +170,10 @@ public static class Assets
         return null;
     }
 
-    static void Keep((string Path, Type Type) key, object asset)
+    static void AddLoaded((string Path, Type Type) key, object asset)
     {
         Loaded[key] = asset;
-        if (!Kinds.TryGetValue(key.Path, out var types)) Kinds[key.Path] = types = [];
+        if (!LoadedTypes.TryGetValue(key.Path, out var types)) LoadedTypes[key.Path] = types = [];
         types.Add(key.Type);
     }
 }

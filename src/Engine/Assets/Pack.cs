@@ -77,16 +77,16 @@ public sealed class Pack : IAssetSource, IDisposable
         var index = new MemoryStream(indexLength);
         using var writer = new BinaryWriter(index);
         writer.Write(sorted.Length);
-        var places = new Dictionary<byte[], long>(new ByContent());
-        var order = new List<byte[]>();
-        long end = Magic.Length + 4 + indexLength;
+        var offsets = new Dictionary<byte[], long>(new ContentComparer());
+        var contents = new List<byte[]>();
+        long nextOffset = Magic.Length + 4 + indexLength;
         foreach (var (path, bytes) in sorted)
         {
-            if (!places.TryGetValue(bytes, out var offset))
+            if (!offsets.TryGetValue(bytes, out var offset))
             {
-                places[bytes] = offset = end;
-                order.Add(bytes);
-                end += bytes.Length;
+                offsets[bytes] = offset = nextOffset;
+                contents.Add(bytes);
+                nextOffset += bytes.Length;
             }
             writer.Write(path);
             writer.Write(offset);
@@ -95,7 +95,7 @@ public sealed class Pack : IAssetSource, IDisposable
         stream.Write(Magic);
         stream.Write(BitConverter.GetBytes(indexLength));
         index.WriteTo(stream);
-        foreach (var bytes in order) stream.Write(bytes);
+        foreach (var bytes in contents) stream.Write(bytes);
     }
 
     static int StringLength(string text)
@@ -106,7 +106,7 @@ public sealed class Pack : IAssetSource, IDisposable
         return prefix + bytes;
     }
 
-    sealed class ByContent : IEqualityComparer<byte[]>
+    sealed class ContentComparer : IEqualityComparer<byte[]>
     {
         public bool Equals(byte[]? a, byte[]? b) => a.AsSpan().SequenceEqual(b);
 

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// A picture with the measurements that drawing, layouts and taps need. The drawing itself is read when it is first needed.
-/// Sprites that show the same file share it. Caches of pixels use <see cref="Source"/> as their key.
+/// Sprites that show the same file share it. Caches of pixels use <see cref="PictureKey"/> as their key.
 /// </summary>
 public sealed class Sprite
 {
@@ -48,13 +48,13 @@ public sealed class Sprite
     public SKPicture Picture => _picture.Value;
 
     /// <summary>A key that is the same for all sprites that show the same file, whether or not it has been read yet.</summary>
-    internal object Source => _picture;
+    internal object PictureKey => _picture;
 
     /// <summary>The size without outline and shadow: what an image takes as its own size.</summary>
     public Vector2 BodySize => Size - new Vector2(Edge.Width, Edge.Height);
 
     /// <summary>The drawing of this sprite at its own size.</summary>
-    internal SpriteDrawing Whole => field ??= SpriteDrawing.Of(this);
+    internal SpriteDrawing FullSizeDrawing => field ??= SpriteDrawing.Of(this);
 
     /// <summary>Returns the same sprite under another name.</summary>
     public Sprite Named(string name) => Copy(name, Pivot, _picture);
@@ -62,7 +62,7 @@ public sealed class Sprite
     public Sprite WithPivot(Vector2 pivot) => Copy(Name, pivot, _picture);
 
     /// <summary>Returns a sprite with the same measurements, but another drawing.</summary>
-    internal Sprite With(Lazy<SKPicture> picture) => Copy(Name, Pivot, picture);
+    internal Sprite WithPicture(Lazy<SKPicture> picture) => Copy(Name, Pivot, picture);
 
     Sprite Copy(string name, Vector2 pivot, Lazy<SKPicture> picture) => new(name, Size, picture)
     {

@@ -11,13 +11,13 @@ namespace Engine;
 ///     float   edge: left, top, right, bottom
 ///     int32   number of polygons in the outline; for each: int32 number of points, and float x, y of each point
 ///     bytes   the serialized SKPicture, up to the end
-/// 2 Other: the sprite at another path, under this one's name.
+/// 2 Alias: the sprite at another path, under this one's name.
 ///     string  path
 /// 3 Sheet: several sprites.
 ///     int32   number of sprites; for each: string name, string path
 /// 4 Words: a picture with English text painted on it, and the translations (see PaintedWords).
 ///     int32   number of texts; for each:
-///       float   left, top, right, bottom, and the nine values of the matrix Turn
+///       float   left, top, right, bottom, and the nine values of the matrix Transform
 ///       uint32  the colours Side and Light
 ///       int32   number of translations; for each: string language code, string text
 ///     int32   length of the next field in bytes
@@ -30,7 +30,7 @@ public static class SpriteFile
     /// <summary>Packs that were written by another version are created again.</summary>
     public const int Version = 3;
 
-    const byte PictureForm = 1, OtherForm = 2, SheetForm = 3, WordsForm = 4;
+    const byte PictureForm = 1, AliasForm = 2, SheetForm = 3, WordsForm = 4;
 
     public static byte[] Write(Sprite sprite)
     {
@@ -59,8 +59,8 @@ public static class SpriteFile
         return stream.ToArray();
     }
 
-    /// <param name="bare">The same picture without its words.</param>
-    public static byte[] WriteWords(Sprite sprite, SKPicture bare, IReadOnlyCollection<PaintedWords> words) => Write(WordsForm, writer =>
+    /// <param name="withoutWords">The same picture without its words.</param>
+    public static byte[] WriteWords(Sprite sprite, SKPicture withoutWords, IReadOnlyCollection<PaintedWords> words) => Write(WordsForm, writer =>
     {
         writer.Write(words.Count);
         foreach (var (place, turn, side, light, texts) in words)
@@ -75,13 +75,13 @@ public static class SpriteFile
                 writer.Write(text);
             }
         }
-        using var drawing = bare.Serialize();
+        using var drawing = withoutWords.Serialize();
         writer.Write((int)drawing.Size);
         writer.Write(drawing.AsSpan());
         writer.Write(Write(sprite));
     });
 
-    public static byte[] WriteOther(string path) => Write(OtherForm, writer => writer.Write(path));
+    public static byte[] WriteAlias(string path) => Write(AliasForm, writer => writer.Write(path));
 
     public static byte[] WriteSheet(IReadOnlyCollection<(string Name, string Path)> sprites) => Write(SheetForm, writer =>
     {
@@ -104,7 +104,7 @@ public static class SpriteFile
                 return [ReadPicture(name, path, data, reader)];
             case WordsForm:
                 return [ReadWords(name, path, data, reader)];
-            case OtherForm:
+            case AliasForm:
                 return Assets.Load<Sprite>(reader.ReadString()) is { } other ? [other.Named(name)] : [];
             case SheetForm:
                 var sprites = new List<Sprite>();
@@ -126,25 +126,25 @@ public static class SpriteFile
         {
             var numbers = new float[13];
             for (var j = 0; j < numbers.Length; j++) numbers[j] = reader.ReadSingle();
-            var side = Bits(reader.ReadUInt32());
-            var light = Bits(reader.ReadUInt32());
+            var side = ColorOf(reader.ReadUInt32());
+            var light = ColorOf(reader.ReadUInt32());
             var texts = new Dictionary<string, string>();
             for (var left = reader.ReadInt32(); left > 0; left--) texts[reader.ReadString()] = reader.ReadString();
             words[i] = new(new(numbers[0], numbers[1], numbers[2], numbers[3]), new() { Values = numbers[4..] }, side, light, texts);
         }
-        var length = reader.ReadInt32();
-        var bare = (int)reader.BaseStream.Position;
-        reader.BaseStream.Position += length;
+        var pictureLength = reader.ReadInt32();
+        var pictureStart = (int)reader.BaseStream.Position;
+        reader.BaseStream.Position += pictureLength;
         if (reader.ReadByte() != PictureForm) throw new InvalidDataException($"{name} has words, but no picture");
         var sprite = ReadPicture(name, path, data, reader);
         var language = Tables.Language.Code();
         if (!words.All(word => word.Texts.ContainsKey(language))) return sprite;
-        return sprite.With(PaintedWords.Write(() => Drawing(name, data.AsSpan(bare, length)), words, language));
+        return sprite.WithPicture(PaintedWords.Write(() => DeserializePicture(name, data.AsSpan(pictureStart, pictureLength)), words, language));
     }
 
-    static Color Bits(uint bits) => new((bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f, (bits >> 24) / 255f);
+    static Color ColorOf(uint bits) => new((bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f, (bits >> 24) / 255f);
 
-    static SKPicture Drawing(string name, ReadOnlySpan<byte> data) =>
+    static SKPicture DeserializePicture(string name, ReadOnlySpan<byte> data) =>
         SKPicture.Deserialize(data) ?? throw new InvalidDataException($"the drawing of {name} cannot be read");
 
     static Sprite ReadPicture(string name, string path, byte[] data, BinaryReader reader)
@@ -161,7 +161,7 @@ public static class SpriteFile
             for (var j = 0; j < outline[i].Length; j++) outline[i][j] = ReadPoint();
         }
         var start = (int)reader.BaseStream.Position;
-        return new Sprite(name, size, new Lazy<SKPicture>(() => Drawing(name, data.AsSpan(start))))
+        return new Sprite(name, size, new Lazy<SKPicture>(() => DeserializePicture(name, data.AsSpan(start))))
         {
             Path = path, Pivot = pivot, PixelsPerUnit = pixelsPerUnit, Border = border, Edge = edge, Outline = outline,
         };

@@ -46,11 +46,11 @@ public class Texture : IDisposable
     public unsafe void CopyPixels(Span<byte> target)
     {
         ArgumentOutOfRangeException.ThrowIfNotEqual(target.Length, Width * Height * 4);
-        fixed (byte* start = target) Image?.ReadPixels(PlainInfo(Width, Height), (nint)start, Width * 4, 0, 0);
-        Turn(target);
+        fixed (byte* start = target) Image?.ReadPixels(UnpremultipliedInfo(Width, Height), (nint)start, Width * 4, 0, 0);
+        ReverseBytes(target);
     }
 
-    static SKImageInfo PlainInfo(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
+    static SKImageInfo UnpremultipliedInfo(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
 
     /// <summary>Creates a texture from pixels in the format of <see cref="Pixels"/>.</summary>
     public static Texture From(int width, int height, ReadOnlySpan<byte> pixels)
@@ -59,14 +59,14 @@ public class Texture : IDisposable
         ArgumentOutOfRangeException.ThrowIfLessThan(height, 1);
         if (pixels.Length != (long)width * height * 4)
             throw new ArgumentException($"{width} x {height} pixels take {(long)width * height * 4} bytes, not {pixels.Length}", nameof(pixels));
-        using var bitmap = new SKBitmap(PlainInfo(width, height));
-        var turned = bitmap.GetPixelSpan();
-        pixels.CopyTo(turned);
-        Turn(turned);
-        using var plain = bitmap.PeekPixels();
+        using var bitmap = new SKBitmap(UnpremultipliedInfo(width, height));
+        var reversed = bitmap.GetPixelSpan();
+        pixels.CopyTo(reversed);
+        ReverseBytes(reversed);
+        using var unpremultiplied = bitmap.PeekPixels();
         // Premultiply alpha once, not each time that the texture is drawn.
         using var sheet = new Sheet(width, height);
-        plain.ReadPixels(sheet.Info, sheet.Pixels, sheet.RowBytes);
+        unpremultiplied.ReadPixels(sheet.Info, sheet.Pixels, sheet.RowBytes);
         return sheet.Give();
     }
 
@@ -92,7 +92,7 @@ public class Texture : IDisposable
     }
 
     // "Alpha first" and "blue first" are the same bytes in reverse order, so one method converts both ways.
-    static void Turn(Span<byte> pixels)
+    static void ReverseBytes(Span<byte> pixels)
     {
         var words = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels);
         System.Buffers.Binary.BinaryPrimitives.ReverseEndianness(words, words);

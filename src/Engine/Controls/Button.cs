@@ -22,18 +22,18 @@ public sealed class Button : Control, IPointerTarget
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
 
-    void IPointerTarget.Take(PointerEvent e)
+    void IPointerTarget.Handle(PointerEvent e)
     {
         switch (e.Kind)
         {
             case PointerKind.Down:
                 _suppressed = false;
                 IsPressed = Enabled && IsInteractable;
-                TellPress(true);
+                ReportPress(true);
                 break;
             case PointerKind.Up:
                 IsPressed = false;
-                TellPress(false);
+                ReportPress(false);
                 break;
             case PointerKind.Click when !_suppressed:
                 Click();

@@ -11,7 +11,7 @@ public abstract partial class Control : Component, ITapTarget
 
     Subject<bool>? _pressed;
 
-    private protected void TellPress(bool down) => _pressed?.OnNext(down);
+    private protected void ReportPress(bool isDown) => _pressed?.OnNext(isDown);
 
     /// <summary>Whether this control and all groups above it are interactable.</summary>
     public bool IsInteractable

@@ -14,7 +14,7 @@ public interface IListSource
 public abstract class Cell : Component
 {
     public int Index { get; internal set; }
-    internal Template? Origin;
+    internal Template? SourceTemplate;
 }
 
 /// <summary>
@@ -25,13 +25,13 @@ public abstract class Cell : Component
 public sealed class RecyclingList : Component
 {
     readonly List<Cell> _visible = [];
-    readonly Dictionary<Template, Stack<Cell>> _free = [];
-    float[] _starts = [0];
+    readonly Dictionary<Template, Stack<Cell>> _unusedCells = [];
+    float[] _cellStarts = [0];
     Subject<Cell>? _shown;
     Subject<Unit>? _moved;
     Tween? _jump;
     int _count;
-    bool _filling;
+    bool _isUpdating;
 
     public IListSource? Source { get; set; }
     public bool Vertical { get; set; } = true;
@@ -50,14 +50,14 @@ public sealed class RecyclingList : Component
     /// <summary>The scroll position in units, from 0 to <see cref="ScrollSize"/>.</summary>
     public float Position
     {
-        get => Along(Scroll.Offset);
+        get => AlongAxis(Scroll.Offset);
         set => Scroll.Offset = Vertical ? new(0, value) : new(value, 0);
     }
 
-    public float ScrollSize => MathF.Max(0, Length - View);
+    public float ScrollSize => MathF.Max(0, ContentLength - ViewLength);
 
-    float View => Along(Box.Size);
-    float Length => _starts[_count] - (_count > 0 ? Spacing : 0) + (Vertical ? Padding.Bottom : Padding.Right);
+    float ViewLength => AlongAxis(Box.Size);
+    float ContentLength => _cellStarts[_count] - (_count > 0 ? Spacing : 0) + (Vertical ? Padding.Bottom : Padding.Right);
 
     protected internal override void OnCreate()
     {
@@ -65,52 +65,52 @@ public sealed class RecyclingList : Component
         Scroll.Horizontal = !Vertical;
         Scroll.Moved.Subscribe(_ =>
         {
-            Fill();
+            UpdateCells();
             _moved?.OnNext(Unit.Default);
         }).AddTo(this);
-        Box.Resized.Subscribe(_ => Fill()).AddTo(this);
+        Box.Resized.Subscribe(_ => UpdateCells()).AddTo(this);
     }
 
     /// <summary>Reloads everything from the source before it returns. <paramref name="at"/> is the new position: 0 = start, 1 = end.</summary>
     public void Reload(float at = 0)
     {
         _jump?.Kill();
-        foreach (var cell in _visible) Free(cell);
+        foreach (var cell in _visible) Release(cell);
         _visible.Clear();
         _count = Source?.Count ?? 0;
-        if (_starts.Length < _count + 1) _starts = new float[Math.Max(_count + 1, _starts.Length * 2)];
-        _starts[0] = Vertical ? Padding.Top : Padding.Left;
-        for (var i = 0; i < _count; i++) _starts[i + 1] = _starts[i] + Source!.SizeOf(i) + Spacing;
+        if (_cellStarts.Length < _count + 1) _cellStarts = new float[Math.Max(_count + 1, _cellStarts.Length * 2)];
+        _cellStarts[0] = Vertical ? Padding.Top : Padding.Left;
+        for (var i = 0; i < _count; i++) _cellStarts[i + 1] = _cellStarts[i] + Source!.SizeOf(i) + Spacing;
         var content = Scroll.Content;
         if (Vertical)
         {
             content.AnchorMin = new(0, 1);
             content.AnchorMax = Vector2.One;
-            content.Delta = new(content.FillsWidth ? content.Delta.X : 0, Length);
+            content.Delta = new(content.FillsWidth ? content.Delta.X : 0, ContentLength);
         }
         else
         {
             content.AnchorMin = Vector2.Zero;
             content.AnchorMax = new(0, 1);
-            content.Delta = new(Length, 0);
+            content.Delta = new(ContentLength, 0);
         }
         content.Pivot = new(0, 1);
         Scroll.ShowBar();
         Position = Math.Clamp(at, 0, 1) * ScrollSize;
-        Fill();
+        UpdateCells();
     }
 
     /// <summary>A free cell of that template, or a new one.</summary>
     public Cell Take(Template template)
     {
-        if (_free.TryGetValue(template, out var free) && free.TryPop(out var cell))
+        if (_unusedCells.TryGetValue(template, out var unused) && unused.TryPop(out var cell))
         {
             cell.Node.Active = true;
             return cell;
         }
         cell = template.Create(Scroll.Content.Node).Get<Cell>()
             ?? throw new InvalidOperationException($"{template} has no cell on its root");
-        cell.Origin = template;
+        cell.SourceTemplate = template;
         return cell;
     }
 
@@ -124,7 +124,7 @@ public sealed class RecyclingList : Component
             return;
         }
         index = Math.Clamp(index, 0, _count - 1);
-        var to = index == 0 ? 0 : Math.Clamp(_starts[index] - Spacing, 0, ScrollSize);
+        var to = index == 0 ? 0 : Math.Clamp(_cellStarts[index] - Spacing, 0, ScrollSize);
         if (seconds <= 0)
         {
             Position = to;
@@ -135,66 +135,66 @@ public sealed class RecyclingList : Component
         if (done is not null) _jump.OnEnd(done);
     }
 
-    void Fill()
+    void UpdateCells()
     {
-        if (_filling || Source is null) return;
-        _filling = true;
+        if (_isUpdating || Source is null) return;
+        _isUpdating = true;
         try
         {
-            var from = Position;
-            var to = from + View;
-            var first = FirstAt(from);
+            var viewStart = Position;
+            var viewEnd = viewStart + ViewLength;
+            var first = FirstEndingAfter(viewStart);
             for (var i = _visible.Count - 1; i >= 0; i--)
             {
                 var index = _visible[i].Index;
-                if (index >= first && _starts[index] < to) continue;
-                Free(_visible[i]);
+                if (index >= first && _cellStarts[index] < viewEnd) continue;
+                Release(_visible[i]);
                 _visible.RemoveAt(i);
             }
             for (var index = first; index < _count; index++)
             {
-                var isInView = index == first || _starts[index] < to;
+                var isInView = index == first || _cellStarts[index] < viewEnd;
                 if (!isInView) break;
                 var at = index - first;
                 if (at < _visible.Count && _visible[at].Index == index) continue;
                 var cell = Source.CellFor(this, index, at);
                 cell.Index = index;
-                Lay(cell, index);
+                PlaceCell(cell, index);
                 _visible.Insert(at, cell);
                 _shown?.OnNext(cell);
             }
         }
         finally
         {
-            _filling = false;
+            _isUpdating = false;
         }
     }
 
     /// <summary>The first cell that ends behind this place.</summary>
-    int FirstAt(float place)
+    int FirstEndingAfter(float position)
     {
         var low = 0;
         var high = _count;
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (_starts[middle + 1] - Spacing <= place && _starts[middle + 1] > _starts[middle]) low = middle + 1;
+            if (_cellStarts[middle + 1] - Spacing <= position && _cellStarts[middle + 1] > _cellStarts[middle]) low = middle + 1;
             else high = middle;
         }
         return low;
     }
 
-    void Lay(Cell cell, int index)
+    void PlaceCell(Cell cell, int index)
     {
         var box = cell.Box;
-        var size = _starts[index + 1] - _starts[index] - Spacing;
+        var size = _cellStarts[index + 1] - _cellStarts[index] - Spacing;
         if (Vertical)
         {
             box.AnchorMin = new(0, 1);
             box.AnchorMax = Vector2.One;
             box.Pivot = new(.5f, 1);
             box.Delta = new(-Padding.Width, size);
-            box.Anchored = new((Padding.Left - Padding.Right) / 2, -_starts[index]);
+            box.Anchored = new((Padding.Left - Padding.Right) / 2, -_cellStarts[index]);
         }
         else
         {
@@ -202,17 +202,17 @@ public sealed class RecyclingList : Component
             box.AnchorMax = new(0, 1);
             box.Pivot = new(0, .5f);
             box.Delta = new(size, -Padding.Height);
-            box.Anchored = new(_starts[index], (Padding.Bottom - Padding.Top) / 2);
+            box.Anchored = new(_cellStarts[index], (Padding.Bottom - Padding.Top) / 2);
         }
     }
 
-    void Free(Cell cell)
+    void Release(Cell cell)
     {
         cell.Node.Active = false;
-        if (cell.Origin is null) return;
-        if (!_free.TryGetValue(cell.Origin, out var free)) _free[cell.Origin] = free = new();
-        free.Push(cell);
+        if (cell.SourceTemplate is null) return;
+        if (!_unusedCells.TryGetValue(cell.SourceTemplate, out var unused)) _unusedCells[cell.SourceTemplate] = unused = new();
+        unused.Push(cell);
     }
 
-    float Along(Vector2 v) => Vertical ? v.Y : v.X;
+    float AlongAxis(Vector2 v) => Vertical ? v.Y : v.X;
 }

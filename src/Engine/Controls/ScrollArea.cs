@@ -9,25 +9,25 @@ public enum Movement { Elastic, Clamped }
 [Needs(typeof(ClipBox))]
 public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
 {
-    const float Friction = .135f;       // the fraction of the speed that is left after a second
-    const float Slowest = 8;            // the speed at which it stops, in units per second
-    const float WheelStep = 90;
-    const float WheelTime = .05f;       // the seconds in which it covers about 2/3 of the wheel's distance
-    const float Spring = 27;            // how fast content returns from beyond an end: 3/4 of the way in 0.1 s
+    const float SpeedKeptPerSecond = .135f;     // a fraction
+    const float StopSpeed = 8;                  // in units per second
+    const float UnitsPerNotch = 90;
+    const float WheelSeconds = .05f;            // in which it covers about 2/3 of the wheel's distance
+    const float SpringFrequency = 27;           // content returns from beyond an end: 3/4 of the way in 0.1 s
 
     Subject<Unit>? _moved;
-    Vector2 _speed, _place, _dragged, _shownSize = new(float.NaN);
+    Vector2 _speed, _offset, _draggedSinceUpdate, _shownRange = new(float.NaN);
 
     /// <summary>Where the wheel has scrolled to, while the content is still moving there.</summary>
-    Vector2? _wheeled;
-    float _takenLane;
-    bool _held, _following;
+    Vector2? _wheelTarget;
+    float _reservedLane;
+    bool _isHeld, _isUpdatingBar;
 
     /// <summary>The content that is scrolled. It starts at the upper left corner. By default it is the first child.</summary>
     public Box Content
     {
-        get => field ??= Start(Node.Children.FirstOrDefault()?.MakeBox() ?? Node.Create("content", Node).MakeBox());
-        set => field = Start(value);
+        get => field ??= PutAtStart(Node.Children.FirstOrDefault()?.MakeBox() ?? Node.Create("content", Node).MakeBox());
+        set => field = PutAtStart(value);
     }
 
     public bool Horizontal { get; set; }
@@ -50,11 +50,11 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     /// <summary>Distance from the start, in units: to the right and down.</summary>
     public Vector2 Offset
     {
-        get => _place;
+        get => _offset;
         set
         {
             Stop();
-            Move(Enabled ? Inside(value) : value);
+            Move(Enabled ? ClampToRange(value) : value);
         }
     }
 
@@ -63,10 +63,10 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     {
         get
         {
-            var range = Along(Range);
-            return range <= 0 ? 1 : 1 - Along(_place) / range;
+            var range = AlongAxis(Range);
+            return range <= 0 ? 1 : 1 - AlongAxis(_offset) / range;
         }
-        set => Offset = Vertical ? _place with { Y = (1 - value) * Range.Y } : _place with { X = (1 - value) * Range.X };
+        set => Offset = Vertical ? _offset with { Y = (1 - value) * Range.Y } : _offset with { X = (1 - value) * Range.X };
     }
 
     /// <summary>Whether the content rolls by so fast that nobody can aim at a part of it. A tap then only stops it.</summary>
@@ -74,9 +74,9 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     {
         get
         {
-            if (!Enabled || _held) return false;
-            var isFast = _speed.Length() * Pointers.Reaction > Pointers.FingerWidth;
-            return isFast && Limited(_place + _speed) != _place;
+            if (!Enabled || _isHeld) return false;
+            var isFast = _speed.Length() * Pointers.ReactionSeconds > Pointers.FingerWidth;
+            return isFast && AllowedOffset(_offset + _speed) != _offset;
         }
     }
 
@@ -85,69 +85,69 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         _ = Content;
         Bar?.Changed.Subscribe(value =>
         {
-            if (!_following && Enabled) Position = 1 - value;
+            if (!_isUpdatingBar && Enabled) Position = 1 - value;
         }).AddTo(this);
     }
 
     // While inactive it gets no events, not even the release of the finger.
     protected internal override void OnHide()
     {
-        _held = false;
-        _dragged = Vector2.Zero;
+        _isHeld = false;
+        _draggedSinceUpdate = Vector2.Zero;
     }
 
     protected internal override void OnUpdate()
     {
         var range = Range;
-        if (_shownSize != range)
+        if (_shownRange != range)
         {
-            _shownSize = range;
-            if (Enabled && !_held) Move(Inside(_place));
+            _shownRange = range;
+            if (Enabled && !_isHeld) Move(ClampToRange(_offset));
             ShowBar();
         }
         if (!Enabled) return;
         if (Time.RealDelta == 0) return;
         // Track the speed even while the finger rests, so that lifting it then doesn't throw the content.
-        if (_held || _dragged != Vector2.Zero)
+        if (_isHeld || _draggedSinceUpdate != Vector2.Zero)
         {
-            var newest = 1 - MathF.Pow(.5f, Time.RealDelta * 60);
-            _speed = Inside(_place) == _place ? Vector2.Lerp(_speed, _dragged / Time.RealDelta, newest) : Vector2.Zero;
+            var newestWeight = 1 - MathF.Pow(.5f, Time.RealDelta * 60);
+            _speed = ClampToRange(_offset) == _offset ? Vector2.Lerp(_speed, _draggedSinceUpdate / Time.RealDelta, newestWeight) : Vector2.Zero;
         }
-        _dragged = Vector2.Zero;
-        if (_held)
+        _draggedSinceUpdate = Vector2.Zero;
+        if (_isHeld)
         {
-            _wheeled = null;
+            _wheelTarget = null;
             return;
         }
-        if (Inside(_place) != _place)
+        if (ClampToRange(_offset) != _offset)
         {
             SpringBack();
             return;
         }
-        if (_speed == Vector2.Zero && _wheeled is null) return;
+        if (_speed == Vector2.Zero && _wheelTarget is null) return;
         // A press inside the area stops the movement, even if a row has taken the press.
         if (Input.WentDown && Node.ShownBy is { } camera && Box.Contains(Input.Position, camera))
         {
             Stop();
             return;
         }
-        if (_wheeled is { } wheeled)
+        if (_wheelTarget is { } target)
         {
-            FollowWheel(Inside(wheeled));
+            FollowWheel(ClampToRange(target));
             return;
         }
-        _speed *= MathF.Pow(Friction, Time.RealDelta);
-        if (_speed.Length() < Slowest) _speed = Vector2.Zero;
-        else Move(Limited(_place + _speed * Time.RealDelta));
+        _speed *= MathF.Pow(SpeedKeptPerSecond, Time.RealDelta);
+        if (_speed.Length() < StopSpeed) _speed = Vector2.Zero;
+        else Move(AllowedOffset(_offset + _speed * Time.RealDelta));
     }
 
     void FollowWheel(Vector2 to)
     {
-        var next = Vector2.Lerp(_place, to, 1 - MathF.Exp(-Time.RealDelta / WheelTime));
+        var next = Vector2.Lerp(_offset, to, 1 - MathF.Exp(-Time.RealDelta / WheelSeconds));
         if (Vector2.Distance(next, to) < .2f)
         {
             next = to;
-            _wheeled = null;
+            _wheelTarget = null;
         }
         Move(next);
     }
@@ -155,14 +155,14 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     /// <summary>Brakes content that has gone beyond an end, and moves it back: a critically damped spring, which doesn't swing.</summary>
     void SpringBack()
     {
-        var end = Inside(_place);
+        var end = ClampToRange(_offset);
         var time = Time.RealDelta;
-        var beyond = _place - end;
-        var fade = MathF.Exp(-Spring * time);
-        var push = _speed + Spring * beyond;
-        _speed = (_speed - Spring * time * push) * fade;
-        var next = end + (beyond + push * time) * fade;
-        if (Vector2.Distance(next, end) < .5f && _speed.Length() < Slowest)
+        var beyond = _offset - end;
+        var decay = MathF.Exp(-SpringFrequency * time);
+        var push = _speed + SpringFrequency * beyond;
+        _speed = (_speed - SpringFrequency * time * push) * decay;
+        var next = end + (beyond + push * time) * decay;
+        if (Vector2.Distance(next, end) < .5f && _speed.Length() < StopSpeed)
         {
             next = end;
             _speed = Vector2.Zero;
@@ -173,7 +173,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     void Stop()
     {
         _speed = Vector2.Zero;
-        _wheeled = null;
+        _wheelTarget = null;
     }
 
     bool ITapTarget.TakesTaps => Enabled;
@@ -182,38 +182,38 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     bool IPointerTarget.Listens(PointerKind kind) => kind switch
     {
         PointerKind.Click => false,
-        PointerKind.Wheel => Enabled && Along(Range) > 0,
+        PointerKind.Wheel => Enabled && AlongAxis(Range) > 0,
         _ => Enabled,
     };
 
-    void IPointerTarget.Take(PointerEvent e)
+    void IPointerTarget.Handle(PointerEvent e)
     {
-        var way = new Vector2(Horizontal ? -e.Delta.X : 0, Vertical ? e.Delta.Y : 0);
+        var moved = new Vector2(Horizontal ? -e.Delta.X : 0, Vertical ? e.Delta.Y : 0);
         switch (e.Kind)
         {
             case PointerKind.Down or PointerKind.BeginDrag:
-                _held = true;
+                _isHeld = true;
                 Stop();
                 break;
             case PointerKind.Drag:
-                _dragged += way;
-                var to = _place + way;
+                _draggedSinceUpdate += moved;
+                var to = _offset + moved;
                 // Beyond an end the content follows at half the finger's speed.
-                if (Inside(to) != to) to = _place + way / 2;
-                Move(Limited(to));
+                if (ClampToRange(to) != to) to = _offset + moved / 2;
+                Move(AllowedOffset(to));
                 break;
             case PointerKind.Up or PointerKind.EndDrag:
-                _held = false;
+                _isHeld = false;
                 break;
             case PointerKind.Wheel:
                 var step = Vertical ? new Vector2(0, -e.Delta.Y) : new Vector2(e.Delta.X - e.Delta.Y, 0);
                 _speed = Vector2.Zero;
-                _wheeled = Inside((_wheeled ?? _place) + step * WheelStep);
+                _wheelTarget = ClampToRange((_wheelTarget ?? _offset) + step * UnitsPerNotch);
                 break;
         }
     }
 
-    static Box Start(Box content)
+    static Box PutAtStart(Box content)
     {
         var right = content.FillsWidth ? 1 : 0;
         content.AnchorMin = new(0, 1);
@@ -223,40 +223,40 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         return content;
     }
 
-    void Move(Vector2 place)
+    void Move(Vector2 offset)
     {
-        if (place == _place) return;
-        _place = place;
-        Content.Anchored = new(-place.X, place.Y);
+        if (offset == _offset) return;
+        _offset = offset;
+        Content.Anchored = new(-offset.X, offset.Y);
         ShowBar();
-        if (Along(Range) > 0 || !Enabled) _moved?.OnNext(Unit.Default);
+        if (AlongAxis(Range) > 0 || !Enabled) _moved?.OnNext(Unit.Default);
     }
 
     internal void ShowBar()
     {
         if (Bar is null) return;
-        var range = Along(Range);
+        var range = AlongAxis(Range);
         Bar.Node.Active = range > .5f;
-        MakeRoom(range > .5f ? BarLane : 0);
+        ReserveLane(range > .5f ? BarLane : 0);
         if (range <= .5f) return;
-        _following = true;
-        Bar.KnobPart = Along(Box.Size) / Along(Content.Size);
-        Bar.Value = Along(_place) / range;
-        _following = false;
+        _isUpdatingBar = true;
+        Bar.KnobFraction = AlongAxis(Box.Size) / AlongAxis(Content.Size);
+        Bar.Value = AlongAxis(_offset) / range;
+        _isUpdatingBar = false;
     }
 
     /// <summary>
     /// Makes the content narrower while the bar is visible. The bar can't flicker because
     /// of this: content that fits at the smaller width also fits at the full width.
     /// </summary>
-    void MakeRoom(float lane)
+    void ReserveLane(float lane)
     {
-        if (lane == _takenLane) return;
-        Content.Delta += new Vector2(_takenLane - lane, 0);
-        _takenLane = lane;
+        if (lane == _reservedLane) return;
+        Content.Delta += new Vector2(_reservedLane - lane, 0);
+        _reservedLane = lane;
     }
 
-    Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Vector2.Zero, Range);
-    Vector2 Limited(Vector2 place) => Movement == Movement.Clamped ? Inside(place) : place;
-    float Along(Vector2 v) => Vertical ? v.Y : v.X;
+    Vector2 ClampToRange(Vector2 offset) => Vector2.Clamp(offset, Vector2.Zero, Range);
+    Vector2 AllowedOffset(Vector2 offset) => Movement == Movement.Clamped ? ClampToRange(offset) : offset;
+    float AlongAxis(Vector2 v) => Vertical ? v.Y : v.X;
 }

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class Slider : Control, IPointerTarget
 {
     /// <summary>How far beside its middle a knob can be grabbed, however thin it is. Lists leave about as much room for their scroll bars.</summary>
-    const float Reach = 12;
+    const float GrabReach = 12;
 
     /// <summary>The length of a scroll bar's knob, however long the list is.</summary>
     const float ShortestKnob = 24;
@@ -16,7 +16,7 @@ public sealed class Slider : Control, IPointerTarget
     Box? _fill, _knob;
 
     /// <summary>How far from the middle of the knob the player holds it.</summary>
-    float _grip;
+    float _gripOffset;
 
     public float Max { get; set { field = value; Value = Value; } } = 1;
     public bool WholeNumbers { get; set; }
@@ -44,9 +44,9 @@ public sealed class Slider : Control, IPointerTarget
     public Observable<float> Released => _released ??= new Subject<float>().AddTo(this);
 
     /// <summary>The length of the knob as a fraction of the slider, for scroll bars; 0 = the knob keeps its own size.</summary>
-    internal float KnobPart { get; set { field = value; ShowValue(); } }
+    internal float KnobFraction { get; set { field = value; ShowValue(); } }
 
-    float Part => Max > 0 ? Value / Max : 0;
+    float Fraction => Max > 0 ? Value / Max : 0;
 
     bool IsUpright => Box.Size is var size && size.Y > size.X;
 
@@ -61,7 +61,7 @@ public sealed class Slider : Control, IPointerTarget
         }
     }
 
-    float KnobMiddle => float.Lerp(Ends.Start, Ends.End, Part);
+    float KnobMiddle => float.Lerp(Ends.Start, Ends.End, Fraction);
 
     bool IsOnKnob(Vector2 point)
     {
@@ -71,7 +71,7 @@ public sealed class Slider : Control, IPointerTarget
         if (IsUpright) middle.Y = KnobMiddle;
         else middle.X = KnobMiddle;
         var away = Vector2.Abs(point - middle);
-        var reach = Vector2.Max(_knob.Size / 2, IsUpright ? new(Reach, 0) : new(0, Reach));
+        var reach = Vector2.Max(_knob.Size / 2, IsUpright ? new(GrabReach, 0) : new(0, GrabReach));
         return away.X <= reach.X && away.Y <= reach.Y;
     }
 
@@ -87,7 +87,7 @@ public sealed class Slider : Control, IPointerTarget
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is not (PointerKind.Click or PointerKind.Wheel);
 
-    void IPointerTarget.Take(PointerEvent e)
+    void IPointerTarget.Handle(PointerEvent e)
     {
         if (!Enabled || !IsInteractable) return;
         switch (e.Kind)
@@ -96,13 +96,13 @@ public sealed class Slider : Control, IPointerTarget
                 IsPressed = true;
                 if (Node.ShownBy is not { } camera || !Box.ToLocal(e.Position, camera, out var point)) break;
                 var at = IsUpright ? point.Y : point.X;
-                if (e.Kind == PointerKind.Drag) Follow(at - _grip);
+                if (e.Kind == PointerKind.Drag) MoveKnobTo(at - _gripOffset);
                 // Hardly anybody presses the knob exactly in its middle. It must not jump there.
-                else if (IsOnKnob(point)) _grip = at - KnobMiddle;
+                else if (IsOnKnob(point)) _gripOffset = at - KnobMiddle;
                 else
                 {
-                    _grip = 0;
-                    Follow(at);
+                    _gripOffset = 0;
+                    MoveKnobTo(at);
                 }
                 break;
             case PointerKind.Up when IsPressed:
@@ -112,7 +112,7 @@ public sealed class Slider : Control, IPointerTarget
         }
     }
 
-    void Follow(float middle)
+    void MoveKnobTo(float middle)
     {
         var (start, end) = Ends;
         if (start != end) Value = Math.Clamp((middle - start) / (end - start), 0, 1) * Max;
@@ -121,40 +121,40 @@ public sealed class Slider : Control, IPointerTarget
     void ShowValue()
     {
         if (!Created) return;
-        var part = Part;
+        var fraction = Fraction;
         if (_fill is not null)
         {
             if (IsUpright)
             {
-                _fill.AnchorMin = new(0, 1 - part);
+                _fill.AnchorMin = new(0, 1 - fraction);
                 _fill.AnchorMax = Vector2.One;
             }
             else
             {
                 _fill.AnchorMin = Vector2.Zero;
-                _fill.AnchorMax = new(part, 1);
+                _fill.AnchorMax = new(fraction, 1);
             }
             _fill.Delta = Vector2.Zero;
             _fill.Anchored = Vector2.Zero;
-            _fill.Node.Active = part > 0;
+            _fill.Node.Active = fraction > 0;
         }
         if (_knob is null) return;
         var size = Box.Size;
         if (IsUpright)
         {
-            if (KnobPart > 0) _knob.Height = MathF.Max(ShortestKnob, size.Y * KnobPart);
+            if (KnobFraction > 0) _knob.Height = MathF.Max(ShortestKnob, size.Y * KnobFraction);
             _knob.AnchorMin = _knob.AnchorMin with { Y = 1 };
             _knob.AnchorMax = _knob.AnchorMax with { Y = 1 };
             _knob.Pivot = new(.5f, 1);
-            _knob.Anchored = new(0, -part * (size.Y - _knob.Height));
+            _knob.Anchored = new(0, -fraction * (size.Y - _knob.Height));
         }
         else
         {
-            if (KnobPart > 0) _knob.Width = MathF.Max(ShortestKnob, size.X * KnobPart);
+            if (KnobFraction > 0) _knob.Width = MathF.Max(ShortestKnob, size.X * KnobFraction);
             _knob.AnchorMin = _knob.AnchorMin with { X = 0 };
             _knob.AnchorMax = _knob.AnchorMax with { X = 0 };
             _knob.Pivot = new(0, .5f);
-            _knob.Anchored = new(part * (size.X - _knob.Width), 0);
+            _knob.Anchored = new(fraction * (size.X - _knob.Width), 0);
         }
     }
 }

@@ -3,15 +3,15 @@ namespace Engine;
 /// <summary>One line that the player types. Only one field has the keyboard at a time.</summary>
 public sealed partial class TextField : Control, IPointerTarget
 {
-    const double LateSeconds = .5;
+    const double LateDeliverySeconds = .5;
 
     Subject<Unit>? _selected;
     Subject<string>? _ended, _changed;
     string _text = "";
     int _caret;
-    string _before = "";
-    (Vector2 At, double Time) _focused;
-    static (string Text, double Until) _takenOver;
+    string _textBeforeEditing = "";
+    (Vector2 At, double Time) _lastFocus;
+    static (string Text, double Until) _insertedEarly;
 
     /// <summary>The field that receives typed text, or null. The host only shows the system's input method while there is one.</summary>
     public static TextField? Focused { get; private set; }
@@ -21,7 +21,7 @@ public sealed partial class TextField : Control, IPointerTarget
         get => _text;
         set
         {
-            value = Start(value ?? "", MaxLength);
+            value = Truncate(value ?? "", MaxLength);
             if (_text == value) return;
             _text = value;
             _caret = Math.Min(_caret, value.Length);
@@ -65,14 +65,14 @@ public sealed partial class TextField : Control, IPointerTarget
         if (IsFocused || !Enabled || !IsInteractable || !Node.IsActive) return;
         Focused?.End();
         Focused = this;
-        _before = _text;
-        _focused = (Input.Position, Time.RealNow);
+        _textBeforeEditing = _text;
+        _lastFocus = (Input.Position, Time.RealNow);
         SelectAll();
         _selected?.OnNext(Unit.Default);
     }
 
     /// <summary>Focuses the field in the next frame. For screens that are just opening, so that the player can type at once.</summary>
-    public void FocusFirst() => Node.Run(async () =>
+    public void FocusInNextFrame() => Node.Run(async () =>
     {
         await Wait.Frame(Node.Life);
         Focus();
@@ -100,7 +100,7 @@ public sealed partial class TextField : Control, IPointerTarget
     {
         if (Composing.Length == 0) return;
         // Some input methods deliver this text only after the focus is lost, others never do. So insert it here, and ignore it if it is delivered soon after.
-        _takenOver = (Composing, Time.RealNow + LateSeconds);
+        _insertedEarly = (Composing, Time.RealNow + LateDeliverySeconds);
         Insert(Composing);
     }
 
@@ -123,22 +123,22 @@ public sealed partial class TextField : Control, IPointerTarget
     internal static void Reset()
     {
         Focused = null;
-        _takenOver = default;
+        _insertedEarly = default;
     }
 
     /// <summary>Inserts finished text into the focused field, unless <see cref="KeepComposed"/> has just inserted the same text itself.</summary>
-    internal static void Deliver(string text)
+    internal static void InsertIntoFocused(string text)
     {
-        var (taken, until) = _takenOver;
-        _takenOver = default;
-        if (taken != text || Time.RealNow > until) Focused?.Insert(text);
+        var (inserted, until) = _insertedEarly;
+        _insertedEarly = default;
+        if (inserted != text || Time.RealNow > until) Focused?.Insert(text);
     }
 
-    internal static void PressedElsewhere(Vector2 at)
+    internal static void EndIfPressedElsewhere(Vector2 at)
     {
         if (Focused is not { } field) return;
         // The second half of a double click on a button that has focused the field doesn't end the editing.
-        if (Time.RealNow - field._focused.Time < Input.DoubleClick && Vector2.Distance(field._focused.At, at) < Pointers.FingerWidth) return;
+        if (Time.RealNow - field._lastFocus.Time < Input.DoubleClickSeconds && Vector2.Distance(field._lastFocus.At, at) < Pointers.FingerWidth) return;
         if (!field.IsAlive() || field.Node.ShownBy is not { } camera || !field.Box.Contains(at, camera)) field.End();
     }
 
@@ -147,7 +147,7 @@ public sealed partial class TextField : Control, IPointerTarget
         Composing = "";
         var letters = Allowed(text);
         if (IsAllSelected && letters.Length > 0) Text = "";
-        letters = Start(letters, Math.Max(0, MaxLength - _text.Length));
+        letters = Truncate(letters, Math.Max(0, MaxLength - _text.Length));
         var caret = _caret + letters.Length;
         Text = _text.Insert(_caret, letters);
         _caret = Math.Min(caret, _text.Length);
@@ -161,36 +161,36 @@ public sealed partial class TextField : Control, IPointerTarget
         switch (key)
         {
             case Key.Escape:
-                Text = _before;
+                Text = _textBeforeEditing;
                 End();
                 return;
             case Key.Enter:
                 End();
                 return;
             case Key.Tab:
-                Neighbour(Input.Key(Key.Shift) ? -1 : 1)?.Focus();
+                NeighbourField(Input.Key(Key.Shift) ? -1 : 1)?.Focus();
                 return;
             case Key.Backspace or Key.Delete when IsAllSelected:
                 Text = "";
                 break;
             case Key.Backspace when _caret > 0:
                 var end = _caret;
-                _caret = Before;
+                _caret = PreviousCaret;
                 Text = _text.Remove(_caret, end - _caret);
                 break;
             case Key.Delete when _caret < _text.Length:
-                Text = _text.Remove(_caret, After - _caret);
+                Text = _text.Remove(_caret, NextCaret - _caret);
                 break;
-            case Key.Left: MoveTo(IsAllSelected ? 0 : Before); break;
-            case Key.Right: MoveTo(After); break;
-            case Key.Home: MoveTo(0); break;
-            case Key.End: MoveTo(_text.Length); break;
+            case Key.Left: MoveCaret(IsAllSelected ? 0 : PreviousCaret); break;
+            case Key.Right: MoveCaret(NextCaret); break;
+            case Key.Home: MoveCaret(0); break;
+            case Key.End: MoveCaret(_text.Length); break;
         }
         ShowText();
     }
 
     /// <summary>Returns the next or previous field under the nearest parent that has several. After the last one comes the first.</summary>
-    TextField? Neighbour(int step)
+    TextField? NeighbourField(int step)
     {
         for (var around = Node.Parent; around is not null; around = around.Parent)
         {
@@ -200,18 +200,18 @@ public sealed partial class TextField : Control, IPointerTarget
         return null;
     }
 
-    void MoveTo(int caret)
+    void MoveCaret(int caret)
     {
         _caret = caret;
         IsAllSelected = false;
     }
 
     // Some letters are two characters, and the caret never stands between them.
-    int Before => Math.Max(0, _caret - (_caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? 2 : 1));
-    int After => Math.Min(_text.Length, _caret + (_caret + 1 < _text.Length && char.IsSurrogatePair(_text, _caret) ? 2 : 1));
+    int PreviousCaret => Math.Max(0, _caret - (_caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? 2 : 1));
+    int NextCaret => Math.Min(_text.Length, _caret + (_caret + 1 < _text.Length && char.IsSurrogatePair(_text, _caret) ? 2 : 1));
 
     /// <summary>Returns the start of a text, up to this many characters, without cutting a letter in two.</summary>
-    static string Start(string text, int length)
+    static string Truncate(string text, int length)
     {
         if (text.Length <= length) return text;
         var cutsLetter = length > 0 && char.IsHighSurrogate(text[length - 1]);
@@ -220,13 +220,13 @@ public sealed partial class TextField : Control, IPointerTarget
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
 
-    void IPointerTarget.Take(PointerEvent e)
+    void IPointerTarget.Handle(PointerEvent e)
     {
         if (e.Kind != PointerKind.Click) return;
         if (!IsFocused) Focus();
         else if (Composing.Length == 0)
         {
-            MoveTo(LetterAt(e.Position));
+            MoveCaret(CaretAt(e.Position));
             ShowText();
         }
     }

@@ -6,7 +6,7 @@ namespace Engine;
 public sealed class Toggle : Control, IPointerTarget
 {
     Subject<bool>? _changed;
-    double _clicked = double.NegativeInfinity;
+    double _lastClickTime = double.NegativeInfinity;
     bool _on;
     Node? _onLook, _offLook;
 
@@ -60,7 +60,7 @@ public sealed class Toggle : Control, IPointerTarget
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
 
-    void IPointerTarget.Take(PointerEvent e)
+    void IPointerTarget.Handle(PointerEvent e)
     {
         if (e.Kind != PointerKind.Click)
         {
@@ -70,8 +70,8 @@ public sealed class Toggle : Control, IPointerTarget
         if (!Enabled || !IsInteractable) return;
         if (_on && Group is not null) return;
         // The second click of a double click doesn't switch it back.
-        if (Time.RealNow - _clicked < Input.DoubleClick) return;
-        _clicked = Time.RealNow;
+        if (Time.RealNow - _lastClickTime < Input.DoubleClickSeconds) return;
+        _lastClickTime = Time.RealNow;
         On = !_on;
     }
 

@@ -7,10 +7,10 @@ namespace Engine;
 /// <summary>The program as a whole: whether it runs, is paused or quits, and the data about it for support requests.</summary>
 public static class App
 {
-    const string Pages = "pages";
+    const string PagesFolder = "pages";
     static Subject<Unit> _paused = new(), _resumed = new(), _quitting = new();
     static Subject<Exception> _failed = new();
-    static bool _isTellingFailure;
+    static bool _isEmittingFailure;
 
     public static IHost? Host { get; set; }
 
@@ -54,31 +54,31 @@ public static class App
     public static void Copy(string text) => Host?.CopyText(text);
 
     /// <summary>Returns the path of a page that comes with the program.</summary>
-    public static string PageOf(string language, string name) => Path.Combine(AppContext.BaseDirectory, Pages, language, name + ".html");
+    public static string PageOf(string language, string name) => Path.Combine(AppContext.BaseDirectory, PagesFolder, language, name + ".html");
 
     /// <summary>Shows a page that comes with the program, and no other file: names of pages come from downloaded data too.</summary>
     public static bool OpenPage(string file)
     {
         var page = Path.GetFullPath(file);
-        var isOwn = page.StartsWith(Path.Combine(AppContext.BaseDirectory, Pages) + Path.DirectorySeparatorChar, StringComparison.Ordinal)
+        var isOwn = page.StartsWith(Path.Combine(AppContext.BaseDirectory, PagesFolder) + Path.DirectorySeparatorChar, StringComparison.Ordinal)
             && File.Exists(page);
         if (!isOwn) Log.Warning($"no such page: \"{file}\"");
         return isOwn && Host?.Open(page) == true;
     }
 
     /// <summary>Logs an exception and reports it through <see cref="Failed"/>. For code that calls hooks and callbacks and catches what they throw.</summary>
-    internal static void Fail(Exception error, Node? node)
+    internal static void ReportFailure(Exception error, Node? node)
     {
         Log.Exception(error, node);
         // Don't report an exception thrown by a listener of Failed: it would be told in the next frame, throw again, and so on.
-        if (!_isTellingFailure) Loop.Post(() => TellFailure(error));
+        if (!_isEmittingFailure) Loop.Post(() => EmitFailure(error));
     }
 
-    static void TellFailure(Exception error)
+    static void EmitFailure(Exception error)
     {
-        _isTellingFailure = true;
+        _isEmittingFailure = true;
         _failed.OnNext(error);
-        _isTellingFailure = false;
+        _isEmittingFailure = false;
     }
 
     // Called by hosts.
@@ -107,7 +107,7 @@ public static class App
 
     internal static void Reset()
     {
-        IsPaused = IsQuitting = _isTellingFailure = false;
+        IsPaused = IsQuitting = _isEmittingFailure = false;
         _paused = new();
         _resumed = new();
         _quitting = new();

@@ -11,38 +11,38 @@ namespace Engine;
 /// <param name="clock">Returns the seconds since any fixed moment.</param>
 public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
 {
-    public const double Frame = 1 / 60.0;
-    const double Longest = .1, Tolerance = .005;
+    public const double FrameSeconds = 1 / 60.0;
+    const double LongestStepSeconds = .1, ToleranceSeconds = .005;
 
     readonly Func<double> _clock = clock ?? (static () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency);
-    double _last = double.NaN, _due, _owed, _average = Frame;
+    double _lastStart = double.NaN, _dueTime, _owedSeconds, _averageLength = FrameSeconds;
     bool _hasWaited;
 
     /// <summary>
     /// The seconds that a frame should last. A screen shows all frames equally long only if this is a multiple of its own period, so
     /// a screen with 75 Hz needs another length than one with 60. If frames last a little longer or shorter, steps adapt to their average.
     /// </summary>
-    public double Length { get; set => field = _average = value; } = Frame;
+    public double Length { get; set => field = _averageLength = value; } = FrameSeconds;
 
     /// <summary>Ignores the time since the last frame. Called after a pause.</summary>
-    public void Restart() => (_last, _owed) = (double.NaN, 0);
+    public void Restart() => (_lastStart, _owedSeconds) = (double.NaN, 0);
 
     /// <summary>Starts a frame and returns how many seconds it stands for: at most 0.1, so that nothing jumps after a hitch.</summary>
     public float Next()
     {
         var now = _clock();
-        var passed = double.IsNaN(_last) ? _average : now - _last;
-        _last = now;
-        if (Math.Abs(passed - Length) < Tolerance) _average += (passed - _average) * .05;
-        _owed += passed;
-        var off = _owed - _average;
-        if (Math.Abs(off) < Tolerance)
+        var passed = double.IsNaN(_lastStart) ? _averageLength : now - _lastStart;
+        _lastStart = now;
+        if (Math.Abs(passed - Length) < ToleranceSeconds) _averageLength += (passed - _averageLength) * .05;
+        _owedSeconds += passed;
+        var off = _owedSeconds - _averageLength;
+        if (Math.Abs(off) < ToleranceSeconds)
         {
-            _owed = off * .9;
-            return (float)(_average + off * .1);
+            _owedSeconds = off * .9;
+            return (float)(_averageLength + off * .1);
         }
-        var step = Math.Clamp(_owed, 0, Longest);
-        _owed = 0;
+        var step = Math.Clamp(_owedSeconds, 0, LongestStepSeconds);
+        _owedSeconds = 0;
         return (float)step;
     }
 
@@ -64,11 +64,11 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
         _hasWaited = true;
     }
 
-    void WaitUntilDue(double least)
+    void WaitUntilDue(double shortestWait)
     {
         var now = _clock();
         // Late frames are not made up for: the next ones follow at the usual distance.
-        _due = Math.Clamp(_due + Length, now - Length * .25, now + Length);
-        if (_due - now > least) sleep(_due - now);
+        _dueTime = Math.Clamp(_dueTime + Length, now - Length * .25, now + Length);
+        if (_dueTime - now > shortestWait) sleep(_dueTime - now);
     }
 }

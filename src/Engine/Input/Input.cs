@@ -18,13 +18,13 @@ public enum Key
 public static class Input
 {
     /// <summary>The seconds within which a second click makes a double click.</summary>
-    public const float DoubleClick = .3f;
+    public const float DoubleClickSeconds = .3f;
 
     /// <summary>How far the pointer may slip between the press and the release of a click, as not every hand is steady.</summary>
-    public const float Slip = 24;
+    public const float MaxClickSlip = 24;
 
-    static readonly List<Touch> Fingers = [];
-    static readonly HashSet<Key> Keys = [], LetGo = [];
+    static readonly List<Touch> CurrentTouches = [];
+    static readonly HashSet<Key> Keys = [], ReleasedKeys = [];
     static readonly List<Hit> FoundHits = [];
 
     /// <summary>Where the primary pointer is or was last.</summary>
@@ -49,7 +49,7 @@ public static class Input
     /// </summary>
     public static bool IsRestless { get; internal set; }
 
-    public static IReadOnlyList<Touch> Touches => Fingers;
+    public static IReadOnlyList<Touch> Touches => CurrentTouches;
 
     /// <summary>Whether several fingers are recognised. If not, a second one is ignored.</summary>
     public static bool MultiTouch { get; set; }
@@ -86,8 +86,8 @@ public static class Input
     /// <summary>Releases all fingers and keys, because nothing reports their release while the window is away.</summary>
     internal static void CancelAll()
     {
-        foreach (var touch in Fingers) Cancel(touch.Id);
-        LetGo.UnionWith(Keys);
+        foreach (var touch in CurrentTouches) Cancel(touch.Id);
+        ReleasedKeys.UnionWith(Keys);
     }
 
     /// <summary>
@@ -103,16 +103,16 @@ public static class Input
     {
         // While an input method is composing text, all keys belong to it.
         if (TextField.Focused is { Composing.Length: > 0 }) return;
-        LetGo.Remove(key);
+        ReleasedKeys.Remove(key);
         Keys.Add(key);
         TextField.Focused?.Press(key);
     }
 
     /// <summary>The key counts as down until the next frame has seen it, however short the tap was.</summary>
-    public static void ReleaseKey(Key key) => LetGo.Add(key);
+    public static void ReleaseKey(Key key) => ReleasedKeys.Add(key);
 
     /// <summary>Finished text from the keyboard or an input method.</summary>
-    public static void Type(string text) => TextField.Deliver(text);
+    public static void Type(string text) => TextField.InsertIntoFocused(text);
 
     /// <summary>Returns a shared list, which the next search overwrites.</summary>
     internal static List<Hit> HitsAt(Vector2 point)
@@ -121,46 +121,46 @@ public static class Input
         return FoundHits;
     }
 
-    internal static void SetPrimary(Vector2 position, bool down, bool went)
+    internal static void SetPrimary(Vector2 position, bool down, bool hasChanged)
     {
         Position = position;
         IsDown = down;
-        if (!went) return;
+        if (!hasChanged) return;
         if (down) WentDown = true;
         else WentUp = true;
     }
 
     internal static void SetTouch(int id, Vector2 position, TouchPhase phase)
     {
-        var i = Fingers.FindIndex(t => t.Id == id);
+        var i = CurrentTouches.FindIndex(t => t.Id == id);
         if (i < 0)
         {
-            Fingers.Add(new(id, position, phase));
+            CurrentTouches.Add(new(id, position, phase));
             return;
         }
-        var hasJustBegun = phase == TouchPhase.Moved && Fingers[i].Phase == TouchPhase.Began;
-        Fingers[i] = new(id, position, hasJustBegun ? TouchPhase.Began : phase);
+        var hasJustBegun = phase == TouchPhase.Moved && CurrentTouches[i].Phase == TouchPhase.Began;
+        CurrentTouches[i] = new(id, position, hasJustBegun ? TouchPhase.Began : phase);
     }
 
     internal static void RestTouches()
     {
-        Fingers.RemoveAll(static t => t.Phase == TouchPhase.Ended);
-        for (var i = 0; i < Fingers.Count; i++) Fingers[i] = Fingers[i] with { Phase = TouchPhase.Resting };
+        CurrentTouches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
+        for (var i = 0; i < CurrentTouches.Count; i++) CurrentTouches[i] = CurrentTouches[i] with { Phase = TouchPhase.Resting };
     }
 
     internal static void EndFrame()
     {
         WentDown = false;
         WentUp = false;
-        Keys.ExceptWith(LetGo);
-        LetGo.Clear();
+        Keys.ExceptWith(ReleasedKeys);
+        ReleasedKeys.Clear();
     }
 
     internal static void Reset()
     {
-        Fingers.Clear();
+        CurrentTouches.Clear();
         Keys.Clear();
-        LetGo.Clear();
+        ReleasedKeys.Clear();
         Position = default;
         IsDown = false;
         WentDown = false;

@@ -24,14 +24,14 @@ public sealed class PointerEvent
     public Vector2 Pressed { get; internal set; }
 
     /// <summary>Hands the event on unchanged, to this node or the nearest above it that listens.</summary>
-    public void SendTo(Node other) => Pointers.Find(other, Kind)?.Take(this);
+    public void SendTo(Node other) => Pointers.FindTarget(other, Kind)?.Handle(this);
 }
 
 /// <summary>A component that pointer events reach.</summary>
 interface IPointerTarget
 {
     bool Listens(PointerKind kind);
-    void Take(PointerEvent e);
+    void Handle(PointerEvent e);
 }
 
 /// <summary>The pointer's events on a node, as streams.</summary>
@@ -56,7 +56,7 @@ public sealed class Pointer : Component, IPointerTarget, ITapTarget
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
     bool IPointerTarget.Listens(PointerKind kind) => Enabled && _listeners[(int)kind] > 0;
-    void IPointerTarget.Take(PointerEvent e) => _streams[(int)e.Kind]?.OnNext(e);
+    void IPointerTarget.Handle(PointerEvent e) => _streams[(int)e.Kind]?.OnNext(e);
 
     Observable<PointerEvent> Stream(PointerKind kind)
     {

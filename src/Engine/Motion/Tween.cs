@@ -198,7 +198,7 @@ public abstract class Tween
         catch (OperationCanceledException) { }
         catch (Exception error)
         {
-            App.Fail(error, Owner);
+            App.ReportFailure(error, Owner);
         }
     }
 

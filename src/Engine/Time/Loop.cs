@@ -21,7 +21,7 @@ public static class Loop
         SynchronizationContext.SetSynchronizationContext(_context);
         ObservableSystem.DefaultTimeProvider = Time.Game;
         ObservableSystem.DefaultFrameProvider = Frames.Update;
-        ObservableSystem.RegisterUnhandledExceptionHandler(error => App.Fail(error, Running?.Node));
+        ObservableSystem.RegisterUnhandledExceptionHandler(error => App.ReportFailure(error, Running?.Node));
     }
 
     /// <summary>Runs one frame.</summary>
@@ -162,7 +162,7 @@ public static class Loop
                 }
                 catch (Exception error)
                 {
-                    App.Fail(error, null);
+                    App.ReportFailure(error, null);
                 }
             }
         }

@@ -214,7 +214,7 @@ public sealed partial class Node
         catch (OperationCanceledException) { }
         catch (Exception error)
         {
-            App.Fail(error, this);
+            App.ReportFailure(error, this);
         }
     }
 

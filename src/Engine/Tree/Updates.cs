@@ -105,7 +105,7 @@ static class Updates
         catch (OperationCanceledException) { }
         catch (Exception error)
         {
-            App.Fail(error, component.Node);
+            App.ReportFailure(error, component.Node);
         }
         finally
         {

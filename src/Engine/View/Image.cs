@@ -88,7 +88,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         }
         if (sprite.Border.IsNone)
         {
-            _drawing ??= sprite.Whole;
+            _drawing ??= sprite.FullSizeDrawing;
             Show(painter, _drawing, PlaceIn(sprite, min, max), Color, part);
             return;
         }

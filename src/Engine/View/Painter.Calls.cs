@@ -176,7 +176,7 @@ sealed partial class Painter
     {
         Span<float> fromX = stackalloc float[4], toX = stackalloc float[4], fromY = stackalloc float[4], toY = stackalloc float[4];
         SpriteDrawing.Cuts(sprite, body, fromX, toX, fromY, toY);
-        var drawing = sprite.Whole;
+        var drawing = sprite.FullSizeDrawing;
         var left = sprite.Edge.Left;
         var top = sprite.Edge.Top;
         var image = BaseOf(place, place * _thing.ToPixels, exact: false) * (1 / _zoom);

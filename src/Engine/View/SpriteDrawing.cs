@@ -11,8 +11,8 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<Sp
 {
     static readonly ConditionalWeakTable<object, object> Plain = [];
 
-    readonly object _source = sprite.Source;
-    readonly int _hash = HashCode.Combine(RuntimeHelpers.GetHashCode(sprite.Source), body);
+    readonly object _source = sprite.PictureKey;
+    readonly int _hash = HashCode.Combine(RuntimeHelpers.GetHashCode(sprite.PictureKey), body);
 
     public override SKRect Bounds { get; } = Cover(sprite, body);
 

@@ -17,7 +17,7 @@ static class SpritePaths
             var name = row.GetValueOrDefault("sprite", "");
             var picture = row["picture"];
             if (!assets.ContainsKey(picture)) faults.Add($"{table.Path}: {path} shows {picture}, which doesn't exist");
-            else if (name.Length == 0) assets[path] = SpriteFile.WriteOther(picture);
+            else if (name.Length == 0) assets[path] = SpriteFile.WriteAlias(picture);
             else if (sheets.TryGetValue(path, out var sheet)) sheet.Add((name, picture));
             else sheets[path] = [(name, picture)];
         }

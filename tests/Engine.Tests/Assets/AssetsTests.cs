@@ -94,7 +94,7 @@ public sealed class AssetsTests : IDisposable
             ("pieces/drop", SpriteFile.Write(Square("drop", SKColors.Blue))),
             ("pieces/flame", SpriteFile.Write(Square("flame", SKColors.Red))),
             ("Sprite/Piece", SpriteFile.WriteSheet([("piece_red", "pieces/flame"), ("piece_blue", "pieces/drop")])),
-            ("Sprite/One", SpriteFile.WriteOther("pieces/flame")));
+            ("Sprite/One", SpriteFile.WriteAlias("pieces/flame")));
         Assets.AddSource(pack);
 
         var sheet = Assets.LoadAll<Sprite>("Sprite/Piece");

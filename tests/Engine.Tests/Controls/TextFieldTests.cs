@@ -134,7 +134,7 @@ public sealed class TextFieldTests : ControlTest
         Assert.Equal(0, field.Caret);
         Tap(190, 25);
         Assert.Equal(5, field.Caret);
-        var (low, high, caret) = field.Spot!.Value;
+        var (low, high, caret) = field.ScreenArea!.Value;
         Assert.True(low.X < caret.X && caret.X < high.X);
         field.SelectAll();
         Input.PressKey(Key.Backspace);

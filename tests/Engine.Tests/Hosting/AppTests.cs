@@ -73,19 +73,19 @@ public sealed class AppTests : EngineTest, IHost
     [Fact]
     public void A_shared_picture_is_saved_and_its_folder_opened_if_it_cannot_be_copied()
     {
-        Assert.False(Loop.Run(Pictures.ShareAsync(Texture.From(1, 1, [255, 255, 0, 0]))));
-        var file = Assert.Single(Directory.GetFiles(Pictures.Folder));
-        Assert.Equal([$"{new FileInfo(file).Length}", Pictures.Folder], _asked);
+        Assert.False(Loop.Run(PictureExport.ShareAsync(Texture.From(1, 1, [255, 255, 0, 0]))));
+        var file = Assert.Single(Directory.GetFiles(PictureExport.Folder));
+        Assert.Equal([$"{new FileInfo(file).Length}", PictureExport.Folder], _asked);
     }
 
     [Fact]
     public void A_shared_picture_is_saved_whole_even_if_it_is_disposed_meanwhile()
     {
         var picture = Texture.From(2000, 1500, new byte[2000 * 1500 * 4]);
-        var sharing = Pictures.ShareAsync(picture);
+        var sharing = PictureExport.ShareAsync(picture);
         picture.Dispose();
         Loop.Run(sharing);
-        using var kept = SkiaSharp.SKBitmap.Decode(Assert.Single(Directory.GetFiles(Pictures.Folder)));
+        using var kept = SkiaSharp.SKBitmap.Decode(Assert.Single(Directory.GetFiles(PictureExport.Folder)));
         Assert.Equal((2000, 1500), (kept.Width, kept.Height));
     }
 }

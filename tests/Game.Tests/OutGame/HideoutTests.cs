@@ -497,7 +497,7 @@ public sealed class HideoutTests : GameTest
         Tap<CommonButton>("_photo");
         WaitUntil("the photo is taken", () => Find<CommonButton>("_shareButton")?.GetInteractable() ?? false);
         Tap<CommonButton>("_shareButton");
-        WaitUntil("the photo is kept", () => Directory.Exists(Pictures.Folder) && Directory.GetFiles(Pictures.Folder, "*.png").Length == 1);
+        WaitUntil("the photo is kept", () => Directory.Exists(PictureExport.Folder) && Directory.GetFiles(PictureExport.Folder, "*.png").Length == 1);
     }
 
     [Fact]

@@ -49,7 +49,7 @@ sealed partial class Examples(IReadOnlyList<IAssetSource> sources) : IAssetSourc
 
     public byte[]? Read(string path)
     {
-        if (path.EndsWith(Mark)) return SpriteFile.WriteOther(path.TrimEnd(Mark));
+        if (path.EndsWith(Mark)) return SpriteFile.WriteAlias(path.TrimEnd(Mark));
         return sources.Select(source => source.Read(path)).FirstOrDefault(data => data is not null) is { } data
             && data.AsSpan().StartsWith("<"u8) && Encoding.UTF8.GetString(data) is var text && EndOfExample.IsMatch(text)
                 ? Encoding.UTF8.GetBytes(EndOfExample.Replace(text, Mark.ToString())) : null;

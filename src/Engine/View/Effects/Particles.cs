@@ -217,7 +217,7 @@ public sealed class Particles : Visual
         for (var i = 0; i < _count; i++) largest = MathF.Max(largest, _particles[i].Diameter);
         var start = StartColor;
         var end = EndColor;
-        var swarm = painter.Begin(sprite.Whole, largest, _count);
+        var swarm = painter.Begin(sprite.FullSizeDrawing, largest, _count);
         for (var i = 0; i < _count; i++)
         {
             ref readonly var particle = ref _particles[i];

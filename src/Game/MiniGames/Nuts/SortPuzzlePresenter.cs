@@ -54,7 +54,7 @@ public sealed partial class SortPuzzlePresenter : Component
     /// <summary>Whether this is the second click of a double click, which would put a lifted nut back, or lift the one just put there.</summary>
     bool IsDoubleClick(PieceContainerView bolt)
     {
-        if (_tapped.Bolt == bolt && Time.RealNow - _tapped.Time < Input.DoubleClick) return true;
+        if (_tapped.Bolt == bolt && Time.RealNow - _tapped.Time < Input.DoubleClickSeconds) return true;
         _tapped = (bolt, Time.RealNow);
         return false;
     }

@@ -32,7 +32,7 @@ public sealed class AgeInputPopup : BasePopup
         _input.Changed.Subscribe(written => _yesButton.SetInteractable(written.Length > 0)).AddTo(this);
         _yesButton.WhenTapped(() => _onRegister.OnNext(_input.Text));
         Setup(useDefaultButtonSE: true);
-        _input.FocusFirst();
+        _input.FocusInNextFrame();
     }
 }
 

@@ -36,7 +36,7 @@ public sealed class TutorialSlidePopup : BasePopup
         _closeButton.Setup(closeLabel, "");
         _closeButton.SetSeEnabled(false);
         // The second half of a double click must not skip a page, or close the popup on the last one.
-        _nextButton.CanAnswer = _closeButton.CanAnswer = () => Time.RealNow - _turnedAt > Input.DoubleClick;
+        _nextButton.CanAnswer = _closeButton.CanAnswer = () => Time.RealNow - _turnedAt > Input.DoubleClickSeconds;
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _nextButton.OnClick.Subscribe(_ => Turn(_page + 1)).AddTo(this);
         _touch.EnableTurning().Subscribe(way => Turn(_page + way)).AddTo(this);

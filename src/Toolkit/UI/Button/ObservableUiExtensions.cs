@@ -40,7 +40,7 @@ public static class ObservableUiExtensions
         return clicks.Where(_ =>
         {
             var pause = Time.RealNow - last;
-            var isSecondHalf = wasFirst && pause < Input.DoubleClick;
+            var isSecondHalf = wasFirst && pause < Input.DoubleClickSeconds;
             last = Time.RealNow;
             wasFirst = pause > SeriesEnd;
             return !isSecondHalf;

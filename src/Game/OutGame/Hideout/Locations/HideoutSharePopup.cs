@@ -40,7 +40,7 @@ public sealed class HideoutSharePopup : ClosePopup
         _shareButton.SetInteractable(false);
         try
         {
-            _note.Value = LocalizedText.Get(await Pictures.ShareAsync(_picture!)
+            _note.Value = LocalizedText.Get(await PictureExport.ShareAsync(_picture!)
                 ? "hideout-share-popup-copied" : "hideout-share-popup-kept");
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

@@ -23,7 +23,7 @@ public sealed class FriendSearchPopup : BasePopup
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
-        _inputField.FocusFirst();
+        _inputField.FocusInNextFrame();
     }
 
     async Task SearchAsync(string userId)

@@ -26,7 +26,7 @@ public sealed class NameInputPopup : ChoicePopup
         _attentionText.Value = CommonTexts.GetText("popup_input_name_attention");
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         Show();
-        _inputField.FocusFirst();
+        _inputField.FocusInNextFrame();
     }
 
     public void ReflectRenameResult(NameValidationResult result)

@@ -4,9 +4,9 @@ namespace Engine;
 /// Detects that the machine has slept while the window stayed open, which some systems don't report. The clock
 /// used for frames stops during sleep on some systems and continues on others, so only the time of day can tell.
 /// </summary>
-public sealed class SleepWatch(Func<DateTime>? now = null)
+public sealed class SleepDetector(Func<DateTime>? now = null)
 {
-    static readonly TimeSpan Noticeable = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan ShortestSleep = TimeSpan.FromSeconds(30);
 
     readonly Func<DateTime> _now = now ?? (static () => DateTime.UtcNow);
     DateTime _last = DateTime.MaxValue;
@@ -15,7 +15,7 @@ public sealed class SleepWatch(Func<DateTime>? now = null)
     public bool HasSlept()
     {
         var now = _now();
-        var hasSlept = now - _last > Noticeable;
+        var hasSlept = now - _last > ShortestSleep;
         _last = now;
         return hasSlept;
     }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Saves pictures from the game among the player's own ones, so that they can be shared.</summary>
-public static class Pictures
+public static class PictureExport
 {
     /// <summary>The game's folder inside the player's picture folder or, if there is none, inside the data folder.</summary>
     public static string Folder => Path.Combine(App.Host?.PictureFolder is { Length: > 0 } own ? own : Files.Path("pictures"), App.Name);
