@@ -14,7 +14,7 @@ public sealed class MixerGroup
         Name = name;
         Parent = parent;
         parent?._children.Add(this);
-        Settle();
+        UpdateGain();
     }
 
     public string Name { get; }
@@ -26,17 +26,17 @@ public sealed class MixerGroup
         set
         {
             _decibels = value;
-            Settle();
+            UpdateGain();
         }
     }
 
     /// <summary>The factor by which samples are multiplied, including that of the groups above. Read by the sound device's thread.</summary>
     internal float Gain { get; private set; }
 
-    void Settle()
+    void UpdateGain()
     {
         var gain = _decibels <= Silence ? 0 : MathF.Pow(10, _decibels / 20);
         Gain = gain * (Parent?.Gain ?? 1);
-        foreach (var child in _children) child.Settle();
+        foreach (var child in _children) child.UpdateGain();
     }
 }

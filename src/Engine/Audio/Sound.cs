@@ -9,9 +9,9 @@ namespace Engine;
 /// </summary>
 public sealed class Sound
 {
-    readonly Lock _gate = new();
+    readonly Lock _lock = new();
     readonly Func<short[]>? _render;
-    readonly WeakReference<short[]> _known = new(null!);
+    readonly WeakReference<short[]> _cachedSamples = new(null!);
     Task<short[]>? _rendering;
     float _length;
 
@@ -51,10 +51,10 @@ public sealed class Sound
     /// <summary>Renders the sound in the background, so that it starts without delay when it is played.</summary>
     public Task<short[]> Prepare()
     {
-        lock (_gate)
+        lock (_lock)
         {
             if (_rendering is not null) return _rendering;
-            if (_known.TryGetTarget(out var samples)) return Task.FromResult(samples);
+            if (_cachedSamples.TryGetTarget(out var samples)) return Task.FromResult(samples);
             _rendering = Task.Run(Render);
             return _rendering;
         }
@@ -73,11 +73,11 @@ public sealed class Sound
             Log.Error($"the sound \"{Name}\" cannot be rendered: {error.Message}");
             samples = [0, 0];
         }
-        lock (_gate)
+        lock (_lock)
         {
-            _known.SetTarget(samples);
+            _cachedSamples.SetTarget(samples);
             // A finished task would keep the samples in memory. That is fine for short sounds; long ones stay only as long as they are being played.
-            if (samples.Length >= SoundCache.LongSamples) _rendering = null;
+            if (samples.Length >= SoundCache.LongSoundSamples) _rendering = null;
         }
         return samples;
     }
@@ -98,7 +98,7 @@ public sealed class Sound
         var words = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         if (words.Length < 2 || Assets.Load<string>(words[1]) is not { } recipe) return null;
         var take = words.ElementAtOrDefault(2) is { } named and not "-" ? named : "";
-        var length = words.Length > 3 ? (float)Score.Number(words[3]) : 0;
+        var length = words.Length > 3 ? (float)Score.ParseNumber(words[3]) : 0;
         return new Sound(name, SoundRecipe.Load(words[1], recipe, take), length);
     }
 }

@@ -6,9 +6,9 @@ namespace Engine;
 public static class SoundCache
 {
     /// <summary>Ten seconds. Shorter sounds are rendered so quickly that they needn't be kept.</summary>
-    internal const int LongSamples = 10 * 2 * Synthesis.Synth.Rate;
-    const long MostBytes = 256 << 20;
-    internal const long ReservedBytes = 200 << 20;
+    internal const int LongSoundSamples = 10 * 2 * Synthesis.Synth.Rate;
+    const long MaxBytes = 256 << 20;
+    internal const long KeptFreeBytes = 200 << 20;
 
     /// <summary>The folder for rendered sounds. If null, they aren't kept.</summary>
     public static string? Folder { get; set; }
@@ -22,7 +22,7 @@ public static class SoundCache
         var file = Path.Combine(folder, recipe.Key + ".pcm");
         if (Read(file) is { } known) return known;
         var samples = recipe.Render();
-        if (samples.Length >= LongSamples) Write(file, samples);
+        if (samples.Length >= LongSoundSamples) Write(file, samples);
         return samples;
     }
 
@@ -35,7 +35,7 @@ public static class SoundCache
             using var file = File.OpenRead(path);
             var samples = new short[file.Length / 2];
             file.ReadExactly(MemoryMarshal.AsBytes(samples.AsSpan()));
-            return samples.Length >= LongSamples ? samples : null;
+            return samples.Length >= LongSoundSamples ? samples : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -66,8 +66,8 @@ public static class SoundCache
         if (Folder is not { } folder || !Directory.Exists(folder)) return;
         try
         {
-            foreach (var half in Directory.GetFiles(folder).Where(file => !file.EndsWith(".pcm", StringComparison.Ordinal)))
-                File.Delete(half);
+            foreach (var unfinished in Directory.GetFiles(folder).Where(file => !file.EndsWith(".pcm", StringComparison.Ordinal)))
+                File.Delete(unfinished);
             MakeRoom(folder, 0);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
@@ -81,7 +81,7 @@ public static class SoundCache
     internal static bool MakeRoom(string folder, long bytes)
     {
         var kept = new DirectoryInfo(folder).GetFiles("*.pcm").OrderByDescending(file => file.LastWriteTimeUtc).ToList();
-        var left = Math.Min(MostBytes, kept.Sum(file => file.Length) + FreeBytes(folder) - ReservedBytes) - bytes;
+        var left = Math.Min(MaxBytes, kept.Sum(file => file.Length) + FreeBytes(folder) - KeptFreeBytes) - bytes;
         var isRoom = left >= 0;
         foreach (var old in kept)
         {

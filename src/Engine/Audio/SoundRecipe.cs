@@ -5,8 +5,8 @@ using Engine.Synthesis;
 namespace Engine;
 
 /// <summary>All that is needed to make a sound on any thread.</summary>
-/// <param name="Others">The recipes that it uses, by name, with the shared instruments as "ensemble".</param>
-public sealed record SoundRecipe(string Text, string Take, IReadOnlyDictionary<string, string> Others)
+/// <param name="UsedRecipes">The recipes that it uses, by name, with the shared instruments as "ensemble".</param>
+public sealed record SoundRecipe(string Text, string Take, IReadOnlyDictionary<string, string> UsedRecipes)
 {
     /// <summary>A hash of everything that the sound depends on. It is the same on every machine.</summary>
     public string Key
@@ -14,14 +14,14 @@ public sealed record SoundRecipe(string Text, string Take, IReadOnlyDictionary<s
         get
         {
             var all = new StringBuilder().Append(Synth.Version).Append('\n').Append(Take).Append('\n').Append(Text);
-            foreach (var (name, text) in Others.OrderBy(other => other.Key, StringComparer.Ordinal))
+            foreach (var (name, text) in UsedRecipes.OrderBy(other => other.Key, StringComparer.Ordinal))
                 all.Append('\0').Append(name).Append('\n').Append(text);
             return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(all.ToString())).AsSpan(0, 16));
         }
     }
 
     public short[] Render() => Synth.Render(Text,
-        name => Others.GetValueOrDefault(name) ?? throw new FormatException($"there is no recipe \"{name}\""), Take);
+        name => UsedRecipes.GetValueOrDefault(name) ?? throw new FormatException($"there is no recipe \"{name}\""), Take);
 
     /// <summary>Finds the recipes that a recipe uses: in its own folder, and the ensemble in the one above.</summary>
     internal static SoundRecipe Load(string path, string text, string take = "")

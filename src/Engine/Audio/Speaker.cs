@@ -12,11 +12,11 @@ public static class Speaker
     /// A sound that is started again within this many seconds isn't heard from its beginning, but joins the first one.
     /// Otherwise, pieces that land one frame after the other would buzz.
     /// </summary>
-    const double JoinTime = .045;
+    const double JoinSeconds = .045;
 
     static readonly Lock Gate = new();
     static readonly List<Voice> Voices = [];
-    static float _limit = 1;
+    static float _limiterGain = 1;
 
     /// <summary>Whether a device takes samples. Until then sounds are not even rendered.</summary>
     public static bool HasDevice
@@ -33,7 +33,7 @@ public static class Speaker
     internal static void Reset()
     {
         lock (Gate) Voices.Clear();
-        _limit = 1;
+        _limiterGain = 1;
     }
 
     internal static void Start(Voice voice)
@@ -43,7 +43,7 @@ public static class Speaker
         {
             // Without a device nothing else removes finished sounds. Music of unknown length stays, as it would have to be rendered to know its end.
             if (!HasDevice) RemoveFinished();
-            var twin = Voices.Find(other => other.Sound == voice.Sound && voice.Start - other.Twins.Start < JoinTime);
+            var twin = Voices.Find(other => other.Sound == voice.Sound && voice.Start - other.Joined.Start < JoinSeconds);
             if (twin is not null) voice.Join(twin);
             Voices.Add(voice);
         }
@@ -59,7 +59,7 @@ public static class Speaker
         buffer.Clear();
         lock (Gate)
         {
-            foreach (var voice in Voices) voice.Twins.Loudest = 0;
+            foreach (var voice in Voices) voice.Joined.Loudest = 0;
             var kept = 0;
             for (var i = 0; i < Voices.Count; i++)
                 if (Voices[i].Mix(buffer)) Voices[kept++] = Voices[i];
@@ -71,23 +71,23 @@ public static class Speaker
     /// <summary>Many loud sounds at once are turned down together, and come back within a second, instead of being cut off.</summary>
     static void Limit(Span<float> buffer)
     {
-        const float Most = 0.97f;
-        const int Part = 128;
+        const float MaxSample = 0.97f;
+        const int PartSamples = 128;
         while (buffer.Length > 0)
         {
-            var part = buffer[..Math.Min(Part, buffer.Length)];
+            var part = buffer[..Math.Min(PartSamples, buffer.Length)];
             var loudest = 0f;
             foreach (var sample in part) loudest = Math.Max(loudest, Math.Abs(sample));
-            var goal = Math.Min(Math.Min(1, _limit + 0.0015f), loudest > Most ? Most / loudest : 1);
-            if (goal < 1 || _limit < 1)
+            var targetGain = Math.Min(Math.Min(1, _limiterGain + 0.0015f), loudest > MaxSample ? MaxSample / loudest : 1);
+            if (targetGain < 1 || _limiterGain < 1)
             {
-                var step = (goal - _limit) / part.Length;
+                var step = (targetGain - _limiterGain) / part.Length;
                 foreach (ref var sample in part)
                 {
-                    _limit += step;
-                    sample = Math.Clamp(sample * _limit, -Most, Most);
+                    _limiterGain += step;
+                    sample = Math.Clamp(sample * _limiterGain, -MaxSample, MaxSample);
                 }
-                _limit = goal;
+                _limiterGain = targetGain;
             }
             buffer = buffer[part.Length..];
         }

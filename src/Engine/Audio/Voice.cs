@@ -18,7 +18,7 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
     public double Start { get; } = Time.RealNow;
 
     /// <summary>Shared with the voices that started this sound at nearly the same time: together they are as loud as the loudest alone.</summary>
-    public Twins Twins { get; private set; } = new();
+    public JoinedVoices Joined { get; private set; } = new();
 
     public volatile float Volume;
     public volatile bool Stopped;
@@ -30,27 +30,27 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
     public void Prepare() => _samples ??= sound.Prepare();
 
     /// <summary>Continues from where another voice of the same sound is now. Together they are as loud as one.</summary>
-    public void Join(Voice twin)
+    public void Join(Voice other)
     {
-        Twins = twin.Twins;
-        _position = twin._position;
+        Joined = other.Joined;
+        _position = other._position;
         if (_position > 0) _gain = 0;
     }
 
     /// <summary>Adds this voice to a buffer. Returns whether there is more to come.</summary>
     public bool Mix(Span<float> buffer)
     {
-        var wanted = Stopped ? 0 : Volume * (group?.Gain ?? 1);
-        var loudest = Twins.Loudest;
-        Twins.Loudest = Math.Max(wanted, loudest);
-        wanted = Math.Max(0, wanted - loudest);
+        var volume = Stopped ? 0 : Volume * (group?.Gain ?? 1);
+        var loudest = Joined.Loudest;
+        Joined.Loudest = Math.Max(volume, loudest);
+        volume = Math.Max(0, volume - loudest);
 
         Prepare();
         if (!_samples.IsCompletedSuccessfully) return !Stopped;
         var samples = _samples.Result;
-        if (_gain < 0) _gain = wanted; // not faded in, to keep the attack
+        if (_gain < 0) _gain = volume; // not faded in, to keep the attack
 
-        var step = (wanted - _gain) / Math.Min(FadeFrames, buffer.Length / 2);
+        var step = (volume - _gain) / Math.Min(FadeFrames, buffer.Length / 2);
         for (var i = 0; i < buffer.Length;)
         {
             if (_position >= samples.Length)
@@ -66,12 +66,12 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
                 buffer[i + 1] += samples[_position + 1] * (_gain / 32768);
             }
         }
-        _gain = wanted;
+        _gain = volume;
         return !Stopped;
     }
 }
 
-sealed class Twins
+sealed class JoinedVoices
 {
     /// <summary>When the first of these voices was started.</summary>
     public double Start { get; } = Time.RealNow;

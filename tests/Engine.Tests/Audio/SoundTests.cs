@@ -60,7 +60,7 @@ public sealed class SoundTests : EngineTest
         var sound = new float[2 * 48_000];
         for (var i = 0; i < sound.Length; i++) sound[i] = .05f * MathF.Sin(i / 2 * .1f);
         sound[48_000] = 1;
-        Loudness.Set(sound, loud: -12, peak: .8f);
+        Loudness.Set(sound, targetLoudness: -12, maxSample: .8f);
         Assert.InRange(sound.Max(), .5f, .8f);
         Assert.InRange(sound[..20_000].Max(), .2f, .8f);
     }
@@ -126,7 +126,7 @@ public sealed class SoundTests : EngineTest
             SoundCache.FreeBytes = _ => plenty;
             SoundCache.Tidy();
             Assert.Equal([old, young], Directory.GetFiles(folder).Order());
-            SoundCache.FreeBytes = _ => SoundCache.ReservedBytes - 500;
+            SoundCache.FreeBytes = _ => SoundCache.KeptFreeBytes - 500;
             SoundCache.Tidy();
             Assert.Equal([young], Directory.GetFiles(folder));
             SoundCache.FreeBytes = _ => 0;

@@ -4,7 +4,7 @@ namespace Engine.Synthesis;
 sealed class Instrument(string source, Dictionary<string, double> set) : Dictionary<string, double>(set)
 {
     /// <summary>Everything that can be set, with its usual value. content/sound/format.md says what each does.</summary>
-    public static readonly Dictionary<string, double> Usual = new()
+    public static readonly Dictionary<string, double> DefaultSettings = new()
     {
         ["level"] = 0, ["pan"] = 0, ["room"] = 0, ["echo"] = 0,
         ["pitch"] = 60, ["up"] = 0, ["length"] = 0.2, ["from"] = 48, ["gate"] = 0.95, ["strum"] = 0, ["loose"] = 0, ["stray"] = 0,
@@ -27,10 +27,10 @@ sealed class Instrument(string source, Dictionary<string, double> set) : Diction
                 throw new FormatException($"'{pair[0]}' cannot be set");
             changed[pair[0]] = pair[0] switch
             {
-                "pitch" => Score.Pitch(pair[1]),
+                "pitch" => Score.ParsePitch(pair[1]),
                 // Levels add up, so that the balance between layers stays the same if the whole instrument gets softer.
-                "level" => Score.Number(pair[1]) + this["level"],
-                _ => Score.Number(pair[1]),
+                "level" => Score.ParseNumber(pair[1]) + this["level"],
+                _ => Score.ParseNumber(pair[1]),
             };
         }
         return changed;

@@ -8,29 +8,29 @@ static class Loudness
     const int Rate = Synth.Rate;
 
     /// <summary>Makes the sound as loud as asked; it dips for a moment where a peak would pass its limit.</summary>
-    public static void Set(Span<float> sound, double loud, float peak)
+    public static void Set(Span<float> sound, double targetLoudness, float maxSample)
     {
-        const int Span = 512;
-        var gain = Studio.Ratio(loud - Of(sound));
-        var dips = new float[(sound.Length + Span - 1) / Span];
-        for (var i = 0; i < dips.Length; i++)
+        const int PartSamples = 512;
+        var gain = ScoreRenderer.GainOf(targetLoudness - Measure(sound));
+        var gains = new float[(sound.Length + PartSamples - 1) / PartSamples];
+        for (var i = 0; i < gains.Length; i++)
         {
             var loudest = 0f;
-            foreach (var sample in sound.Slice(i * Span, Math.Min(Span, sound.Length - i * Span)))
+            foreach (var sample in sound.Slice(i * PartSamples, Math.Min(PartSamples, sound.Length - i * PartSamples)))
                 loudest = Math.Max(loudest, Math.Abs(sample));
-            dips[i] = Math.Min(gain, peak / loudest);
+            gains[i] = Math.Min(gain, maxSample / loudest);
         }
-        float Dip(int span) => dips[(span + dips.Length) % dips.Length];
+        float GainOf(int part) => gains[(part + gains.Length) % gains.Length];
         // Twice round, so that the end and the start of a loop agree.
-        for (var i = 0; i < 2 * dips.Length; i++)
-            dips[i % dips.Length] = Math.Min(Dip(i), Dip(i - 1) * 1.02f);
-        for (var i = 2 * dips.Length - 1; i >= 0; i--)
-            dips[i % dips.Length] = Math.Min(Dip(i), Dip(i + 1) * 1.2f);
-        for (var i = 0; i < dips.Length; i++)
+        for (var i = 0; i < 2 * gains.Length; i++)
+            gains[i % gains.Length] = Math.Min(GainOf(i), GainOf(i - 1) * 1.02f);
+        for (var i = 2 * gains.Length - 1; i >= 0; i--)
+            gains[i % gains.Length] = Math.Min(GainOf(i), GainOf(i + 1) * 1.2f);
+        for (var i = 0; i < gains.Length; i++)
         {
-            var from = Math.Min(Dip(i), Dip(i - 1));
-            var step = (Math.Min(Dip(i), Dip(i + 1)) - from) / Span;
-            foreach (ref var sample in sound.Slice(i * Span, Math.Min(Span, sound.Length - i * Span)))
+            var from = Math.Min(GainOf(i), GainOf(i - 1));
+            var step = (Math.Min(GainOf(i), GainOf(i + 1)) - from) / PartSamples;
+            foreach (ref var sample in sound.Slice(i * PartSamples, Math.Min(PartSamples, sound.Length - i * PartSamples)))
             {
                 from += step;
                 sample *= from;
@@ -39,10 +39,10 @@ static class Loudness
     }
 
     /// <summary>Loudness in LUFS (ITU-R BS.1770), in steps of 0.1 s so that it also fits short sounds.</summary>
-    public static double Of(ReadOnlySpan<float> stereo)
+    public static double Measure(ReadOnlySpan<float> stereo)
     {
-        const int Step = Rate / 10;
-        var steps = new double[stereo.Length / 2 / Step + 1];
+        const int StepFrames = Rate / 10;
+        var powers = new double[stereo.Length / 2 / StepFrames + 1];
         var a1 = Vector128<double>.Zero;
         var a2 = Vector128<double>.Zero;
         var b1 = Vector128<double>.Zero;
@@ -51,11 +51,11 @@ static class Loudness
         {
             var a = Vector128.Create(stereo[2 * i], (double)stereo[2 * i + 1]) + a1 * 1.69065929318241 - a2 * 0.73248077421585;
             var b = a * 1.53512485958697 - a1 * 2.69169618940638 + a2 * 1.19839281085285 + b1 * 1.99004745483398 - b2 * 0.99007225036621;
-            var heard = b - b1 * 2 + b2;
+            var weighted = b - b1 * 2 + b2;
             (a1, a2, b1, b2) = (a, a1, b, b1);
-            steps[i / Step] += Vector128.Dot(heard, heard) / Step;
+            powers[i / StepFrames] += Vector128.Dot(weighted, weighted) / StepFrames;
         }
-        var middle = steps.Average();
-        return -0.691 + 10 * Math.Log10(steps.Where(power => power >= middle / 10).Average() + 1e-12);
+        var average = powers.Average();
+        return -0.691 + 10 * Math.Log10(powers.Where(power => power >= average / 10).Average() + 1e-12);
     }
 }

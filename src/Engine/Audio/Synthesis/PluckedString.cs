@@ -3,71 +3,71 @@ namespace Engine.Synthesis;
 /// <summary>A plucked string: a short wave runs round a delay and loses its edge (Karplus and Strong).</summary>
 static class PluckedString
 {
-    public static Fill For(Note note)
+    public static FillBlock For(Note note)
     {
-        const int Last = 4095;
+        const int BufferMask = 4095;
         var v = note.Instrument;
         var ring = v["ring"] > 0 ? v["ring"] : 2;
         var bright = v["bright"] * v["bright"];
         var pick = (float)v["pick"];
-        var line = new float[Last + 1];     // the delay: a ring buffer
-        var length = 0;                     // the delay in whole samples
-        var fraction = 0f;                  // the coefficient of the all-pass filter, which delays by the rest of a sample
-        var soft = 0f;                      // the coefficient of the low-pass filter
-        var decay = 0f;                     // the factor by which the wave gets lower in each round
+        var delayLine = new float[BufferMask + 1];  // a ring buffer
+        var delay = 0;                              // in whole samples
+        var allPassCoefficient = 0f;                // this filter delays by the rest of a sample
+        var lowPassCoefficient = 0f;
+        var decay = 0f;                             // the factor by which the wave gets lower in each round
         var frequency = 0.0;
-        Tune(Source.Frequency(note.Pitch + v["bend"]));
+        Tune(ToneSource.Frequency(note.Pitch + v["bend"]));
 
         // The pluck: a pulse as wide as the part of the string before the finger, with some noise, softened by a low-pass filter.
-        var dice = new Jitter((int)(note.Time * 1000));
+        var random = new NoiseGenerator((int)(note.Time * 1000));
         var sharpness = (float)(0.08 + 0.7 * bright);
-        var kept = 0f;
+        var filtered = 0f;
         // Go round twice, so that the end of the softened wave matches its start.
-        for (var i = 0; i < 2 * length; i++)
+        for (var i = 0; i < 2 * delay; i++)
         {
-            var pulse = i % length < pick * length ? 1 - pick : -pick;
-            kept += sharpness * (pulse + 0.25f * dice.Next() - kept);
-            line[i % length] = kept;
+            var pulse = i % delay < pick * delay ? 1 - pick : -pick;
+            filtered += sharpness * (pulse + 0.25f * random.Next() - filtered);
+            delayLine[i % delay] = filtered;
         }
-        var middle = line.Sum() / length;
-        var scale = 0.35f / MathF.Sqrt(line.Take(length).Sum(x => (x - middle) * (x - middle)) / length);
-        for (var i = 0; i < length; i++)
-            line[i] = (line[i] - middle) * scale;
+        var average = delayLine.Sum() / delay;
+        var scale = 0.35f / MathF.Sqrt(delayLine.Take(delay).Sum(x => (x - average) * (x - average)) / delay);
+        for (var i = 0; i < delay; i++)
+            delayLine[i] = (delayLine[i] - average) * scale;
 
-        var at = length;
+        var position = delay;
         var lastIn = 0f;
         var lastOut = 0f;
-        kept = 0;
-        return (block, to) =>
+        filtered = 0;
+        return (block, newFrequency) =>
         {
-            if (Math.Abs(to - frequency) > 0.01)
-                Tune(to);
+            if (Math.Abs(newFrequency - frequency) > 0.01)
+                Tune(newFrequency);
             foreach (ref var sample in block)
             {
-                var read = line[(at - length) & Last];
-                lastOut = fraction * (read - lastOut) + lastIn;
+                var read = delayLine[(position - delay) & BufferMask];
+                lastOut = allPassCoefficient * (read - lastOut) + lastIn;
                 lastIn = read;
-                kept = lastOut + soft * (kept - lastOut);
-                sample = kept;
-                line[at & Last] = kept * decay;
-                at++;
+                filtered = lastOut + lowPassCoefficient * (filtered - lastOut);
+                sample = filtered;
+                delayLine[position & BufferMask] = filtered * decay;
+                position++;
             }
         };
 
-        void Tune(double to)
+        void Tune(double newFrequency)
         {
             // The tone dies away in `ring` seconds; frequencies around 3 kHz do so in a part of that, which depends on the brightness.
-            var high = Math.Max(3000, 3 * to);
-            var turn = Math.Tau * to / Synth.Rate;
-            var lasting = Math.Pow(0.001, 2 / (to * ring * (0.04 + 0.5 * bright)));
+            var high = Math.Max(3000, 3 * newFrequency);
+            var turn = Math.Tau * newFrequency / Synth.Rate;
+            var lasting = Math.Pow(0.001, 2 / (newFrequency * ring * (0.04 + 0.5 * bright)));
             var open = 1 - lasting * Math.Cos(Math.Tau * high / Synth.Rate);
             var damp = (open - Math.Sqrt(open * open - (1 - lasting) * (1 - lasting))) / (1 - lasting);
-            var period = Synth.Rate / to - Math.Atan2(damp * Math.Sin(turn), 1 - damp * Math.Cos(turn)) / turn;
-            frequency = to;
-            decay = (float)Math.Pow(0.001, 1 / (to * ring));
-            soft = (float)damp;
-            length = (int)(period - 0.3);
-            fraction = (float)((1 - period + length) / (1 + period - length));
+            var period = Synth.Rate / newFrequency - Math.Atan2(damp * Math.Sin(turn), 1 - damp * Math.Cos(turn)) / turn;
+            frequency = newFrequency;
+            decay = (float)Math.Pow(0.001, 1 / (newFrequency * ring));
+            lowPassCoefficient = (float)damp;
+            delay = (int)(period - 0.3);
+            allPassCoefficient = (float)((1 - period + delay) / (1 + period - delay));
         }
     }
 }

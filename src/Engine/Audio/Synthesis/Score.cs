@@ -16,10 +16,10 @@ sealed class Score
     };
 
     readonly Dictionary<string, Instrument[]> _instruments =
-        Source.Names.ToDictionary(name => name, name => new[] { new Instrument(name, Instrument.Usual) });
+        ToneSource.Names.ToDictionary(name => name, name => new[] { new Instrument(name, Instrument.DefaultSettings) });
     readonly Dictionary<string, Dictionary<string, List<string>>> _sections = []; // for each section, the bars of its parts
-    readonly Dictionary<string, double> _spoken = []; // until when each voice speaks
-    string[] _order = [];
+    readonly Dictionary<string, double> _speechEnds = []; // until when each voice speaks
+    string[] _sectionOrder = [];
 
     /// <summary>Everything that can be set for a whole recipe, with its usual value. content/sound/format.md says what each does.</summary>
     public Dictionary<string, double> Settings { get; } = new()
@@ -35,24 +35,24 @@ sealed class Score
     public static Score Read(string recipe, Func<string, string> read, string take = "")
     {
         var score = new Score();
-        score.Add(read("ensemble"), read);
+        score.ReadLines(read("ensemble"), read);
         // The first part is shared by all takes. Each of the others starts with the name of its take.
         var parts = ("\n" + recipe).Split("\ntake ");
-        score.Add(parts[0] + parts.Skip(1).FirstOrDefault(text => text.Split(null, 2)[0] == take)?[take.Length..], read);
+        score.ReadLines(parts[0] + parts.Skip(1).FirstOrDefault(text => text.Split(null, 2)[0] == take)?[take.Length..], read);
         var beat = 0.0;
         var speed = score.Settings["speed"];
         var tune = score.Settings["tune"];
-        foreach (var name in score._order.Length > 0 ? score._order : [.. score._sections.Keys])
-            beat += score.Play(score._sections[name], beat);
+        foreach (var name in score._sectionOrder.Length > 0 ? score._sectionOrder : [.. score._sections.Keys])
+            beat += score.PlaySection(score._sections[name], beat);
         if (score.Notes.Count == 0)
             throw new FormatException($"Nothing to play in take '{take}'");
-        score.Length = score.Seconds(beat) / speed;
+        score.Length = score.SecondsAt(beat) / speed;
         score.Notes = [.. score.Notes.Select(note => note with
             { Time = note.Time / speed, Length = note.Length / speed, Pitch = note.Pitch + tune, SlideTo = note.SlideTo + tune })];
         return score;
     }
 
-    void Add(string text, Func<string, string> read)
+    void ReadLines(string text, Func<string, string> read)
     {
         Dictionary<string, List<string>>? parts = null;
         HashSet<string> written = [];
@@ -66,9 +66,9 @@ sealed class Score
                 if (words.Length == 0)
                     continue;
                 if (words[0] == "use")
-                    Add(read(words[1]), read);
+                    ReadLines(read(words[1]), read);
                 else if (words[0] == "play")
-                    _order = words[1..];
+                    _sectionOrder = words[1..];
                 else if (words[0] == "section")
                 {
                     _sections[words[1]] = parts = words.Length > 3 ? new(_sections[words[3]]) : [];
@@ -79,7 +79,7 @@ sealed class Score
                 else if (words[0] == "say")
                     Say(words[1], string.Join(' ', words[2..]));
                 else if (words.Length > 1 && words[1] == "=")
-                    _instruments[words[0]] = [.. string.Join(' ', words[2..]).Split(" & ").SelectMany(layer => Layers(layer.Split(' ')))];
+                    _instruments[words[0]] = [.. string.Join(' ', words[2..]).Split(" & ").SelectMany(layer => ReadLayers(layer.Split(' ')))];
                 else if (line.Contains('|'))
                 {
                     parts ??= _sections[""] = [];
@@ -90,9 +90,9 @@ sealed class Score
                         parts[words[0]].Add(bar.Trim() == "%" ? parts[words[0]][^1] : bar);
                 }
                 else if (char.IsDigit(line[0]) || line[0] == '.')
-                    At(Number(words[0]), words);
+                    ReadTimedLine(ParseNumber(words[0]), words);
                 else if (Settings.ContainsKey(words[0]))
-                    Settings[words[0]] = words.Length > 1 ? Number(words[1]) : 1;
+                    Settings[words[0]] = words.Length > 1 ? ParseNumber(words[1]) : 1;
                 else
                     throw new FormatException($"'{words[0]}' is unknown");
             }
@@ -103,56 +103,56 @@ sealed class Score
         }
     }
 
-    Instrument[] Layers(string[] words) => [.. _instruments[words[0]].Select(layer => layer.With(words.Skip(1)))];
+    Instrument[] ReadLayers(string[] words) => [.. _instruments[words[0]].Select(layer => layer.With(words.Skip(1)))];
 
     /// <summary>A timed line: when, instrument, pitches, perhaps a length, then settings.</summary>
-    void At(double time, string[] words)
+    void ReadTimedLine(double time, string[] words)
     {
-        var rest = words.Length > 3 && !char.IsLetter(words[3][0]) ? 4 : 3;
-        var layers = Layers([words[1], .. words[rest..]]);
+        var settingsStart = words.Length > 3 && !char.IsLetter(words[3][0]) ? 4 : 3;
+        var layers = ReadLayers([words[1], .. words[settingsStart..]]);
         for (var i = 0; i < layers[0]["times"]; i++)
             foreach (var (j, word) in words[2].Split('+').Index())
                 foreach (var layer in layers)
                 {
-                    var slide = word.Split('>').Select(end => (end == "x" ? layer["pitch"] : Pitch(end)) + i * layer["step"]).ToArray();
+                    var slide = word.Split('>').Select(end => (end == "x" ? layer["pitch"] : ParsePitch(end)) + i * layer["step"]).ToArray();
                     var start = time + i * layer["every"] + j * layer["strum"];
-                    AddNote(new(start, rest == 4 ? Number(words[3]) : layer["length"], slide[0], slide[^1], i * layer["fade"], layer));
+                    AddNote(new(start, settingsStart == 4 ? ParseNumber(words[3]) : layer["length"], slide[0], slide[^1], i * layer["fade"], layer));
                 }
     }
 
     void Say(string who, string words)
     {
-        var start = _spoken.GetValueOrDefault(who);
-        var length = Speech.Units(words) / _instruments[who][0]["pace"];
+        var start = _speechEnds.GetValueOrDefault(who);
+        var length = Speech.LengthOf(words) / _instruments[who][0]["pace"];
         foreach (var layer in _instruments[who])
             AddNote(new(start, length, layer["pitch"], layer["pitch"], 0, layer, words));
-        _spoken[who] = start + length;
+        _speechEnds[who] = start + length;
     }
 
     void AddNote(Note note)
     {
         var v = note.Instrument;
-        var dice = new Jitter(Notes.Count);
-        var late = v["loose"] * (1 + dice.Next()) / 2;
-        var off = v["up"] + v["stray"] * dice.Next();
+        var random = new NoiseGenerator(Notes.Count);
+        var delay = v["loose"] * (1 + random.Next()) / 2;
+        var pitchOffset = v["up"] + v["stray"] * random.Next();
         // Loose playing also varies the loudness, by up to 1.5 dB for every 10 ms of "loose".
-        var level = note.Level + 150 * v["loose"] * dice.Next();
-        Notes.Add(note with { Time = note.Time + late, Pitch = note.Pitch + off, SlideTo = note.SlideTo + off, Level = level });
+        var level = note.Level + 150 * v["loose"] * random.Next();
+        Notes.Add(note with { Time = note.Time + delay, Pitch = note.Pitch + pitchOffset, SlideTo = note.SlideTo + pitchOffset, Level = level });
     }
 
     /// <summary>Plays a section from a beat on and returns its length in beats.</summary>
-    double Play(Dictionary<string, List<string>> parts, double start)
+    double PlaySection(Dictionary<string, List<string>> parts, double start)
     {
         var bars = parts.Values.Max(part => part.Count);
-        var chords = Cells(parts.GetValueOrDefault("chords", []), bars).Where(at => at.Cell != "-")
+        var chords = SplitBars(parts.GetValueOrDefault("chords", []), bars).Where(at => at.Cell != "-")
             .Select(at => ReadChord(at.Cell, at.Beat)).ToList();
         foreach (var (part, written) in parts.Where(part => part.Key != "chords"))
         {
             var held = Notes.Count; // where the notes begin that "-" makes longer
-            foreach (var (cell, beat, span) in Cells(written, bars))
+            foreach (var (cell, beat, span) in SplitBars(written, bars))
             {
-                var from = Seconds(start + beat);
-                var until = Seconds(start + beat + span);
+                var from = SecondsAt(start + beat);
+                var until = SecondsAt(start + beat + span);
                 if (cell == "-")
                 {
                     for (var i = held; i < Notes.Count; i++)
@@ -174,7 +174,7 @@ sealed class Score
     /// Splits the bars of a part into cells (notes, chords, hits or rests), with their start and length in beats.
     /// All cells of a bar are equally long. A part with too few bars is repeated.
     /// </summary>
-    IEnumerable<(string Cell, double Beat, double Span)> Cells(List<string> written, int bars)
+    IEnumerable<(string Cell, double Beat, double Span)> SplitBars(List<string> written, int bars)
     {
         for (var bar = 0; bar < bars && written.Count > 0; bar++)
         {
@@ -191,7 +191,7 @@ sealed class Score
     static IEnumerable<double> Pitches(string word, Instrument instrument, Chord? chord)
     {
         if (char.IsLower(word[0]) || word == "X")
-            return [word is "x" or "X" or "o" ? instrument["pitch"] : Pitch(word)];
+            return [word is "x" or "X" or "o" ? instrument["pitch"] : ParsePitch(word)];
         if (chord is null)
             throw new FormatException($"'{word}' needs chords");
         var from = (int)instrument["from"];
@@ -209,18 +209,18 @@ sealed class Score
 
     static Chord ReadChord(string name, double beat)
     {
-        var over = name.Split('/');
-        var hasSign = over[0].Length > 1 && over[0][1] is '#' or 'b';
+        var nameAndBass = name.Split('/');
+        var hasSign = nameAndBass[0].Length > 1 && nameAndBass[0][1] is '#' or 'b';
         var letters = hasSign ? 2 : 1;
-        var root = Tone(over[0][..letters]);
-        var bass = over.Length > 1 ? Tone(over[1]) : root;
-        var shape = ChordShapes[over[0][letters..]];
+        var root = Tone(nameAndBass[0][..letters]);
+        var bass = nameAndBass.Length > 1 ? Tone(nameAndBass[1]) : root;
+        var shape = ChordShapes[nameAndBass[0][letters..]];
         return new(beat, root, bass, [.. shape.Select(step => (root + step) % 12)]);
 
-        static int Tone(string letter) => (int)Pitch(letter.ToLowerInvariant() + "4") % 12;
+        static int Tone(string letter) => (int)ParsePitch(letter.ToLowerInvariant() + "4") % 12;
     }
 
-    double Seconds(double beat)
+    double SecondsAt(double beat)
     {
         var whole = Math.Floor(beat);
         var part = beat - Math.Floor(beat);
@@ -230,16 +230,16 @@ sealed class Score
     }
 
     /// <summary>Reads a note name such as bb3 or f#5, or a frequency in Hz, as a note number.</summary>
-    public static double Pitch(string word)
+    public static double ParsePitch(string word)
     {
         if (char.IsDigit(word[0]))
-            return 69 + 12 * Math.Log2(Number(word) / 440);
+            return 69 + 12 * Math.Log2(ParseNumber(word) / 440);
         var tone = "c d ef g a b".IndexOf(word[0]);
         if (tone < 0 || !char.IsDigit(word[^1]))
             throw new FormatException($"'{word}' is no note");
         return tone + word.Count(c => c == '#') - word[1..].Count(c => c == 'b') + 12 * (word[^1] - '0' + 1);
     }
 
-    public static double Number(string word) =>
-        double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : Pitch(word);
+    public static double ParseNumber(string word) =>
+        double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : ParsePitch(word);
 }

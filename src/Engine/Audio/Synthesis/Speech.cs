@@ -38,20 +38,20 @@ static class Speech
         ['z'] = new(300, 1700, 2600, Tone: 0.3f, Hiss: 0.15f, HissPitch: 6000),
     };
 
-    public static Fill For(Note note)
+    public static FillBlock For(Note note)
     {
         var v = note.Instrument;
         var size = v["size"];
         var lilt = v["lilt"];
         var growl = v["growl"];
         var air = (float)v["air"];
-        var vocalCords = Wave.For(note);
-        var dice = new Jitter(7);
+        var vocalCords = Waveform.For(note);
+        var random = new NoiseGenerator(7);
         var low = new Filter();
         var middle = new Filter();
         var high = new Filter();
         var hiss = new Filter();
-        var path = MovesOf(note);
+        var path = MouthMovesOf(note);
         var next = 1;       // the index of the shape in the path that the mouth moves to
         var time = 0.0;     // in seconds
         var periods = 0.0;  // of the vocal cords
@@ -67,14 +67,14 @@ static class Speech
             middle.Tune(mouth.Middle / size, 9);
             high.Tune(mouth.High / size, 13);
             hiss.Tune(Math.Max(500, mouth.HissPitch), 0.8);
-            frequency *= Math.Pow(2, (lilt * (from.Melody + part * (to.Melody - from.Melody)) + growl * 0.6 * dice.Next()) / 12);
+            frequency *= Math.Pow(2, (lilt * (from.Melody + part * (to.Melody - from.Melody)) + growl * 0.6 * random.Next()) / 12);
             vocalCords(block, frequency);
             periods += frequency * block.Length / Synth.Rate;
             // A rough voice gets softer in every other period.
             var loudness = (float)(1 - growl * (0.5 + 0.5 * Math.Sin(Math.PI * periods)));
             foreach (ref var sample in block)
             {
-                var noise = dice.Next();
+                var noise = random.Next();
                 var breath = loudness * mouth.Tone * sample + (mouth.Breath + air * mouth.Tone) * noise * 0.3f;
                 sample = low.Pass(breath).Band + 0.7f * middle.Pass(breath).Band + 0.5f * high.Pass(breath).Band
                     + 0.4f * mouth.Hiss * hiss.Pass(noise).Band;
@@ -84,21 +84,21 @@ static class Speech
     }
 
     /// <summary>Returns the shapes of the mouth over time.</summary>
-    static List<(double Time, Mouth Mouth, double Melody)> MovesOf(Note note)
+    static List<(double Time, Mouth Mouth, double Melody)> MouthMovesOf(Note note)
     {
         var path = new List<(double Time, Mouth Mouth, double Melody)>();
         var start = 0.0;
-        var unit = note.Length / Units(note.Words);
-        foreach (var (letters, melody, length) in note.Words.Split(' ').Select(Syllable))
+        var secondsPerUnit = note.Length / LengthOf(note.Words);
+        foreach (var (letters, melody, length) in note.Words.Split(' ').Select(ParseSyllable))
         {
             // Consonants take a fixed time, the vowels share the rest; "." is a pause.
             var vowels = letters.Count("aeiou.".Contains);
             var consonants = letters.Length - vowels;
-            var brief = Math.Min(0.07, 0.45 * length * unit / Math.Max(1, consonants));
-            var share = (length * unit - consonants * brief) / vowels;
+            var consonantTime = Math.Min(0.07, 0.45 * length * secondsPerUnit / Math.Max(1, consonants));
+            var vowelTime = (length * secondsPerUnit - consonants * consonantTime) / vowels;
             foreach (var letter in letters)
             {
-                var end = start + ("aeiou.".Contains(letter) ? share : brief);
+                var end = start + ("aeiou.".Contains(letter) ? vowelTime : consonantTime);
                 if (Letters.TryGetValue(letter, out var shape))
                 {
                     // These letters keep the mouth closed and open it with a burst.
@@ -118,14 +118,14 @@ static class Speech
     /// <summary>
     /// Splits a syllable: "la+3:2" has the letters "la", is 3 semitones higher than usual (times the voice's "lilt"), and lasts twice as long.
     /// </summary>
-    static (string Letters, double Melody, double Length) Syllable(string word)
+    static (string Letters, double Melody, double Length) ParseSyllable(string word)
     {
         var parts = word.Split(':');
         var letters = parts[0].Split('+', '-')[0];
-        var melody = letters == parts[0] ? 0 : Score.Number(parts[0][letters.Length..]);
-        var length = parts.Length > 1 ? Score.Number(parts[1]) : 1;
+        var melody = letters == parts[0] ? 0 : Score.ParseNumber(parts[0][letters.Length..]);
+        var length = parts.Length > 1 ? Score.ParseNumber(parts[1]) : 1;
         return (letters, melody, length);
     }
 
-    public static double Units(string words) => words.Split(' ').Sum(word => Syllable(word).Length);
+    public static double LengthOf(string words) => words.Split(' ').Sum(word => ParseSyllable(word).Length);
 }

@@ -19,7 +19,7 @@ static class StruckBody
             (5.9, 0.35, 0.35)],
     };
 
-    public static Fill For(Note note)
+    public static FillBlock For(Note note)
     {
         var tones = Shapes[note.Instrument.Source];
         var set = note.Instrument["ring"];

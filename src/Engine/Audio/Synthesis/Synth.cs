@@ -16,5 +16,5 @@ public static class Synth
     /// <param name="take">Which take to play, in a recipe that holds several.</param>
     /// <returns>Stereo samples of 16 bits, left and right in turn, 48,000 pairs a second.</returns>
     /// <exception cref="FormatException">The recipe has a mistake. The message usually quotes the line.</exception>
-    public static short[] Render(string recipe, Func<string, string> read, string take = "") => Studio.Mix(Score.Read(recipe, read, take));
+    public static short[] Render(string recipe, Func<string, string> read, string take = "") => ScoreRenderer.Render(Score.Read(recipe, read, take));
 }

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Engine.Synthesis;
 
 /// <summary>Steady tones, read from one period that holds only harmonics one can hear.</summary>
-static class Wave
+static class Waveform
 {
     /// <summary>The strength of each waveform's n-th harmonic. The setting "pick" is the width of a pulse, as a share of the period.</summary>
     public static readonly Dictionary<string, Func<int, double, double>> Shapes = new()
@@ -19,21 +19,21 @@ static class Wave
 
     static readonly ConcurrentDictionary<(string, double, double, int), float[]> Periods = [];
 
-    public static Fill For(Note note)
+    public static FillBlock For(Note note)
     {
         var v = note.Instrument;
-        var dice = new Jitter((int)(note.Time * 1000));
+        var random = new NoiseGenerator((int)(note.Time * 1000));
         var phase = 0u;
         var phase2 = 0u;
         var air = (float)v["air"];
-        var second = v["wide"] == 0 ? 0 : Math.Pow(2, v["wide"] / 1200);
+        var secondRatio = v["wide"] == 0 ? 0 : Math.Pow(2, v["wide"] / 1200);
         // Harmonics up to 16 kHz, in steps of a third octave so that neighbouring notes share a period.
-        var harmonics = 16_000 / Source.Frequency(Math.Max(note.Pitch, note.SlideTo) + Math.Max(0, v["bend"]));
+        var harmonics = 16_000 / ToneSource.Frequency(Math.Max(note.Pitch, note.SlideTo) + Math.Max(0, v["bend"]));
         var period = Periods.GetOrAdd((v.Source, v["bright"], v["pick"], (int)Math.Clamp(Math.Log2(harmonics) * 3, 0, 19)), MakePeriod);
         return (block, frequency) =>
         {
             var step = (uint)(frequency / Synth.Rate * uint.MaxValue);
-            var step2 = (uint)(frequency * second / Synth.Rate * uint.MaxValue);
+            var step2 = (uint)(frequency * secondRatio / Synth.Rate * uint.MaxValue);
             foreach (ref var sample in block)
             {
                 phase += step;
@@ -44,7 +44,7 @@ static class Wave
                     sample = 0.7f * (sample + Read(period, phase2));
                 }
                 if (air > 0)
-                    sample += air * dice.Next();
+                    sample += air * random.Next();
             }
         };
 

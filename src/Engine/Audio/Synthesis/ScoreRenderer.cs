@@ -3,38 +3,38 @@ using System.Runtime.InteropServices;
 namespace Engine.Synthesis;
 
 /// <summary>Plays a score's notes, adds echo and reverb, and brings the whole to its loudness.</summary>
-static class Studio
+static class ScoreRenderer
 {
-    const int Rate = Synth.Rate, Block = 32;
+    const int Rate = Synth.Rate, BlockSamples = 32;
 
     /// <summary>Stereo samples of 16 bits, left and right in turn.</summary>
-    public static short[] Mix(Score score)
+    public static short[] Render(Score score)
     {
         var settings = score.Settings;
-        var loop = score.Settings["loop"] > 0;
-        var room = score.Notes.Any(note => note.Instrument["room"] > 0);
-        var echo = score.Notes.Any(note => note.Instrument["echo"] > 0);
-        var end = Math.Max(score.Length, score.Notes.Max(note => note.Time + Length(note)));
-        if (room || echo)
+        var isLoop = score.Settings["loop"] > 0;
+        var hasReverb = score.Notes.Any(note => note.Instrument["room"] > 0);
+        var hasEcho = score.Notes.Any(note => note.Instrument["echo"] > 0);
+        var end = Math.Max(score.Length, score.Notes.Max(note => note.Time + DurationOf(note)));
+        if (hasReverb || hasEcho)
             end += settings["hall"];
-        var seconds = loop ? score.Length : end;
+        var seconds = isLoop ? score.Length : end;
         if (settings["cut"] > 0)
             seconds = settings["cut"];
         var length = (int)Math.Round(seconds * Rate);
         if (length <= 0)
             throw new FormatException("A loop needs bars or a cut");
         // Per sample: left, right, what goes to the reverb, what goes to the echo.
-        using var tape = new Tape(Math.Max(length, (int)((end + 0.01) * Rate)));
-        Play(score.Notes, tape);
-        var mix = tape.Samples;
-        if (echo)
-            Hall.AddEcho(mix, (int)(settings["delay"] * 60 / settings["tempo"] * Rate), (float)settings["again"]);
-        if (room)
-            Hall.AddRoom(mix, settings["hall"]);
+        using var buffer = new MixBuffer(Math.Max(length, (int)((end + 0.01) * Rate)));
+        Play(score.Notes, buffer);
+        var mix = buffer.Samples;
+        if (hasEcho)
+            RoomEffects.AddEcho(mix, (int)(settings["delay"] * 60 / settings["tempo"] * Rate), (float)settings["again"]);
+        if (hasReverb)
+            RoomEffects.AddReverb(mix, settings["hall"]);
 
-        var sound = Narrow(mix);
-        sound = loop ? Loop(sound, 2 * length) : Finish(sound[..(2 * length)]);
-        Loudness.Set(sound, settings["loud"], Ratio(settings["peak"]));
+        var sound = TakeStereo(mix);
+        sound = isLoop ? MakeSeamless(sound, 2 * length) : TrimEnd(sound[..(2 * length)]);
+        Loudness.Set(sound, settings["loud"], GainOf(settings["peak"]));
         var samples = new short[sound.Length];
         for (var i = 0; i < samples.Length; i++)
             samples[i] = (short)MathF.Round(Math.Clamp(sound[i], -1, 1) * short.MaxValue);
@@ -45,20 +45,20 @@ static class Studio
     /// Plays the notes on several threads without a copy of the mix for each. Time is divided into parts that are longer than any note, so
     /// the notes of every other part never overlap. The parts depend on the notes alone, so that samples are always added in the same order.
     /// </summary>
-    static void Play(List<Note> notes, Tape tape)
+    static void Play(List<Note> notes, MixBuffer buffer)
     {
-        var span = Math.Max(3, notes.Max(Length) + 0.01);
+        var span = Math.Max(3, notes.Max(DurationOf) + 0.01);
         var parts = notes.GroupBy(note => (int)(note.Time / span)).ToLookup(part => part.Key % 2);
         foreach (var half in parts)
             Parallel.ForEach(half, part =>
             {
                 foreach (var note in part)
-                    Play(note, tape.Samples[(int)(note.Time * Rate)..]);
+                    Play(note, buffer.Samples[(int)(note.Time * Rate)..]);
             });
     }
 
     /// <summary>Returns only left and right, moved together within the memory of the mix, as that is large: 60 MB for a track.</summary>
-    static Span<float> Narrow(Span<Vector4> mix)
+    static Span<float> TakeStereo(Span<Vector4> mix)
     {
         var sound = MemoryMarshal.Cast<Vector4, float>(mix);
         for (var i = 0; i < mix.Length; i++)
@@ -67,7 +67,7 @@ static class Studio
     }
 
     /// <summary>What rings on after the end is added to the start, so that the seam cannot be heard.</summary>
-    static Span<float> Loop(Span<float> sound, int length)
+    static Span<float> MakeSeamless(Span<float> sound, int length)
     {
         for (var i = length; i < sound.Length; i++)
             sound[i % length] += sound[i];
@@ -91,7 +91,7 @@ static class Studio
     }
 
     /// <summary>Ends where nothing more is heard, with a short fade.</summary>
-    static Span<float> Finish(Span<float> sound)
+    static Span<float> TrimEnd(Span<float> sound)
     {
         var loudest = 0f;
         foreach (var sample in sound)
@@ -105,9 +105,9 @@ static class Studio
         return sound;
     }
 
-    public static float Ratio(double decibels) => (float)Math.Pow(10, decibels / 20);
+    public static float GainOf(double decibels) => (float)Math.Pow(10, decibels / 20);
 
-    static double Length(Note note)
+    static double DurationOf(Note note)
     {
         var length = note.Length + note.Instrument["release"];
         var ring = note.Instrument["ring"];
@@ -117,9 +117,9 @@ static class Studio
     static void Play(Note note, Span<Vector4> mix)
     {
         var v = note.Instrument;
-        var side = (v["pan"] + 1) * Math.PI / 4;
-        var to = new Vector4((float)Math.Cos(side), (float)Math.Sin(side), (float)v["room"], (float)v["echo"]) * Ratio(v["level"] + note.Level);
-        var fill = Source.For(note);
+        var panAngle = (v["pan"] + 1) * Math.PI / 4;
+        var levels = new Vector4((float)Math.Cos(panAngle), (float)Math.Sin(panAngle), (float)v["room"], (float)v["echo"]) * GainOf(v["level"] + note.Level);
+        var fill = ToneSource.For(note);
 
         var bend = v["bend"];
         var bendTime = v["bendtime"];
@@ -131,8 +131,8 @@ static class Studio
 
         // The envelope: the factors are per block.
         var attack = v["attack"];
-        var decay = v["ring"] > 0 && !Source.Rings(v.Source) ? Math.Pow(0.001, Block / (v["ring"] * Rate)) : 1;
-        var release = Math.Pow(0.001, Block / (v["release"] * Rate));
+        var decay = v["ring"] > 0 && !ToneSource.FadesOut(v.Source) ? Math.Pow(0.001, BlockSamples / (v["ring"] * Rate)) : 1;
+        var release = Math.Pow(0.001, BlockSamples / (v["release"] * Rate));
         var tremolo = v["shake"];
         var tremoloRate = v["shakerate"];
         var strength = 1.0;
@@ -148,31 +148,31 @@ static class Studio
         highPass.Tune(above, 0.7);
         var drive = (float)v["drive"] * 8;
 
-        Span<float> block = stackalloc float[Block];
-        var blocks = (int)(Length(note) * Rate / Block) + 1;
+        Span<float> block = stackalloc float[BlockSamples];
+        var blocks = (int)(DurationOf(note) * Rate / BlockSamples) + 1;
         for (var b = 0; b < blocks; b++)
         {
-            var time = (double)b * Block / Rate;
-            var pitch = note.Pitch + (note.SlideTo - note.Pitch) * Math.Min(1, time / note.Length) + bend * Unsettled(time / bendTime);
+            var time = (double)b * BlockSamples / Rate;
+            var pitch = note.Pitch + (note.SlideTo - note.Pitch) * Math.Min(1, time / note.Length) + bend * RemainingPart(time / bendTime);
             if (vibrato > 0 && time > vibratoWait)
                 pitch += vibrato * Math.Min(1, (time - vibratoWait) * 4) * Math.Sin(time * vibratoRate * Math.Tau);
             if (pitch != lastPitch)
             {
-                frequency = Source.Frequency(pitch);
+                frequency = ToneSource.Frequency(pitch);
                 lastPitch = pitch;
             }
             fill(block, frequency);
 
-            var sweeps = sweep != 0 && time < sweepTime + 0.01;
-            if (below > 0 && (b == 0 || sweeps))
-                lowPass.Tune(below * Math.Pow(2, sweep * Unsettled(time / sweepTime)), 0.7);
+            var isSweeping = sweep != 0 && time < sweepTime + 0.01;
+            if (below > 0 && (b == 0 || isSweeping))
+                lowPass.Tune(below * Math.Pow(2, sweep * RemainingPart(time / sweepTime)), 0.7);
             strength *= time > note.Length ? decay * release : decay;
-            var goal = b == blocks - 1 ? 0 : strength * Math.Min(1, (time + (double)Block / Rate) / attack);
+            var targetGain = b == blocks - 1 ? 0 : strength * Math.Min(1, (time + (double)BlockSamples / Rate) / attack);
             if (tremolo > 0)
-                goal *= 1 - tremolo * (0.5 + 0.5 * Math.Sin(time * tremoloRate * Math.Tau));
-            var step = ((float)goal - gain) / Block;
-            var into = mix.Slice(b * Block, Block);
-            for (var i = 0; i < into.Length; i++)
+                targetGain *= 1 - tremolo * (0.5 + 0.5 * Math.Sin(time * tremoloRate * Math.Tau));
+            var step = ((float)targetGain - gain) / BlockSamples;
+            var target = mix.Slice(b * BlockSamples, BlockSamples);
+            for (var i = 0; i < target.Length; i++)
             {
                 gain += step;
                 var sample = block[i];
@@ -181,11 +181,11 @@ static class Studio
                 if (above > 0)
                     sample = highPass.Pass(sample).High;
                 sample *= gain;
-                into[i] += to * (drive > 0 ? MathF.Tanh(sample * (1 + drive)) / (1 + drive / 3) : sample);
+                target[i] += levels * (drive > 0 ? MathF.Tanh(sample * (1 + drive)) / (1 + drive / 3) : sample);
             }
         }
     }
 
     /// <summary>How much of a pitch bend or filter sweep is left after this share of its time. Falls from 1 to 0, fast at first.</summary>
-    static double Unsettled(double passed) => passed >= 1 ? 0 : (1 - passed) * (1 - passed);
+    static double RemainingPart(double passed) => passed >= 1 ? 0 : (1 - passed) * (1 - passed);
 }

@@ -6,7 +6,7 @@ namespace Engine.Synthesis;
 /// The memory in which a sound is mixed: 60 MB for a track. It isn't managed, so that
 /// it goes back to the system at once. The garbage collector would keep it for minutes.
 /// </summary>
-sealed unsafe class Tape(int length) : IDisposable
+sealed unsafe class MixBuffer(int length) : IDisposable
 {
     readonly Vector4* _samples = (Vector4*)NativeMemory.AllocZeroed((nuint)length, (nuint)sizeof(Vector4));
 

@@ -1,7 +1,7 @@
 namespace Engine.Synthesis;
 
 /// <summary>Random numbers from -1 to 1 that are the same in every run.</summary>
-sealed class Jitter(int seed)
+sealed class NoiseGenerator(int seed)
 {
     uint _state = (uint)seed * 2654435761 + 362437;
 
