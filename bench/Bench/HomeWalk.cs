@@ -79,7 +79,7 @@ public sealed class HomeWalk : ICase
             Loop.Step(1 / 60f);
             var time = CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling);
             longest = Math.Max(longest, time);
-            Display.UseSpareTime(GarbageCollector.Clean(FramePacer.FrameSeconds * .7 - time / 1000));
+            Display.UseSpareTime(GarbageCollector.CollectInSpareTime(FramePacer.FrameSeconds * .7 - time / 1000));
             Thread.Sleep(1);   // the backend answers on other threads
             if (isOpen()) quiet++;
         }

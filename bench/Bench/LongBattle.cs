@@ -33,7 +33,7 @@ public sealed class LongBattle
             Loop.Step(1 / 60f);
             times.Add(CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling));
             // Like the window, use the spare time after each frame.
-            Display.UseSpareTime(GarbageCollector.Clean(FramePacer.FrameSeconds * .7 - times[^1] / 1000));
+            Display.UseSpareTime(GarbageCollector.CollectInSpareTime(FramePacer.FrameSeconds * .7 - times[^1] / 1000));
             if (Pictures.Length > 0 && times.Count % 50 == 0) Keep(Path.Combine(Pictures, $"{times.Count:00000}.png"));
             garbage.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
             // Garbage is collected on this thread, so a pause can't be longer than the frame's CPU time: the rest was other programs.

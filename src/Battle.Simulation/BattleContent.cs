@@ -12,7 +12,7 @@ public static class BattleContent
     public static void Load()
     {
         foreach (var (category, rows) in Categories.Value) category.Fill(category.Container(DataContainers.Instance), rows);
-        Tables.Set(LocalizedText.Table, Language.English, Texts.Value);
+        TextTables.Set(LocalizedText.Table, Language.English, Texts.Value);
         if (!Assets.Has("Stage/1001")) Assets.AddSource(new Boards());
     }
 

@@ -60,7 +60,7 @@ public static class DataFolder
         {
             return new FileStream(Files.Path(Lock), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException held) when (Files.IsHeld(held))
+        catch (IOException held) when (Files.IsLocked(held))
         {
             throw new FolderInUseException(folder);
         }

@@ -31,7 +31,7 @@ static class StartFailure
         const string isOpen = "start-failure-is-open", folder = "start-failure-folder", other = "start-failure-other";
         try
         {
-            if (!Tables.Has(LocalizedText.Table, isOpen)) PackedContent.Open();
+            if (!TextTables.Has(LocalizedText.Table, isOpen)) PackedContent.Open();
             LocalizationStore.UseSystemLanguage();
             LocalizationStore.Instance.Initialize();
         }

@@ -99,7 +99,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         Loop.Step(_pacer.Next());
         var spare = Spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
         _screen.Show();
-        Display.UseSpareTime(GarbageCollector.Clean(spare));
+        Display.UseSpareTime(GarbageCollector.CollectInSpareTime(spare));
         _isInFrame = false;
     }
 

@@ -173,7 +173,7 @@ public static class PackedContent
             {
                 return new FileStream(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException held) when (Files.IsHeld(held))
+            catch (IOException held) when (Files.IsLocked(held))
             {
                 Thread.Sleep(50);   // another process is packing
             }

@@ -325,7 +325,7 @@ public sealed partial class AllScreensTests : GameTest
             // A button that fills the screen closes the tray in front of it, which covers parts of it on purpose: check only its centre.
             foreach (var (part, at) in FillsScreen(button.Node) ? Parts[..1] : Parts)
             {
-                var place = button.Box.OnScreen(at);
+                var place = button.Box.PointOnScreen(at);
                 var hits = IsOnScreen(place) ? Input.Hits(place) : [];
                 var above = hits.TakeWhile(hit => !IsBelow(hit, button.Node)).ToArray();
                 // It's no fault if the button is clipped there (then the tap doesn't hit it at all), or lies behind something that fills the screen.

@@ -10,7 +10,7 @@ public abstract class ContentTest : IDisposable
     {
         Log.ToConsole = false;
         Loop.Reset();
-        Tables.Language = Language.English;
+        TextTables.Language = Language.English;
         PackedContent.Open();
         GameParts.RegisterComponents();
     }

@@ -26,7 +26,7 @@ public abstract class GameTest : IDisposable
         Log.ToConsole = false;
         Log.Reset();
         Log.Written += NoteUnhandled;
-        Tables.Language = Language.English;
+        TextTables.Language = Language.English;
         // Leaves the screenshots that the game takes empty. Tests that need them switch this on again.
         Display.IsWatched = false;
         Game = new HeadlessGame(_folder, Clock);

@@ -94,7 +94,7 @@ public sealed partial class PictureTests : ContentTest
     static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(child => Below(child).Prepend(child));
 
     /// <summary>The height on the screen of a point of the node, from its lower edge (0) to its upper one (1).</summary>
-    static float HeightOf(Node node, float part) => node.Box!.OnScreen(new(.5f, part)).Y;
+    static float HeightOf(Node node, float part) => node.Box!.PointOnScreen(new(.5f, part)).Y;
 
     [GeneratedRegex("Cost|Coin|Dia|Currency")]
     private static partial Regex Money();
@@ -103,14 +103,14 @@ public sealed partial class PictureTests : ContentTest
     [Fact]
     public void Amounts_with_seven_digits_overlap_no_other_text()
     {
-        var before = Tables.Language;
+        var before = TextTables.Language;
         var screen = Node.Create("screen").Add<Canvas>();
         screen.Camera = Node.Create("eye").Add<Camera>();
         var faults = new List<string>();
         var seen = 0;
         foreach (var language in Enum.GetValues<Language>())
         {
-            Tables.Language = language;
+            TextTables.Language = language;
             foreach (var path in Template.AllPaths.Where(path => path.StartsWith("Prefab/", StringComparison.Ordinal)))
             {
                 if (Assets.Load<Template>(path) is not { IsInWorld: false } template) continue;
@@ -128,7 +128,7 @@ public sealed partial class PictureTests : ContentTest
                 Loop.Step(0);
             }
         }
-        Tables.Language = before;
+        TextTables.Language = before;
         Assert.True(seen > 0);
         Assert.Empty(faults);
     }
@@ -148,8 +148,8 @@ public sealed partial class PictureTests : ContentTest
     [Fact]
     public void Pictures_with_lettering_have_every_letter_and_can_be_drawn_on_several_threads()
     {
-        var before = Tables.Language;
-        Tables.Language = Language.French;
+        var before = TextTables.Language;
+        TextTables.Language = Language.French;
         try
         {
             var look = Path.Combine(Checkout.Content, "look");
@@ -162,7 +162,7 @@ public sealed partial class PictureTests : ContentTest
         }
         finally
         {
-            Tables.Language = before;
+            TextTables.Language = before;
         }
     }
 

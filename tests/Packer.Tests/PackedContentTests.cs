@@ -56,7 +56,7 @@ public sealed class PackedContentTests : IDisposable
     [InlineData("events/raffle-whole")]    // words on a machine
     public void Words_in_pictures_are_in_the_players_language(string path)
     {
-        var before = Tables.Language;
+        var before = TextTables.Language;
         try
         {
             var english = Draw(Language.English);
@@ -70,12 +70,12 @@ public sealed class PackedContentTests : IDisposable
         }
         finally
         {
-            Tables.Language = before;
+            TextTables.Language = before;
         }
 
         uint[] Draw(Language language)
         {
-            Tables.Language = language;
+            TextTables.Language = language;
             var sprite = Assets.Load<Sprite>(path)!;
             using var bitmap = new SKBitmap((int)sprite.Size.X, (int)sprite.Size.Y);
             using var canvas = new SKCanvas(bitmap);

@@ -13,7 +13,7 @@ public sealed class ErrorPopupTests : IDisposable
     public ErrorPopupTests()
     {
         Log.ToConsole = false;
-        Tables.Language = Language.English;
+        TextTables.Language = Language.English;
         Singletons.ForgetAll();
         Loop.Reset();
         ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));

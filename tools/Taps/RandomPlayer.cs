@@ -30,7 +30,7 @@ sealed class RandomPlayer
         _random = random;
         _mind = new(random.Next());
         _isNew = random.Next(3) == 0;
-        Tables.Language = (Language)random.Next(4);
+        TextTables.Language = (Language)random.Next(4);
         _hasBadLine = random.Next(3) == 0;
         _isAtDesk = random.Next(2) == 0;
         FrameTime = random.Next(4) == 0 ? 1 / 15f : 1 / 60f;
@@ -41,7 +41,7 @@ sealed class RandomPlayer
 
     public AdjustableClock Clock { get; } = new();
 
-    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}"
+    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {TextTables.Language.Code()}"
         + $"{(_hasBadLine ? ", bad line" : "")}{(_isAtDesk ? ", at a desk" : "")}{(FrameTime > .02f ? ", slow" : "")}";
 
     /// <summary>Sets the clock ahead by nothing, a day, or so long that everything has changed.</summary>

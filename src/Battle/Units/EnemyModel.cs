@@ -290,7 +290,7 @@ public sealed class EnemyModel : IBattleUnit
             _voiceQueue.AddRange(files);
         }
         // Not Dice.Shared: a replay plays no sounds, and the battle's random numbers would differ.
-        var path = _voiceQueue[Dice.Engine.Range(0, _voiceQueue.Count)];
+        var path = _voiceQueue[Dice.Effects.Range(0, _voiceQueue.Count)];
         _voiceQueue.Remove(path);
         return path;
     }

@@ -23,7 +23,7 @@ public static class MasterDataUpdater
 
     /// <summary>The address of a category's archive in the player's language.</summary>
     public static string GetMasterUrl(string key) =>
-        $"{Deployment.Get("master.host")}/master/prd/{Tables.Language.Code()}/{key}.json.encrypted.zip";
+        $"{Deployment.Get("master.host")}/master/prd/{TextTables.Language.Code()}/{key}.json.encrypted.zip";
 
     /// <summary>
     /// Whether the published master data has a different version from ours. A lower one counts, too: the version is the time of
@@ -46,7 +46,7 @@ public static class MasterDataUpdater
     /// <summary>Updates the master data if another version has been published, or if the player has changed the language.</summary>
     public static async Task UpdateAsync(CancellationToken cancellation)
     {
-        var language = Tables.Language.Code();
+        var language = TextTables.Language.Code();
         var cache = new MasterCache(language);
         if (Version is null || _language != language) await LoadAsync(cache, language);
         if (_language == language && !await HasNewMasterVersionAsync(cancellation)) return;

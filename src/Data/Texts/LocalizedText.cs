@@ -11,7 +11,7 @@ public static class LocalizedText
     /// <summary>Caches the parsed files, for when the game is restarted in the same process, as in tests.</summary>
     static readonly ConditionalWeakTable<string, Dictionary<string, string>> ParsedFiles = [];
 
-    public static string Get(string key, Language? language = null) => Tables.Get(Table, key, language).Replace('\'', '’');
+    public static string Get(string key, Language? language = null) => TextTables.Get(Table, key, language).Replace('\'', '’');
 
     /// <summary>Returns the text with its placeholders filled in.</summary>
     public static string Format(string key, params object?[] values) =>
@@ -21,7 +21,7 @@ public static class LocalizedText
     public static void Load()
     {
         foreach (var language in Enum.GetValues<Language>())
-            if (Assets.Load<string>($"texts/{language.Code()}") is { } lines) Tables.Set(Table, language, ParsedFiles.GetValue(lines, Read));
+            if (Assets.Load<string>($"texts/{language.Code()}") is { } lines) TextTables.Set(Table, language, ParsedFiles.GetValue(lines, Read));
     }
 
     static Dictionary<string, string> Read(string lines)

@@ -78,7 +78,7 @@ public sealed partial class HeadlessGame : IDisposable
     public static void AnswerFirstQuestions()
     {
         Settings.Set(SettingKeys.IsSelectedLocale, 1);
-        Settings.Set(SettingKeys.SelectedLocale, Tables.Language.Code());
+        Settings.Set(SettingKeys.SelectedLocale, TextTables.Language.Code());
         Settings.Set(SettingKeys.IsConfirmAge, 1);
         Settings.Set(SettingKeys.IsConfirmDataHandling, 1);
     }

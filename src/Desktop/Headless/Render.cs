@@ -36,7 +36,7 @@ static class Render
             return 2;
         }
         var seconds = words.Count > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
-        if (options.GetValueOrDefault("--in") is { } code) Tables.Language = LanguageOf(code);
+        if (options.GetValueOrDefault("--in") is { } code) TextTables.Language = LanguageOf(code);
         if (path.EndsWith('/')) return ShowAll(path, file, seconds);
         // A scene needs the whole game. The player's data is kept for the next run; runs at the same time need a folder each.
         if (!DataFolder.IsSpecified) Files.Data = Path.Combine(PackedContent.Folder, "..", "render");
@@ -113,7 +113,7 @@ static class Render
         var faults = paths.SelectMany(path => Assets.Load<Template>(path)?.Faults ?? []).Distinct().Count();
         var missing = 0;
         foreach (var language in Enum.GetValues<Language>())
-            foreach (var key in Tables.Missing(LocalizedText.Table, language))
+            foreach (var key in TextTables.MissingKeys(LocalizedText.Table, language))
             {
                 Console.WriteLine($"{language.Code()}.tsv lacks \"{key}\"");
                 missing++;
@@ -132,7 +132,7 @@ static class Render
     /// <summary>Lists text that is too long for its place in a language.</summary>
     public static int Fits(string code)
     {
-        Tables.Language = LanguageOf(code);
+        TextTables.Language = LanguageOf(code);
         Open();
         foreach (var path in Template.AllPaths)
             foreach (var misfit in Assets.Load<Template>(path)?.FindMisfits() ?? []) Console.WriteLine($"{path} {misfit}");

@@ -36,7 +36,7 @@ public static class Assets
     static readonly Dictionary<(string Path, Type Type), object> RestartCache = [];
     static IAssetSource[] _restartSources = [];
 
-    static Assets() => Tables.LanguageChanged.Subscribe(_ =>
+    static Assets() => TextTables.LanguageChanged.Subscribe(_ =>
     {
         foreach (var key in Loaded.Keys.Where(key => CanContainText(key.Type)).ToArray()) Loaded.Remove(key);
         LoadedLists.Clear();

@@ -137,7 +137,7 @@ public static class SpriteFile
         reader.BaseStream.Position += pictureLength;
         if (reader.ReadByte() != PictureForm) throw new InvalidDataException($"{name} has words, but no picture");
         var sprite = ReadPicture(name, path, data, reader);
-        var language = Tables.Language.Code();
+        var language = TextTables.Language.Code();
         if (!words.All(word => word.Texts.ContainsKey(language))) return sprite;
         return sprite.WithPicture(PaintedWords.Write(() => DeserializePicture(name, data.AsSpan(pictureStart, pictureLength)), words, language));
     }

@@ -70,8 +70,8 @@ public abstract partial class Control
         var low = new Vector3(0, -PressDepth, 0);
         foreach (var child in Node.Children)
         {
-            if (lowered) child.Place.Push(up, low);
-            else child.Place.Push(low, up);
+            if (lowered) child.Place.Displace(up, low);
+            else child.Place.Displace(low, up);
         }
     }
 }

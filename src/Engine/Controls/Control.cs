@@ -30,7 +30,7 @@ public abstract partial class Control : Component, ITapTarget
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => TakesTapsAt(local);
 
     // The whole rectangle takes taps, visible or not: invisible buttons that fill the screen are common.
-    private protected virtual bool TakesTapsAt(Vector2 local) => Box.Holds(local);
+    private protected virtual bool TakesTapsAt(Vector2 local) => Box.ContainsLocal(local);
 
     /// <summary>The real time at which the control became active, and so could be seen.</summary>
     public double ShownAt { get => CopyOf?.ShownAt ?? field; private set; }
@@ -51,6 +51,6 @@ public abstract partial class Control : Component, ITapTarget
 
     private protected void ShowState()
     {
-        if (Created) ShowLook();
+        if (IsCreated) ShowLook();
     }
 }

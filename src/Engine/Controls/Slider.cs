@@ -120,7 +120,7 @@ public sealed class Slider : Control, IPointerTarget
 
     void ShowValue()
     {
-        if (!Created) return;
+        if (!IsCreated) return;
         var fraction = Fraction;
         if (_fill is not null)
         {

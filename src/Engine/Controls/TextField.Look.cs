@@ -11,7 +11,7 @@ public sealed partial class TextField
 
     void ShowText()
     {
-        if (!Created || (_textView ??= Node.Below<Text>(inactive: true)) is not { } words) return;
+        if (!IsCreated || (_textView ??= Node.Below<Text>(inactive: true)) is not { } words) return;
         // The hint stays until something is typed, as a screen may open with the field focused.
         var isHint = _text.Length == 0 && Composing.Length == 0;
         words.Value = isHint ? ShownHint : EscapeMarkup(ShownText);

@@ -32,7 +32,7 @@ public sealed class Box
         get => _pivot;
         set
         {
-            Held = null;
+            FixedPoint = null;
             Set(ref _pivot, value);
         }
     }
@@ -42,7 +42,7 @@ public sealed class Box
     {
         get
         {
-            Layouts.Settle();
+            PendingLayouts.Update();
             return _anchored;
         }
         set => Set(ref _anchored, value);
@@ -53,7 +53,7 @@ public sealed class Box
     {
         get
         {
-            SettleForSize();
+            UpdateLayoutForSize();
             return _delta;
         }
         set => Set(ref _delta, value);
@@ -63,31 +63,31 @@ public sealed class Box
     {
         get
         {
-            SettleForSize();
+            UpdateLayoutForSize();
             return _size;
         }
-        set => Delta = value - Span;
+        set => Delta = value - AnchorSpan;
     }
 
     public float Width { get => Size.X; set => Size = Size with { X = value }; }
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
     /// <summary>Whether the rectangle is as wide, or as high, as its content: picture, text or children.</summary>
-    public bool FitWidth { get; set { field = value; Layouts.Touch(_node); Layouts.Touch(_node.Parent); } }
+    public bool FitWidth { get; set { field = value; PendingLayouts.Invalidate(_node); PendingLayouts.Invalidate(_node.Parent); } }
 
     /// <inheritdoc cref="FitWidth"/>
-    public bool FitHeight { get; set { field = value; Layouts.Touch(_node); Layouts.Touch(_node.Parent); } }
+    public bool FitHeight { get; set { field = value; PendingLayouts.Invalidate(_node); PendingLayouts.Invalidate(_node.Parent); } }
 
     internal bool FitsContent => FitWidth || FitHeight;
 
     /// <summary>An offset from the position that the parent's layout gives the node.</summary>
-    public Vector2 Nudge { get; set { field = value; Layouts.Touch(_node.Parent); } }
+    public Vector2 Nudge { get; set { field = value; PendingLayouts.Invalidate(_node.Parent); } }
 
     /// <summary>How much smaller the rectangle is than the room that it fills in the parent's layout.</summary>
-    public Vector2 FillInset { get; set { field = value; Layouts.Touch(_node.Parent); } }
+    public Vector2 FillInset { get; set { field = value; PendingLayouts.Invalidate(_node.Parent); } }
 
     /// <summary>The point that stays in place when the content changes the size; if null, the pivot.</summary>
-    internal Vector2? Held { get; set; }
+    internal Vector2? FixedPoint { get; set; }
 
     public bool FillsWidth => _anchorMin.X != _anchorMax.X;
     public bool FillsHeight => _anchorMin.Y != _anchorMax.Y;
@@ -119,49 +119,49 @@ public sealed class Box
         ];
     }
 
-    public Vector2 MiddleOnScreen => OnScreen(new(.5f));
+    public Vector2 MiddleOnScreen => PointOnScreen(new(.5f));
 
-    /// <param name="part">(0, 0) is its lower left corner, (1, 1) its upper right one.</param>
-    public Vector2 OnScreen(Vector2 part)
+    /// <param name="fraction">(0, 0) is its lower left corner, (1, 1) its upper right one.</param>
+    public Vector2 PointOnScreen(Vector2 fraction)
     {
         var (min, max) = Rect;
-        return _node.ShownBy!.ToScreen(Vector3.Transform(new Vector3(min + (max - min) * part, 0), Place.World));
+        return _node.ShownBy!.ToScreen(Vector3.Transform(new Vector3(min + (max - min) * fraction, 0), Place.World));
     }
 
     public bool Contains(Vector2 screen, Camera camera) =>
-        ToLocal(screen, camera, out var point) && Holds(point);
+        ToLocal(screen, camera, out var point) && ContainsLocal(point);
 
     /// <summary>Finds the point on the rectangle's plane that the camera shows at this place of the screen, relative to the node's position.</summary>
     public bool ToLocal(Vector2 screen, Camera camera, out Vector2 point)
     {
         point = default;
-        if (!Matrix4x4.Invert(Place.World, out var back)) return false;
+        if (!Matrix4x4.Invert(Place.World, out var toLocal)) return false;
         var ray = camera.Ray(screen);
-        var from = Vector3.Transform(ray.Origin, back);
-        var way = Vector3.TransformNormal(ray.Direction, back);
-        if (MathF.Abs(way.Z) < 1e-9f) return false;
-        var hit = from - way * (from.Z / way.Z);
+        var from = Vector3.Transform(ray.Origin, toLocal);
+        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
+        if (MathF.Abs(direction.Z) < 1e-9f) return false;
+        var hit = from - direction * (from.Z / direction.Z);
         point = new Vector2(hit.X, hit.Y);
         return true;
     }
 
-    public bool Holds(Vector2 local)
+    public bool ContainsLocal(Vector2 local)
     {
         var (min, max) = Rect;
         return local.X >= min.X && local.X <= max.X && local.Y >= min.Y && local.Y <= max.Y;
     }
 
-    internal Vector2 SettledSize => _size;
+    internal Vector2 RawSize => _size;
     internal Vector2 RawAnchored => _anchored;
 
     Vector2 ParentSize => _node.Parent?.Box?._size ?? Vector2.Zero;
-    Vector2 Span => ParentSize * (_anchorMax - _anchorMin);
+    Vector2 AnchorSpan => ParentSize * (_anchorMax - _anchorMin);
 
     /// <summary>The point between the anchors that <see cref="Anchored"/> counts from, as a fraction of the parent's rectangle.</summary>
     Vector2 Anchor => _anchorMin + (_anchorMax - _anchorMin) * _pivot;
 
     /// <summary>The position of <see cref="Anchor"/>, relative to the parent's position.</summary>
-    Vector2 AnchorPlace => _node.Parent?.Box is { } parent ? (Anchor - parent._pivot) * parent._size : Vector2.Zero;
+    Vector2 AnchorPosition => _node.Parent?.Box is { } parent ? (Anchor - parent._pivot) * parent._size : Vector2.Zero;
 
     /// <summary>Sets everything at once, for templates.</summary>
     internal void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 anchored, Vector2 delta)
@@ -178,7 +178,7 @@ public sealed class Box
     internal void CopyFrom(Box other)
     {
         Set(other._anchorMin, other._anchorMax, other._pivot, other.Anchored, other.Delta);
-        Held = other.Held;
+        FixedPoint = other.FixedPoint;
         FitWidth = other.FitWidth;
         FitHeight = other.FitHeight;
         Nudge = other.Nudge;
@@ -197,52 +197,52 @@ public sealed class Box
     /// <summary>Recalculates size and position, and passes a new size on to the children.</summary>
     internal void Refit()
     {
-        Place.SetPosition(new Vector3(AnchorPlace + _anchored, Place.RawPosition.Z));
-        var size = Span + _delta;
+        Place.SetPosition(new Vector3(AnchorPosition + _anchored, Place.RawPosition.Z));
+        var size = AnchorSpan + _delta;
         if (size == _size && _isFitted) return;
         _size = size;
         _isFitted = true;
-        Layouts.Resize(_node);
+        PendingLayouts.Resize(_node);
         if (!_isResizeReported && _resized is not null)
         {
             _isResizeReported = true;
-            Layouts.Tell(this);
+            PendingLayouts.NoteResize(this);
         }
         foreach (var child in _node.Children) child.Box?.Refit();
     }
 
-    internal void TellResized()
+    internal void ReportResize()
     {
         _isResizeReported = false;
         _resized?.OnNext(_size);
     }
 
     /// <summary>Updates the anchored position after code has set the node's position.</summary>
-    internal void TakePosition(Vector3 position) => _anchored = new Vector2(position.X, position.Y) - AnchorPlace;
+    internal void FollowPosition(Vector3 position) => _anchored = new Vector2(position.X, position.Y) - AnchorPosition;
 
     /// <summary>Sets the rectangle that a layout gives the node, relative to the parent's upper left corner, with y pointing down.</summary>
-    internal void Lay(float left, float top, float width, float height)
+    internal void SetLayoutRect(float left, float top, float width, float height)
     {
         var parentSize = ParentSize;
         var size = new Vector2(width, height);
-        _delta = size - Span;
+        _delta = size - AnchorSpan;
         var pivot = new Vector2(left + _pivot.X * width + Nudge.X, parentSize.Y - top - height + _pivot.Y * height + Nudge.Y);
         _anchored = pivot - parentSize * Anchor;
         Refit();
     }
 
-    internal void LaySize(float width, float height)
+    internal void SetContentSize(float width, float height)
     {
-        var delta = new Vector2(width, height) - Span;
+        var delta = new Vector2(width, height) - AnchorSpan;
         if (delta == _delta) return;
-        if (Held is { } held) _anchored += (_pivot - held) * (delta - _delta);
+        if (FixedPoint is { } fixedPoint) _anchored += (_pivot - fixedPoint) * (delta - _delta);
         _delta = delta;
         Refit();
     }
 
-    void SettleForSize()
+    void UpdateLayoutForSize()
     {
-        if (FillsWidth || FillsHeight) Layouts.Settle();
-        else Layouts.SettleBelow(_node);
+        if (FillsWidth || FillsHeight) PendingLayouts.Update();
+        else PendingLayouts.UpdateBelow(_node);
     }
 }

@@ -8,48 +8,48 @@ public sealed class Column : Layout
         get
         {
             var width = 0f;
-            foreach (var child in ArrangedChildren()) width = MathF.Max(width, Layouts.WidthOf(child));
+            foreach (var child in ArrangedChildren()) width = MathF.Max(width, PendingLayouts.WidthOf(child));
             return width + Padding.Width;
         }
     }
 
     public override float ContentHeight(float width)
     {
-        var laid = ArrangedChildren();
-        var height = Padding.Height + Spacing * Math.Max(0, laid.Count - 1);
-        foreach (var child in laid) height += Layouts.HeightOf(child, WidthOf(child, width - Padding.Width));
+        var children = ArrangedChildren();
+        var height = Padding.Height + Spacing * Math.Max(0, children.Count - 1);
+        foreach (var child in children) height += PendingLayouts.HeightOf(child, WidthOf(child, width - Padding.Width));
         return height;
     }
 
     internal override void Arrange()
     {
-        var laid = ArrangedChildren();
-        var size = Node.Box!.SettledSize;
-        var room = size.X - Padding.Width;
-        var heights = new float[laid.Count];
-        var left = size.Y - Padding.Height - Spacing * (laid.Count - 1);
-        var filling = 0;
-        for (var i = 0; i < laid.Count; i++)
+        var children = ArrangedChildren();
+        var size = Node.Box!.RawSize;
+        var availableWidth = size.X - Padding.Width;
+        var heights = new float[children.Count];
+        var freeHeight = size.Y - Padding.Height - Spacing * (children.Count - 1);
+        var fillingCount = 0;
+        for (var i = 0; i < children.Count; i++)
         {
-            if (laid[i].Box!.FillsHeight)
+            if (children[i].Box!.FillsHeight)
             {
-                filling++;
+                fillingCount++;
                 continue;
             }
-            heights[i] = Layouts.HeightOf(laid[i], WidthOf(laid[i], room));
-            left -= heights[i];
+            heights[i] = PendingLayouts.HeightOf(children[i], WidthOf(children[i], availableWidth));
+            freeHeight -= heights[i];
         }
-        for (var i = 0; filling > 0 && i < laid.Count; i++)
-            if (laid[i].Box!.FillsHeight) heights[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.Y);
-        var top = Padding.Top + Start(Align, Align.Top, Align.Bottom, size.Y - Padding.Height, heights.Sum() + Spacing * (laid.Count - 1));
-        for (var i = 0; i < laid.Count; i++)
+        for (var i = 0; fillingCount > 0 && i < children.Count; i++)
+            if (children[i].Box!.FillsHeight) heights[i] = MathF.Max(0, freeHeight / fillingCount - children[i].Box!.FillInset.Y);
+        var top = Padding.Top + AlignedOffset(Align, Align.Top, Align.Bottom, size.Y - Padding.Height, heights.Sum() + Spacing * (children.Count - 1));
+        for (var i = 0; i < children.Count; i++)
         {
-            var width = WidthOf(laid[i], room);
-            laid[i].Box!.Lay(Padding.Left + Start(Align, Align.Left, Align.Right, room, width), top, width, heights[i]);
+            var width = WidthOf(children[i], availableWidth);
+            children[i].Box!.SetLayoutRect(Padding.Left + AlignedOffset(Align, Align.Left, Align.Right, availableWidth, width), top, width, heights[i]);
             top += heights[i] + Spacing;
         }
     }
 
     static float WidthOf(Node child, float room) =>
-        child.Box!.FillsWidth ? room - child.Box.FillInset.X : Layouts.WidthOf(child);
+        child.Box!.FillsWidth ? room - child.Box.FillInset.X : PendingLayouts.WidthOf(child);
 }

@@ -4,31 +4,31 @@ namespace Engine;
 public enum Align { Center = 0, Left = 1, Right = 2, Top = 4, Bottom = 8 }
 
 /// <summary>
-/// Arranges a node's children. Inactive ones, and those that a <see cref="LayoutSize"/>
+/// Arranges a node's children. Inactive ones, and those that a <see cref="LayoutOptions"/>
 /// excludes, leave no gap. A disabled layout leaves the children where they are.
 /// </summary>
 public abstract class Layout : Component, IContentSize
 {
-    public Edges Padding { get; set { field = value; Layouts.Touch(Node); } }
-    public float Spacing { get; set { field = value; Layouts.Touch(Node); } }
-    public Align Align { get; set { field = value; Layouts.Touch(Node); } }
+    public Edges Padding { get; set { field = value; PendingLayouts.Invalidate(Node); } }
+    public float Spacing { get; set { field = value; PendingLayouts.Invalidate(Node); } }
+    public Align Align { get; set { field = value; PendingLayouts.Invalidate(Node); } }
 
     public abstract float ContentWidth { get; }
     public abstract float ContentHeight(float width);
     internal abstract void Arrange();
 
-    protected internal override void OnCreate() => Layouts.Touch(Node);
+    protected internal override void OnCreate() => PendingLayouts.Invalidate(Node);
 
     private protected List<Node> ArrangedChildren()
     {
-        var laid = new List<Node>(Node.Children.Count);
+        var children = new List<Node>(Node.Children.Count);
         foreach (var child in Node.Children)
-            if (child is { Active: true, Box: not null } && !Layouts.IsOutside(child)) laid.Add(child);
-        return laid;
+            if (child is { Active: true, Box: not null } && !PendingLayouts.IsIgnored(child)) children.Add(child);
+        return children;
     }
 
     /// <summary>Returns the distance from the left or top at which content of this length starts in this much room, by its alignment.</summary>
-    internal static float Start(Align align, Align start, Align end, float room, float length)
+    internal static float AlignedOffset(Align align, Align start, Align end, float room, float length)
     {
         if (align.HasFlag(start)) return 0;
         var spare = room - length;
@@ -37,10 +37,10 @@ public abstract class Layout : Component, IContentSize
 }
 
 /// <summary>Changes how layouts treat a node.</summary>
-public sealed class LayoutSize : Component
+public sealed class LayoutOptions : Component
 {
-    public float MinHeight { get; set { field = value; Layouts.Touch(Node?.Parent); } }
+    public float MinHeight { get; set { field = value; PendingLayouts.Invalidate(Node?.Parent); } }
 
     /// <summary>Whether the parent's layout ignores the node.</summary>
-    public bool Ignored { get; set { field = value; Layouts.Touch(Node?.Parent); } }
+    public bool Ignored { get; set { field = value; PendingLayouts.Invalidate(Node?.Parent); } }
 }

@@ -7,61 +7,61 @@ public sealed class Row : Layout
     {
         get
         {
-            var laid = ArrangedChildren();
-            var width = Padding.Width + Spacing * Math.Max(0, laid.Count - 1);
-            foreach (var child in laid) width += Layouts.WidthOf(child);
+            var children = ArrangedChildren();
+            var width = Padding.Width + Spacing * Math.Max(0, children.Count - 1);
+            foreach (var child in children) width += PendingLayouts.WidthOf(child);
             return width;
         }
     }
 
     public override float ContentHeight(float width)
     {
-        var laid = ArrangedChildren();
-        var widths = Widths(laid, width);
+        var children = ArrangedChildren();
+        var widths = Widths(children, width);
         var height = 0f;
-        for (var i = 0; i < laid.Count; i++) height = MathF.Max(height, Layouts.HeightOf(laid[i], widths[i]));
+        for (var i = 0; i < children.Count; i++) height = MathF.Max(height, PendingLayouts.HeightOf(children[i], widths[i]));
         return height + Padding.Height;
     }
 
     internal override void Arrange()
     {
-        var laid = ArrangedChildren();
-        var size = Node.Box!.SettledSize;
-        var widths = Widths(laid, size.X);
-        var left = Padding.Left + Start(Align, Align.Left, Align.Right, size.X - Padding.Width, widths.Sum() + Spacing * (laid.Count - 1));
-        var room = size.Y - Padding.Height;
-        for (var i = 0; i < laid.Count; i++)
+        var children = ArrangedChildren();
+        var size = Node.Box!.RawSize;
+        var widths = Widths(children, size.X);
+        var left = Padding.Left + AlignedOffset(Align, Align.Left, Align.Right, size.X - Padding.Width, widths.Sum() + Spacing * (children.Count - 1));
+        var availableHeight = size.Y - Padding.Height;
+        for (var i = 0; i < children.Count; i++)
         {
-            var box = laid[i].Box!;
-            var height = box.FillsHeight ? room - box.FillInset.Y : Layouts.HeightOf(laid[i], widths[i]);
-            box.Lay(left, Padding.Top + Start(Align, Align.Top, Align.Bottom, room, height), widths[i], height);
+            var box = children[i].Box!;
+            var height = box.FillsHeight ? availableHeight - box.FillInset.Y : PendingLayouts.HeightOf(children[i], widths[i]);
+            box.SetLayoutRect(left, Padding.Top + AlignedOffset(Align, Align.Top, Align.Bottom, availableHeight, height), widths[i], height);
             left += widths[i] + Spacing;
         }
     }
 
     /// <summary>Returns the widths of the children. Those that fill the row share the room that the others leave.</summary>
-    float[] Widths(List<Node> laid, float width)
+    float[] Widths(List<Node> children, float width)
     {
-        var widths = new float[laid.Count];
-        var left = width - Padding.Width - Spacing * Math.Max(0, laid.Count - 1);
-        var filling = 0;
-        for (var i = 0; i < laid.Count; i++)
+        var widths = new float[children.Count];
+        var freeWidth = width - Padding.Width - Spacing * Math.Max(0, children.Count - 1);
+        var fillingCount = 0;
+        for (var i = 0; i < children.Count; i++)
         {
-            if (laid[i].Box!.FillsWidth)
+            if (children[i].Box!.FillsWidth)
             {
-                filling++;
+                fillingCount++;
                 continue;
             }
-            widths[i] = Layouts.WidthOf(laid[i]);
-            left -= widths[i];
+            widths[i] = PendingLayouts.WidthOf(children[i]);
+            freeWidth -= widths[i];
         }
-        for (var i = 0; filling > 0 && i < laid.Count; i++)
-            if (laid[i].Box!.FillsWidth) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillInset.X);
-        if (left < 0)
+        for (var i = 0; fillingCount > 0 && i < children.Count; i++)
+            if (children[i].Box!.FillsWidth) widths[i] = MathF.Max(0, freeWidth / fillingCount - children[i].Box!.FillInset.X);
+        if (freeWidth < 0)
         {
             // There is too little room: take it from the first text that may shrink.
-            var words = laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink });
-            if (words >= 0) widths[words] = MathF.Max(0, widths[words] + left);
+            var shrinkingText = children.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink });
+            if (shrinkingText >= 0) widths[shrinkingText] = MathF.Max(0, widths[shrinkingText] + freeWidth);
         }
         return widths;
     }

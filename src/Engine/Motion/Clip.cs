@@ -29,11 +29,11 @@ sealed class Track(int node, ClipChannel channel, ClipKey[] keys)
     {
         var next = 0;
         while (next < keys.Length && keys[next].Time <= time) next++;
-        if (next == 0 && !channel.Blends) return;
+        if (next == 0 && !channel.Interpolates) return;
         ref readonly var before = ref keys[Math.Max(0, next - 1)];
-        if (next == 0 || next == keys.Length || !channel.Blends)
+        if (next == 0 || next == keys.Length || !channel.Interpolates)
         {
-            channel.Apply(target, before.Value, before.Thing);
+            channel.Apply(target, before.Value, before.DiscreteValue);
             return;
         }
         ref readonly var after = ref keys[next];
@@ -43,4 +43,4 @@ sealed class Track(int node, ClipChannel channel, ClipKey[] keys)
 }
 
 /// <summary>A keyframe. The easing applies to the time before it.</summary>
-readonly record struct ClipKey(float Time, Vector4 Value, object? Thing, Ease Ease);
+readonly record struct ClipKey(float Time, Vector4 Value, object? DiscreteValue, Ease Ease);

@@ -9,13 +9,13 @@ public sealed class ClipPlayer : Component
 {
     static readonly List<ClipPlayer> Playing = [];
 
-    readonly List<State> _states = [];
-    (Node[] Nodes, int First) _parts;
+    readonly List<ClipState> _states = [];
+    (Node[] Nodes, int First) _templateNodes;
     Dictionary<Track, object?>? _targets;
-    List<(Track Track, Vector4 Value, object? Thing)>? _rest;
-    State? _current;
-    bool _runs, _listed, _new, _unseen;
-    int _plays;
+    List<(Track Track, Vector4 Value, object? DiscreteValue)>? _restPose;
+    ClipState? _current;
+    bool _isRunning, _isListed, _isNew, _isUnseen;
+    int _playCount;
 
     /// <summary>Applies to all players except those with <see cref="IgnoresGlobalSpeed"/>.</summary>
     public static float GlobalSpeed { get; set; } = 1;
@@ -23,7 +23,7 @@ public sealed class ClipPlayer : Component
     public float Speed { get; set; } = 1;
 
     /// <summary>Whether the player is paused. Playing a state ends the pause.</summary>
-    public bool IsHeld { get; set; }
+    public bool IsPaused { get; set; }
     public bool IgnoresGlobalSpeed { get; set; }
 
     /// <summary>Whether <see cref="Stop()"/> restores how everything looked before the first clip.</summary>
@@ -35,13 +35,13 @@ public sealed class ClipPlayer : Component
     /// </summary>
     public string? Default { get; set; }
 
-    public IReadOnlyList<State> States => _states;
+    public IReadOnlyList<ClipState> States => _states;
 
     /// <summary>The state played last, even if it has ended.</summary>
     public string? Current => _current?.Name;
 
     /// <summary>Returns null, without logging an error, if there is no such state.</summary>
-    public State? this[string state]
+    public ClipState? this[string state]
     {
         get
         {
@@ -51,7 +51,7 @@ public sealed class ClipPlayer : Component
         }
     }
 
-    public bool IsPlaying(string state) => _runs && _current?.Name == state;
+    public bool IsPlaying(string state) => _isRunning && _current?.Name == state;
 
     public void Play()
     {
@@ -66,21 +66,21 @@ public sealed class ClipPlayer : Component
             Log.Once(LogKind.Error, $"{Node.Plan?.Template.Path ?? Node.Name}: no state \"{state}\"", Node);
             return;
         }
-        if (RestsOnStop) _rest ??= Rest();
+        if (RestsOnStop) _restPose ??= ReadPose();
         _current = next;
-        IsHeld = false;
-        next.Now = next.FiredUntil = 0;
-        _unseen = true;
-        _plays++;
+        IsPaused = false;
+        next.ExactTime = next.FiredUntil = 0;
+        _isUnseen = true;
+        _playCount++;
         Run();
     }
 
     public void Stop()
     {
-        _runs = _new = _unseen = false;
-        if (!RestsOnStop || _rest is null) return;
-        foreach (var (track, value, thing) in _rest)
-            if (TargetOf(track) is { } target) track.Channel.Apply(target, value, thing);
+        _isRunning = _isNew = _isUnseen = false;
+        if (!RestsOnStop || _restPose is null) return;
+        foreach (var (track, value, discreteValue) in _restPose)
+            if (TargetOf(track) is { } target) track.Channel.Apply(target, value, discreteValue);
     }
 
     public void Stop(string state)
@@ -88,7 +88,7 @@ public sealed class ClipPlayer : Component
         if (_current?.Name == state) Stop();
     }
 
-    public void Remove(State state)
+    public void Remove(ClipState state)
     {
         if (_current?.Name == state.Name)
         {
@@ -101,11 +101,11 @@ public sealed class ClipPlayer : Component
     /// <summary>Sets the template's clips and nodes. Tracks refer to the nodes by number, starting with <paramref name="first"/>.</summary>
     internal void Bind(IReadOnlyList<Clip> clips, Node[] nodes, int first)
     {
-        _parts = (nodes, first);
-        foreach (var clip in clips) _states.Add(new State(clip) { Player = this });
+        _templateNodes = (nodes, first);
+        foreach (var clip in clips) _states.Add(new ClipState(clip) { Player = this });
     }
 
-    internal void Jumped(State state)
+    internal void OnJump(ClipState state)
     {
         if (state == _current) Run();
     }
@@ -113,17 +113,17 @@ public sealed class ClipPlayer : Component
     protected internal override void OnShow()
     {
         // Show the state that was played while the node was inactive. If that was in an earlier frame, StepNew has moved it to its end.
-        if (_unseen || _runs && Default is null) Run();
+        if (_isUnseen || _isRunning && Default is null) Run();
         else if (Default is not null) Play(Default);
     }
 
-    protected internal override void OnDestroy() => _runs = false;
+    protected internal override void OnDestroy() => _isRunning = false;
 
     void Run()
     {
-        _runs = _new = true;
-        if (_listed) return;
-        _listed = true;
+        _isRunning = _isNew = true;
+        if (_isListed) return;
+        _isListed = true;
         Playing.Add(this);
     }
 
@@ -131,7 +131,7 @@ public sealed class ClipPlayer : Component
     {
         var count = Playing.Count;
         for (var i = 0; i < count && i < Playing.Count; i++) Playing[i].Step(Time.Delta);
-        Playing.RemoveAll(static p => !p.Keep());
+        Playing.RemoveAll(static p => !p.UpdateListed());
     }
 
     /// <summary>
@@ -143,13 +143,13 @@ public sealed class ClipPlayer : Component
         for (var i = 0; i < Playing.Count; i++)
         {
             var player = Playing[i];
-            if (!player._new) continue;
+            if (!player._isNew) continue;
             if (player.IsShown) player.Step(0);
-            else if (player._unseen && player._current is { } state)
+            else if (player._isUnseen && player._current is { } state)
             {
-                state.Now = state.Length;
-                state.FiredUntil = Math.BitIncrement(state.Now);
-                player._runs = player._new = false;
+                state.ExactTime = state.Length;
+                state.FiredUntil = Math.BitIncrement(state.ExactTime);
+                player._isRunning = player._isNew = false;
             }
         }
     }
@@ -160,42 +160,42 @@ public sealed class ClipPlayer : Component
         GlobalSpeed = 1;
     }
 
-    bool Keep() => _listed = _runs && !Gone;
+    bool UpdateListed() => _isListed = _isRunning && !IsGone;
 
     void Step(float delta)
     {
-        if (!_runs || !IsShown || Node.IsGone || _current is not { } state) return;
-        if (_new) _new = _unseen = false;
+        if (!_isRunning || !IsShown || Node.IsGone || _current is not { } state) return;
+        if (_isNew) _isNew = _isUnseen = false;
         else
         {
-            if (IsHeld || WaitsUntilVisible(state)) return;
+            if (IsPaused || WaitsUntilVisible(state)) return;
             var speed = Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
             if (speed == 0 || delta == 0) return;
-            state.Now = Math.Max(0, state.Now + delta * speed);
+            state.ExactTime = Math.Max(0, state.ExactTime + delta * speed);
         }
         var length = state.Length;
         var ends = !state.Loops && state.Time >= length;
-        if (ends) state.Now = length;
-        var time = (float)(state.Loops && length > 0 ? state.Now % length : state.Now);
+        if (ends) state.ExactTime = length;
+        var time = (float)(state.Loops && length > 0 ? state.ExactTime % length : state.ExactTime);
         foreach (var track in state.Clip.Tracks)
             if (TargetOf(track) is { } target) track.Apply(target, time);
-        if (ends) _runs = false;
-        if (state.Events.Count > 0) Tell(state);
+        if (ends) _isRunning = false;
+        if (state.Events.Count > 0) FireEvents(state);
         if (!ends) return;
         // An event may have played this state again, or another one.
-        var isOver = !_runs && state == _current;
+        var isOver = !_isRunning && state == _current;
         if (isOver && state.Clip.Next is { } next) Play(next);
     }
 
     /// <summary>A default clip that doesn't loop waits while the screen is covered, or nobody would see it.</summary>
-    bool WaitsUntilVisible(State state) => !state.Loops && state.Name == Default && Display.Hides(Node);
+    bool WaitsUntilVisible(ClipState state) => !state.Loops && state.Name == Default && Display.Hides(Node);
 
     /// <summary>Fires all events whose time has come, in order. In a loop, each fires once per round.</summary>
-    void Tell(State state)
+    void FireEvents(ClipState state)
     {
-        var plays = _plays;
+        var plays = _playCount;
         var from = state.FiredUntil;
-        var to = state.Now;
+        var to = state.ExactTime;
         var length = state.Length;
         state.FiredUntil = Math.BitIncrement(to);
         var round = state.Loops && length > 0 ? Math.Floor(from / length) : 0;
@@ -207,7 +207,7 @@ public sealed class ClipPlayer : Component
                 if (at < from || at > to) continue;
                 Call(call);
                 // The event may have played another state, jumped, or destroyed the node.
-                if (plays != _plays || Gone || Node.IsGone || state.Now != to) return;
+                if (plays != _playCount || IsGone || Node.IsGone || state.ExactTime != to) return;
             }
             round++;
         }
@@ -219,7 +219,7 @@ public sealed class ClipPlayer : Component
         foreach (var component in Node.Components)
         {
             if (ClipMethods.Find(component.GetType(), call) is not { } method) continue;
-            Updates.Call(component, target => method(target, call.Argument));
+            ComponentHooks.Call(component, target => method(target, call.Argument));
             return;
         }
         Log.Once(LogKind.Error,
@@ -230,20 +230,20 @@ public sealed class ClipPlayer : Component
     {
         _targets ??= [];
         if (_targets.TryGetValue(track, out var known)) return known;
-        var number = track.Node - _parts.First;
-        var node = _parts.Nodes?.ElementAtOrDefault(number);
+        var number = track.Node - _templateNodes.First;
+        var node = _templateNodes.Nodes?.ElementAtOrDefault(number);
         return _targets[track] = node is null ? null : track.Channel.Target(node);
     }
 
-    List<(Track, Vector4, object?)> Rest()
+    List<(Track, Vector4, object?)> ReadPose()
     {
         var rest = new List<(Track, Vector4, object?)>();
         foreach (var state in _states)
             foreach (var track in state.Clip.Tracks)
                 if (TargetOf(track) is { } target)
                 {
-                    var (value, thing) = track.Channel.Read(target);
-                    rest.Add((track, value, thing));
+                    var (value, discreteValue) = track.Channel.Read(target);
+                    rest.Add((track, value, discreteValue));
                 }
         return rest;
     }

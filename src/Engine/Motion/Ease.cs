@@ -14,7 +14,7 @@ public enum Ease
 
 public static class Eases
 {
-    const float Back = 1.70158f;
+    const float BackOvershoot = 1.70158f;
 
     /// <summary>The progress at time <paramref name="t"/>. Both run from 0 to 1; some easings overshoot on the way.</summary>
     public static float At(this Ease ease, float t) => ease switch
@@ -24,24 +24,24 @@ public static class Eases
         Ease.InOutSine => (1 - MathF.Cos(t * MathF.PI)) / 2,
         Ease.InQuad => t * t,
         Ease.OutQuad => t * (2 - t),
-        Ease.InOutQuad => Both(t, 2),
+        Ease.InOutQuad => InOut(t, 2),
         Ease.InCubic => t * t * t,
         Ease.OutCubic => 1 - MathF.Pow(1 - t, 3),
-        Ease.InOutCubic => Both(t, 3),
+        Ease.InOutCubic => InOut(t, 3),
         Ease.InQuart => t * t * t * t,
         Ease.OutQuart => 1 - MathF.Pow(1 - t, 4),
-        Ease.InOutQuart => Both(t, 4),
-        Ease.InBack => t * t * ((Back + 1) * t - Back),
-        Ease.OutBack => 1 + (t - 1) * (t - 1) * ((Back + 1) * (t - 1) + Back),
+        Ease.InOutQuart => InOut(t, 4),
+        Ease.InBack => t * t * ((BackOvershoot + 1) * t - BackOvershoot),
+        Ease.OutBack => 1 + (t - 1) * (t - 1) * ((BackOvershoot + 1) * (t - 1) + BackOvershoot),
         Ease.OutBounce => Bounce(t),
-        Ease.Flash => t >= 1 ? 1 : MathF.Floor(t * Flashes) % 2,
-        Ease.OutFlash => t >= 1 ? 1 : (MathF.Floor(t * Flashes) % 2) * (1 - t) + t,
+        Ease.Flash => t >= 1 ? 1 : MathF.Floor(t * FlashCount) % 2,
+        Ease.OutFlash => t >= 1 ? 1 : (MathF.Floor(t * FlashCount) % 2) * (1 - t) + t,
         _ => t,
     };
 
-    const int Flashes = 5;
+    const int FlashCount = 5;
 
-    static float Both(float t, int power) => t < .5f
+    static float InOut(float t, int power) => t < .5f
         ? MathF.Pow(2 * t, power) / 2
         : 1 - MathF.Pow(2 - 2 * t, power) / 2;
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Tweens of nodes. They end when their node is destroyed.</summary>
 public static class NodeTweens
 {
-    const int SamplesPerPart = 10;
+    const int SamplesPerSection = 10;
 
     public static Tween Move(this Node node, Vector3 to, float seconds) =>
         Of(node, () => node.Place.LocalPosition, _ => to, seconds, v => node.Place.LocalPosition = v);
@@ -31,7 +31,7 @@ public static class NodeTweens
         {
             if (fullTurns) return to;
             var way = to - from;
-            return from + new Vector3(Wrap(way.X), Wrap(way.Y), Wrap(way.Z));
+            return from + new Vector3(ShorterWay(way.X), ShorterWay(way.Y), ShorterWay(way.Z));
         }
     }
 
@@ -50,25 +50,25 @@ public static class NodeTweens
     /// </summary>
     public static Tween Path(this Node node, IReadOnlyList<Vector3> points, float seconds)
     {
-        Vector3[] line = [];
-        float[] lengths = [];
+        Vector3[] curve = [];
+        float[] distances = [];
         return Of(node, Start, _ => 1f, seconds, Step);
 
         float Start()
         {
-            line = Curve([node.Place.LocalPosition, .. points]);
-            lengths = new float[line.Length];
-            for (var i = 1; i < line.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(line[i - 1], line[i]);
+            curve = Curve([node.Place.LocalPosition, .. points]);
+            distances = new float[curve.Length];
+            for (var i = 1; i < curve.Length; i++) distances[i] = distances[i - 1] + Vector3.Distance(curve[i - 1], curve[i]);
             return 0;
         }
 
         void Step(float part)
         {
-            var way = part * lengths[^1];
+            var distance = part * distances[^1];
             var next = 1;
-            while (next < line.Length - 1 && lengths[next] < way) next++;
-            var length = next < line.Length ? lengths[next] - lengths[next - 1] : 0;
-            node.Place.LocalPosition = length > 0 ? Vector3.Lerp(line[next - 1], line[next], (way - lengths[next - 1]) / length) : line[^1];
+            while (next < curve.Length - 1 && distances[next] < distance) next++;
+            var length = next < curve.Length ? distances[next] - distances[next - 1] : 0;
+            node.Place.LocalPosition = length > 0 ? Vector3.Lerp(curve[next - 1], curve[next], (distance - distances[next - 1]) / length) : curve[^1];
         }
     }
 
@@ -99,15 +99,15 @@ public static class NodeTweens
         bool snap = false, bool fadeOut = true)
     {
         var swings = new Vector3[Math.Max(2, (int)(vibrato * seconds)) + 1];
-        var present = Vector3.Zero;
-        return Of(node, Start, _ => 1f, seconds, Step, leave: () => Show(Vector3.Zero)).Ease(Ease.Linear);
+        var currentSwing = Vector3.Zero;
+        return Of(node, Start, _ => 1f, seconds, Step, endedEarly: () => Show(Vector3.Zero)).Ease(Ease.Linear);
 
         float Start()
         {
-            var angle = Dice.Engine.Range(0f, 360f);
+            var angle = Dice.Effects.Range(0f, 360f);
             for (var i = 1; i < swings.Length - 1; i++)
             {
-                angle += 180 + Dice.Engine.Range(-randomness, randomness);
+                angle += 180 + Dice.Effects.Range(-randomness, randomness);
                 var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
                 var fade = fadeOut ? 1 - (float)i / (swings.Length - 1) : 1;
                 swings[i] = new Vector3(cos, sin, 0) * strength * fade;
@@ -122,23 +122,23 @@ public static class NodeTweens
             var swing = Vector3.Lerp(swings[before], swings[before + 1], at - before);
             if (snap)
             {
-                var pixels = Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1;
-                swing = new(MathF.Round(swing.X * pixels) / pixels, MathF.Round(swing.Y * pixels) / pixels, 0);
+                var pixelsPerUnit = Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1;
+                swing = new(MathF.Round(swing.X * pixelsPerUnit) / pixelsPerUnit, MathF.Round(swing.Y * pixelsPerUnit) / pixelsPerUnit, 0);
             }
             Show(swing);
         }
 
         void Show(Vector3 swing)
         {
-            node.Place.Push(present, swing);
-            present = swing;
+            node.Place.Displace(currentSwing, swing);
+            currentSwing = swing;
         }
     }
 
-    internal static Tween Of<T>(Node node, Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? leave = null) =>
-        new ValueTween<T>(start, end, seconds, step, leave).Of(node);
+    internal static Tween Of<T>(Node node, Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? endedEarly = null) =>
+        new ValueTween<T>(start, end, seconds, step, endedEarly).Of(node);
 
-    static float Wrap(float degrees)
+    static float ShorterWay(float degrees)
     {
         var way = degrees % 360;
         if (way > 180) return way - 360;
@@ -154,10 +154,10 @@ public static class NodeTweens
             var b = points[i];
             var c = points[i + 1];
             var d = points[Math.Min(points.Length - 1, i + 2)];
-            for (var sample = 1; sample <= SamplesPerPart; sample++)
+            for (var sample = 1; sample <= SamplesPerSection; sample++)
             {
-                var t = (float)sample / SamplesPerPart;
-                line.Add(sample == SamplesPerPart ? c : CatmullRom(a, b, c, d, t));
+                var t = (float)sample / SamplesPerSection;
+                line.Add(sample == SamplesPerSection ? c : CatmullRom(a, b, c, d, t));
             }
         }
         return [.. line];

@@ -7,12 +7,12 @@ namespace Engine;
 public sealed class Sequence : Tween
 {
     readonly List<List<Tween>> _steps = [];
-    int _at;
+    int _stepIndex;
     bool _backwards;
 
     public Sequence Then(Tween tween)
     {
-        _steps.Add([Take(tween)]);
+        _steps.Add([MakePart(tween)]);
         return this;
     }
 
@@ -20,7 +20,7 @@ public sealed class Sequence : Tween
     public Sequence With(Tween tween)
     {
         if (_steps.Count == 0) return Then(tween);
-        _steps[^1].Add(Take(tween));
+        _steps[^1].Add(MakePart(tween));
         return this;
     }
 
@@ -37,9 +37,9 @@ public sealed class Sequence : Tween
 
     private protected override void Begin() { }
 
-    private protected override float GoOn(float time, ref float speed)
+    private protected override float Advance(float time, ref float speed)
     {
-        while (_at < _steps.Count)
+        while (_stepIndex < _steps.Count)
         {
             var left = time;
             var ended = true;
@@ -50,7 +50,7 @@ public sealed class Sequence : Tween
                 else left = MathF.Min(left, rest);
             }
             if (!ended || IsOver) return -1;
-            _at++;
+            _stepIndex++;
             // If a callback has changed the speed, the new one applies to the rest of the frame.
             time = left;
             if (speed != Speed) time = speed > 0 ? left / speed * Speed : 0;
@@ -62,29 +62,29 @@ public sealed class Sequence : Tween
 
     private protected override void FinishRound()
     {
-        for (; _at < _steps.Count && !IsOver; _at++)
+        for (; _stepIndex < _steps.Count && !IsOver; _stepIndex++)
             foreach (var tween in Current) tween.Complete();
     }
 
     private protected override void StartRound() => RewindSteps();
 
-    private protected override void Leave()
+    private protected override void OnEndedEarly()
     {
-        if (_at >= _steps.Count) return;
-        foreach (var tween in Current) tween.Drop();
+        if (_stepIndex >= _steps.Count) return;
+        foreach (var tween in Current) tween.EndSilently();
     }
 
-    bool GoesBack => _backwards != (BackAndForth && Round % 2 == 1);
-    List<Tween> Current => _steps[GoesBack ? _steps.Count - 1 - _at : _at];
+    bool RunsBackwards => _backwards != (BackAndForth && Round % 2 == 1);
+    List<Tween> Current => _steps[RunsBackwards ? _steps.Count - 1 - _stepIndex : _stepIndex];
 
     void RewindSteps()
     {
-        _at = 0;
+        _stepIndex = 0;
         foreach (var step in _steps)
-            foreach (var tween in step) tween.Rewind(GoesBack);
+            foreach (var tween in step) tween.Rewind(RunsBackwards);
     }
 
-    static Tween Take(Tween tween)
+    static Tween MakePart(Tween tween)
     {
         tween.IsPart = true;
         return tween;

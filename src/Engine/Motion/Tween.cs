@@ -8,10 +8,10 @@ namespace Engine;
 public abstract class Tween
 {
     Action? _onStart, _onEnd, _onKill;
-    Action<bool>? _onOver;
-    float _delay, _waited;
+    Action<bool>? _onFinished;
+    float _delay, _delayPassed;
     int _rounds = 1;
-    bool _started, _held;
+    bool _hasStarted, _isHeld;
 
     private protected Tween() => Tweens.Add(this);
 
@@ -19,7 +19,7 @@ public abstract class Tween
     public static float GlobalSpeed { get; set; } = 1;
 
     public float Speed { get; set; } = 1;
-    public bool IsPlaying => !IsOver && !_held;
+    public bool IsPlaying => !IsOver && !_isHeld;
 
     internal bool IsOver { get; private set; }
     internal bool IsNew { get; set; } = true;
@@ -31,14 +31,14 @@ public abstract class Tween
     /// <summary>The number of completed rounds.</summary>
     private protected int Round { get; private set; }
     private protected bool BackAndForth { get; private set; }
-    private protected Ease Curve { get; private set; } = Engine.Ease.OutQuad;
+    private protected Ease Easing { get; private set; } = Engine.Ease.OutQuad;
 
     /// <summary>Interpolates between two values, and passes each result to <paramref name="step"/>.</summary>
     public static Tween Value<T>(T from, T to, float seconds, Action<T> step) => new ValueTween<T>(() => from, _ => to, seconds, step);
 
     public Tween Ease(Ease ease)
     {
-        Curve = ease;
+        Easing = ease;
         return this;
     }
 
@@ -84,14 +84,14 @@ public abstract class Tween
         return this;
     }
 
-    public void Hold() => _held = true;
-    public void Resume() => _held = false;
+    public void Hold() => _isHeld = true;
+    public void Resume() => _isHeld = false;
 
     /// <summary>Jumps to the end. All remaining steps and callbacks run, in order, before this returns.</summary>
     public void Complete()
     {
         if (IsOver) return;
-        if (!_started) Start();
+        if (!_hasStarted) Start();
         while (!IsOver)
         {
             FinishRound();
@@ -103,8 +103,8 @@ public abstract class Tween
     public void Kill()
     {
         if (IsOver) return;
-        Drop();
-        Tell(_onKill);
+        EndSilently();
+        RunCallback(_onKill);
     }
 
     /// <summary>Completes when the tween has ended or was killed. Cancelled if the owner is destroyed.</summary>
@@ -114,14 +114,14 @@ public abstract class Tween
         if (token.IsCancellationRequested) return Task.FromCanceled(token);
         var done = new TaskCompletionSource();
         var cancelling = token.Register(() => done.TrySetCanceled(token));
-        _onOver += whole =>
+        _onFinished += whole =>
         {
             cancelling.Dispose();
             if (whole) done.TrySetResult();
             else done.TrySetCanceled(CancellationToken.None);
         };
-        OnEnd(() => _onOver?.Invoke(true));
-        OnKill(() => _onOver?.Invoke(true));
+        OnEnd(() => _onFinished?.Invoke(true));
+        OnKill(() => _onFinished?.Invoke(true));
         return done.Task;
     }
 
@@ -131,28 +131,28 @@ public abstract class Tween
         if (IsOver) return time;
         if (Owner is { IsGone: true })
         {
-            Drop();
-            _onOver?.Invoke(false);
+            EndSilently();
+            _onFinished?.Invoke(false);
             return time;
         }
-        if (_held) return -1;
+        if (_isHeld) return -1;
         var speed = Speed;
         var left = time * speed;
-        if (!_started)
+        if (!_hasStarted)
         {
-            if (_waited + left < _delay - Time.Tolerance)
+            if (_delayPassed + left < _delay - Time.Tolerance)
             {
-                _waited += left;
+                _delayPassed += left;
                 return -1;
             }
-            left = MathF.Max(0, left - (_delay - _waited));
+            left = MathF.Max(0, left - (_delay - _delayPassed));
             Start();
         }
-        while (!IsOver && !_held)
+        while (!IsOver && !_isHeld)
         {
             var before = left;
-            left = GoOn(left, ref speed);
-            if (left < 0 || IsOver || _held) break;
+            left = Advance(left, ref speed);
+            if (left < 0 || IsOver || _isHeld) break;
             NextRound(endless: true);
             // An endless loop of length 0 would never return.
             if (before == left && _rounds < 0) break;
@@ -162,33 +162,33 @@ public abstract class Tween
     }
 
     /// <summary>Ends the tween without calling its callbacks.</summary>
-    internal void Drop()
+    internal void EndSilently()
     {
         if (IsOver) return;
         IsOver = true;
-        Leave();
+        OnEndedEarly();
     }
 
     /// <summary>Resets the tween for the next round of its sequence.</summary>
     internal virtual void Rewind(bool backwards)
     {
         IsOver = false;
-        _waited = 0;
+        _delayPassed = 0;
         Round = 0;
-        _started = false;
+        _hasStarted = false;
     }
 
     private protected abstract void Begin();
 
     /// <summary>Advances the current round. Returns the time that is left over if it has ended, otherwise a negative number.</summary>
-    private protected abstract float GoOn(float time, ref float speed);
+    private protected abstract float Advance(float time, ref float speed);
     private protected abstract void FinishRound();
     private protected abstract void StartRound();
 
     /// <summary>Called when the tween ends early.</summary>
-    private protected virtual void Leave() { }
+    private protected virtual void OnEndedEarly() { }
 
-    void Tell(Action? action)
+    void RunCallback(Action? action)
     {
         if (action is null) return;
         try
@@ -204,9 +204,9 @@ public abstract class Tween
 
     void Start()
     {
-        _started = true;
+        _hasStarted = true;
         Begin();
-        Tell(_onStart);
+        RunCallback(_onStart);
     }
 
     void NextRound(bool endless)
@@ -218,6 +218,6 @@ public abstract class Tween
             return;
         }
         IsOver = true;
-        Tell(_onEnd);
+        RunCallback(_onEnd);
     }
 }

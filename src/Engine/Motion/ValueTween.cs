@@ -3,11 +3,11 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Interpolates between two values.</summary>
-sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? leave = null) : Tween
+sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? endedEarly = null) : Tween
 {
     T _from = default!, _to = default!;
     float _time;
-    bool _begun, _backwards;
+    bool _hasRange, _backwards;
 
     internal override void Rewind(bool backwards)
     {
@@ -19,38 +19,38 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
     private protected override void Begin()
     {
         // In later rounds of a sequence, start from the same value as in the first.
-        if (!_begun)
+        if (!_hasRange)
         {
             _from = start();
             _to = end(_from);
         }
-        _begun = true;
+        _hasRange = true;
     }
 
-    private protected override float GoOn(float time, ref float speed)
+    private protected override float Advance(float time, ref float speed)
     {
         _time += time;
         if (_time < seconds - Time.Tolerance)
         {
-            Show(_time / seconds);
+            Apply(_time / seconds);
             return -1;
         }
         var left = MathF.Max(0, _time - seconds);
         _time = seconds;
-        Show(1);
+        Apply(1);
         return left;
     }
 
-    private protected override void FinishRound() => Show(1);
+    private protected override void FinishRound() => Apply(1);
     private protected override void StartRound() => _time = 0;
-    private protected override void Leave() => leave?.Invoke();
+    private protected override void OnEndedEarly() => endedEarly?.Invoke();
 
-    void Show(float part)
+    void Apply(float part)
     {
         if (_backwards != (BackAndForth && Round % 2 == 1)) part = 1 - part;
         try
         {
-            step(Mix(Curve.At(part)));
+            step(Interpolate(Easing.At(part)));
         }
         catch (Exception error)
         {
@@ -59,7 +59,7 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
     }
 
     /// <summary>Returns the exact end values at 0 and 1. The JIT compiler removes the type checks.</summary>
-    T Mix(float t)
+    T Interpolate(float t)
     {
         if (t == 0) return _from;
         if (t == 1) return _to;

@@ -35,7 +35,7 @@ public abstract class Collider : Component
     /// <summary>Emits the other collider when both no longer touch or overlap.</summary>
     public Observable<Collider> Left => _left;
 
-    internal bool IsIn => _fixture is not null;
+    internal bool IsInWorld => _fixture is not null;
 
     /// <summary>Creates the shape at an offset from the body, in world units.</summary>
     private protected abstract Shape ShapeAt(Vector2 offset, float scale);
@@ -51,7 +51,7 @@ public abstract class Collider : Component
     /// <summary>Recreates the shape, so that contacts with others nearby are reported again.</summary>
     internal void Rebuild()
     {
-        if (!IsIn) return;
+        if (!IsInWorld) return;
         Unbuild();
         Build();
     }
@@ -65,8 +65,8 @@ public abstract class Collider : Component
 
     void Build()
     {
-        var away = Place.Position - _body.Place.Position;
-        _fixture = _body.Body.CreateFixture(ShapeAt(new(away.X, away.Y), Place.WorldScale.X));
+        var offset = Place.Position - _body.Place.Position;
+        _fixture = _body.Body.CreateFixture(ShapeAt(new(offset.X, offset.Y), Place.WorldScale.X));
         _fixture.IsSensor = _isTrigger;
         _fixture.Friction = .4f;
         _fixture.Restitution = .1f;

@@ -10,12 +10,12 @@ namespace Engine;
 /// </summary>
 public static class Physics
 {
-    const float StepTime = .02f;
+    const float StepSeconds = .02f;
 
     static readonly List<RigidBody> Bodies = [];
     static readonly List<(Collider One, Collider Other, bool Begins)> Contacts = [];
     static World _world = NewWorld();
-    static float _left;
+    static float _unsimulatedSeconds;
 
     /// <summary>Whether the simulation runs. Code that stops it must start it again before leaving the scene.</summary>
     public static bool Running { get; set; } = true;
@@ -23,14 +23,14 @@ public static class Physics
     internal static void Step()
     {
         if (!Running || Bodies.Count == 0) return;
-        for (_left += Time.Delta; _left >= StepTime; _left -= StepTime)
+        for (_unsimulatedSeconds += Time.Delta; _unsimulatedSeconds >= StepSeconds; _unsimulatedSeconds -= StepSeconds)
         {
             foreach (var body in Bodies) body.BeforeStep();
-            _world.Step(StepTime);
+            _world.Step(StepSeconds);
             foreach (var body in Bodies) body.AfterStep();
             ReportContacts();
         }
-        foreach (var body in Bodies) body.Show(_left / StepTime);
+        foreach (var body in Bodies) body.Show(_unsimulatedSeconds / StepSeconds);
     }
 
     /// <summary>
@@ -41,9 +41,9 @@ public static class Physics
         for (var i = 0; i < Contacts.Count; i++)
         {
             var (one, other, begins) = Contacts[i];
-            if (begins && !(one.IsIn && other.IsIn)) continue;
-            if (one.IsIn) one.ReportContact(other, begins);
-            if (other.IsIn && (one.IsIn || !begins)) other.ReportContact(one, begins);
+            if (begins && !(one.IsInWorld && other.IsInWorld)) continue;
+            if (one.IsInWorld) one.ReportContact(other, begins);
+            if (other.IsInWorld && (one.IsInWorld || !begins)) other.ReportContact(one, begins);
         }
         Contacts.Clear();
     }
@@ -65,7 +65,7 @@ public static class Physics
         Contacts.Clear();
         Bodies.Clear();
         _world = NewWorld();
-        _left = 0;
+        _unsimulatedSeconds = 0;
         Running = true;
     }
 
@@ -74,14 +74,14 @@ public static class Physics
         var world = new World(new Flat(0, -9.81f));
         world.ContactManager.BeginContact = contact =>
         {
-            Note(contact, begins: true);
+            RecordContact(contact, begins: true);
             return true;
         };
-        world.ContactManager.EndContact = contact => Note(contact, begins: false);
+        world.ContactManager.EndContact = contact => RecordContact(contact, begins: false);
         return world;
     }
 
-    static void Note(Contact contact, bool begins)
+    static void RecordContact(Contact contact, bool begins)
     {
         if (contact.FixtureA.Tag is Collider one && contact.FixtureB.Tag is Collider other) Contacts.Add((one, other, begins));
     }

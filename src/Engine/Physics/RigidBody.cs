@@ -11,8 +11,8 @@ public enum BodyKind { Static, Dynamic }
 /// </summary>
 public sealed class RigidBody : Component
 {
-    Vector3 _shown;
-    (Flat Position, float Angle) _before, _now;
+    Vector3 _shownPosition;
+    (Flat Position, float Angle) _previousStep, _latestStep;
     Body? _body;
     BodyKind _kind;
     float _mass = 1;
@@ -62,23 +62,23 @@ public sealed class RigidBody : Component
     /// <summary>If code has moved the node since the last frame, the simulation continues from there.</summary>
     internal void BeforeStep()
     {
-        if (Place.Position != _shown) SyncBodyToNode();
+        if (Place.Position != _shownPosition) SyncBodyToNode();
     }
 
     internal void AfterStep()
     {
-        _before = _now;
-        _now = (Body.Position, Body.Rotation);
+        _previousStep = _latestStep;
+        _latestStep = (Body.Position, Body.Rotation);
     }
 
     /// <param name="part">How far the shown position lies between the last step but one (0) and the last (1).</param>
     internal void Show(float part)
     {
-        if (Kind == BodyKind.Static || Place.Position != _shown) return;
-        var at = _before.Position + (_now.Position - _before.Position) * part;
-        Place.Position = new(at.X, at.Y, _shown.Z);
-        Place.Angles = new(0, 0, float.RadiansToDegrees(_before.Angle + (_now.Angle - _before.Angle) * part));
-        _shown = Place.Position;
+        if (Kind == BodyKind.Static || Place.Position != _shownPosition) return;
+        var at = _previousStep.Position + (_latestStep.Position - _previousStep.Position) * part;
+        Place.Position = new(at.X, at.Y, _shownPosition.Z);
+        Place.Angles = new(0, 0, float.RadiansToDegrees(_previousStep.Angle + (_latestStep.Angle - _previousStep.Angle) * part));
+        _shownPosition = Place.Position;
     }
 
     internal void ApplyMass()
@@ -88,8 +88,8 @@ public sealed class RigidBody : Component
 
     void SyncBodyToNode()
     {
-        _shown = Place.Position;
-        Body.SetTransform(new Flat(_shown.X, _shown.Y), float.DegreesToRadians(Place.Angles.Z));
-        _before = _now = (Body.Position, Body.Rotation);
+        _shownPosition = Place.Position;
+        Body.SetTransform(new Flat(_shownPosition.X, _shownPosition.Y), float.DegreesToRadians(Place.Angles.Z));
+        _previousStep = _latestStep = (Body.Position, Body.Rotation);
     }
 }

@@ -6,75 +6,75 @@ namespace Engine;
 /// </summary>
 public static class Scenes
 {
-    static readonly List<Scene> Live = [];
+    static readonly List<Scene> OpenScenes = [];
     static readonly Queue<Request> Requests = new();
-    static readonly Dictionary<string, Action> Built = [];
+    static readonly Dictionary<string, Action> Builders = [];
     static Subject<string> _loaded = new(), _unloaded = new();
 
-    readonly record struct Request(string Name, Kind Kind);
-    enum Kind { Replace, Add, Unload }
+    readonly record struct Request(string Name, RequestKind Kind);
+    enum RequestKind { Replace, Add, Unload }
 
     internal static readonly Scene NoScene = new("");
 
     /// <summary>Nodes that stay when scenes change.</summary>
-    internal static Scene Kept { get; private set; } = new("kept") { IsLoaded = true };
+    internal static Scene KeptScene { get; private set; } = new("kept") { IsLoaded = true };
 
     /// <summary>The scene that nodes without a parent are added to. Code can change this temporarily.</summary>
-    public static Scene Active { get; set; } = Start();
+    public static Scene Active { get; set; } = CreateFirstScenes();
 
     /// <summary>All scenes, the oldest first.</summary>
-    public static IReadOnlyList<Scene> All => Live;
+    public static IReadOnlyList<Scene> All => OpenScenes;
 
-    public static IReadOnlyList<string> Names => [.. Live.Where(s => s != Kept && s.Name.Length > 0).Select(s => s.Name)];
+    public static IReadOnlyList<string> Names => [.. OpenScenes.Where(s => s != KeptScene && s.Name.Length > 0).Select(s => s.Name)];
     public static Observable<string> Loaded => _loaded;
     public static Observable<string> Unloaded => _unloaded;
 
-    public static void Load(string name, bool additive = false) => Requests.Enqueue(new(name, additive ? Kind.Add : Kind.Replace));
-    public static void Unload(string name) => Requests.Enqueue(new(name, Kind.Unload));
-    public static bool IsLoaded(string name) => Live.Exists(s => s.Name == name && s.IsLoaded);
+    public static void Load(string name, bool additive = false) => Requests.Enqueue(new(name, additive ? RequestKind.Add : RequestKind.Replace));
+    public static void Unload(string name) => Requests.Enqueue(new(name, RequestKind.Unload));
+    public static bool IsLoaded(string name) => OpenScenes.Exists(s => s.Name == name && s.IsLoaded);
 
     /// <summary>Registers a scene that is built by code. It takes precedence over a template of the same name.</summary>
-    public static void Add(string name, Action build) => Built[name] = build;
+    public static void Add(string name, Action build) => Builders[name] = build;
 
-    public static bool Exists(string name) => Find(name) is not null;
+    public static bool Exists(string name) => FindBuilder(name) is not null;
 
     /// <summary>Reads what the scene is built from, so that loading it later only builds.</summary>
-    public static void Prepare(string name) => Find(name);
+    public static void Prepare(string name) => FindBuilder(name);
 
     /// <summary>An empty scene beside the others; the active one stays.</summary>
     public static Scene Create(string name)
     {
         var scene = new Scene(name) { IsLoaded = true };
-        Live.Add(scene);
+        OpenScenes.Add(scene);
         return scene;
     }
 
-    internal static void Change()
+    internal static void ApplyRequests()
     {
         // Only handle requests from before this frame: a scene that loads the next one at once still gets a frame.
         for (var left = Requests.Count; left > 0 && Requests.TryDequeue(out var request); left--)
         {
-            if (request.Kind == Kind.Unload)
+            if (request.Kind == RequestKind.Unload)
             {
                 EndNewest(request.Name);
                 continue;
             }
-            if (Find(request.Name) is not { } build)
+            if (FindBuilder(request.Name) is not { } build)
             {
                 Log.Error($"no scene \"{request.Name}\"");
                 continue;
             }
-            if (request.Kind == Kind.Replace)
-                foreach (var old in Live.ToArray())
-                    if (old != Kept) End(old);
-            Build(request.Name, build, request.Kind == Kind.Replace);
+            if (request.Kind == RequestKind.Replace)
+                foreach (var old in OpenScenes.ToArray())
+                    if (old != KeptScene) End(old);
+            Build(request.Name, build, request.Kind == RequestKind.Replace);
         }
     }
 
     /// <summary>Returns the action that builds this scene inside the active one, or null if there is no such scene.</summary>
-    static Action? Find(string name)
+    static Action? FindBuilder(string name)
     {
-        if (Built.GetValueOrDefault(name) is { } build) return build;
+        if (Builders.GetValueOrDefault(name) is { } build) return build;
         var path = "Scene/" + name;
         if (!Assets.Has(path) || Assets.Load<Template>(path) is not { } template) return null;
         return template.CreateScene;
@@ -83,31 +83,31 @@ public static class Scenes
     // Not inside the loop above, where the closure of this search would be allocated in every frame.
     static void EndNewest(string name)
     {
-        if (Live.FindLast(s => s.Name == name && s != Kept) is { } scene) End(scene);
+        if (OpenScenes.FindLast(s => s.Name == name && s != KeptScene) is { } scene) End(scene);
     }
 
     internal static void Reset()
     {
         Requests.Clear();
-        Built.Clear();
-        foreach (var scene in Live.ToArray()) End(scene);
+        Builders.Clear();
+        foreach (var scene in OpenScenes.ToArray()) End(scene);
         _loaded = new();
         _unloaded = new();
-        Active = Start();
+        Active = CreateFirstScenes();
     }
 
-    static Scene Start()
+    static Scene CreateFirstScenes()
     {
-        Live.Clear();
-        Kept = new("kept") { IsLoaded = true };
-        Live.Add(Kept);
+        OpenScenes.Clear();
+        KeptScene = new("kept") { IsLoaded = true };
+        OpenScenes.Add(KeptScene);
         return Create("");
     }
 
     static void Build(string name, Action build, bool active)
     {
         var scene = new Scene(name);
-        Live.Add(scene);
+        OpenScenes.Add(scene);
         var before = Active;
         Active = scene;
         try
@@ -121,7 +121,7 @@ public static class Scenes
         finally
         {
             // A scene that was active before may have ended meanwhile.
-            if (!active && Live.Contains(before)) Active = before;
+            if (!active && OpenScenes.Contains(before)) Active = before;
         }
         scene.IsLoaded = true;
         _loaded.OnNext(name);
@@ -131,8 +131,8 @@ public static class Scenes
     {
         foreach (var node in scene.Nodes.ToArray()) node.Destroy();
         DestroyQueue.Flush();
-        Live.Remove(scene);
+        OpenScenes.Remove(scene);
         scene.IsLoaded = false;
-        if (scene.Name.Length > 0 && scene != Kept) _unloaded.OnNext(scene.Name);
+        if (scene.Name.Length > 0 && scene != KeptScene) _unloaded.OnNext(scene.Name);
     }
 }

@@ -14,7 +14,7 @@ public sealed class Dice
     public static Dice Shared { get; } = new();
 
     /// <summary>For particles, shakes and other things that needn't be the same in a replay.</summary>
-    public static Dice Engine { get; } = new();
+    public static Dice Effects { get; } = new();
 
     /// <summary>The whole state. Restoring a saved value repeats the numbers that came after it.</summary>
     public ulong State { get => _state; set => _state = value; }

@@ -6,24 +6,24 @@ public static class Files
     const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;
 
     /// <summary>The full path of the player's folder. The game sets it when it starts; the default is next to the program.</summary>
-    public static string Data { get; set => field = Whole(value); } = Whole(System.IO.Path.Combine(AppContext.BaseDirectory, "data"));
+    public static string Data { get; set => field = NormalizeFolder(value); } = NormalizeFolder(System.IO.Path.Combine(AppContext.BaseDirectory, "data"));
 
     /// <summary>Removes the trailing separator that shells add when they complete a folder's name.</summary>
-    static string Whole(string folder) => System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(folder));
+    static string NormalizeFolder(string folder) => System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(folder));
 
     /// <summary>Whether the error means that another program has locked the file, not that the disk has failed.</summary>
-    public static bool IsHeld(IOException failure) => (failure.HResult & 0xffff) is SharingViolation or LinuxWouldBlock or MacWouldBlock;
+    public static bool IsLocked(IOException failure) => (failure.HResult & 0xffff) is SharingViolation or LinuxWouldBlock or MacWouldBlock;
 
     /// <summary>False when the disk is full or the folder can't be written to.</summary>
     public static bool CanWrite()
     {
-        const int enoughToGoOn = 64 * 1024;
+        const int neededBytes = 64 * 1024;
         var path = Path($"room-{Guid.NewGuid():N}");
         try
         {
             using var file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0,
                 FileOptions.DeleteOnClose);
-            file.Write(new byte[enoughToGoOn]);
+            file.Write(new byte[neededBytes]);
             return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
@@ -59,19 +59,19 @@ public static class Files
     public static void Replace(string path, ReadOnlySpan<byte> data)
     {
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
-        var beside = $"{path}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
+        var temporary = $"{path}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
         try
         {
-            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+            using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write))
             {
                 file.Write(data);
                 file.Flush(flushToDisk: true);
             }
-            File.Move(beside, path, overwrite: true);
+            File.Move(temporary, path, overwrite: true);
         }
         catch
         {
-            File.Delete(beside);
+            File.Delete(temporary);
             throw;
         }
     }

@@ -8,10 +8,10 @@ namespace Engine;
 /// </summary>
 public sealed class GarbageCollector : Component
 {
-    const int Full = 2_000_000;
-    const double Needed = .007;
+    const int CollectAfterBytes = 2_000_000;
+    const double NeededSeconds = .007;
 
-    static long _cleaned;
+    static long _allocatedAtLastCollection;
 
     /// <summary>Collects a generation and all younger ones. The host replaces this, to queue sound first: no managed code runs meanwhile.</summary>
     public static Action<int> Collect { get; set; } = GC.Collect;
@@ -20,20 +20,20 @@ public sealed class GarbageCollector : Component
     protected internal override void OnShow() => CollectAll();
     protected internal override void OnHide() => CollectAll();
 
-    /// <summary>Does nothing without a host that calls <see cref="Clean"/>: if no frames are shown, nobody notices a pause.</summary>
+    /// <summary>Does nothing without a host that calls <see cref="CollectInSpareTime"/>: if no frames are shown, nobody notices a pause.</summary>
     static void CollectAll()
     {
-        if (_cleaned > 0) Collect(GC.MaxGeneration);
+        if (_allocatedAtLastCollection > 0) Collect(GC.MaxGeneration);
     }
 
     /// <summary>Collects new objects if this frame was short, so that it needn't be done in a long one. Called by the host once a frame.</summary>
     /// <returns>The seconds that are still left.</returns>
-    public static double Clean(double spare)
+    public static double CollectInSpareTime(double spare)
     {
         var allocated = GC.GetTotalAllocatedBytes();
-        if (spare < Needed || allocated - _cleaned < Full) return spare;
+        if (spare < NeededSeconds || allocated - _allocatedAtLastCollection < CollectAfterBytes) return spare;
         var start = Stopwatch.GetTimestamp();
-        _cleaned = allocated;
+        _allocatedAtLastCollection = allocated;
         Collect(0);
         return spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
     }

@@ -13,11 +13,11 @@ public readonly record struct LogLine(LogKind Kind, string Text, string? Node);
 /// </summary>
 public static class Log
 {
-    const int KeptLines = 400;
-    const long LargestFile = 1 << 20;
+    const int MaxRecentLines = 400;
+    const long MaxFileBytes = 1 << 20;
     static readonly Lock Gate = new();
-    static readonly Queue<LogLine> Kept = new();
-    static readonly HashSet<string> Said = [];
+    static readonly Queue<LogLine> RecentLines = new();
+    static readonly HashSet<string> LoggedOnce = [];
     static StreamWriter? _file;
     static string _path = "";
 
@@ -39,14 +39,14 @@ public static class Log
     public static void Once(LogKind kind, string text, Node? node = null)
     {
         lock (Gate)
-            if (!Said.Add(text)) return;
+            if (!LoggedOnce.Add(text)) return;
         Write(kind, text, node);
     }
 
     /// <summary>The newest lines, oldest first.</summary>
     public static LogLine[] Recent()
     {
-        lock (Gate) return [.. Kept];
+        lock (Gate) return [.. RecentLines];
     }
 
     /// <summary>
@@ -59,7 +59,7 @@ public static class Log
         lock (Gate)
         {
             _path = path;
-            fault = Renew();
+            fault = StartFile();
         }
         if (fault is not null) Warning($"no log file: {fault}");
     }
@@ -69,12 +69,12 @@ public static class Log
     {
         lock (Gate)
         {
-            if (_file is null || Renew() is not null) return;
+            if (_file is null || StartFile() is not null) return;
             File.Delete(_path + ".old");
         }
     }
 
-    static string? Renew()
+    static string? StartFile()
     {
         var before = _file;
         _file = null;
@@ -100,8 +100,8 @@ public static class Log
     {
         lock (Gate)
         {
-            Kept.Clear();
-            Said.Clear();
+            RecentLines.Clear();
+            LoggedOnce.Clear();
         }
     }
 
@@ -111,15 +111,15 @@ public static class Log
         var line = new LogLine(kind, text, node?.Path);
         lock (Gate)
         {
-            Kept.Enqueue(line);
-            if (Kept.Count > KeptLines) Kept.Dequeue();
+            RecentLines.Enqueue(line);
+            if (RecentLines.Count > MaxRecentLines) RecentLines.Dequeue();
             var written = string.Create(CultureInfo.InvariantCulture,
                 $"{DateTime.UtcNow:HH:mm:ss.fff} {kind,-7} {text}{(line.Node is null ? "" : $"  [{line.Node}]")}");
             try
             {
                 if (ToConsole && kind >= LogKind.Warning) Console.Error.WriteLine(written);
                 _file?.WriteLine(written);
-                if (_file is { BaseStream.Position: > LargestFile }) Renew();
+                if (_file is { BaseStream.Position: > MaxFileBytes }) StartFile();
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

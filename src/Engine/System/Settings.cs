@@ -13,7 +13,7 @@ public static class Settings
     static Dictionary<string, string>? _values;
     static string? _path;
     static Task _writing = Task.CompletedTask;
-    static bool _changed, _isDue;
+    static bool _hasUnsavedChanges, _isSaveScheduled;
 
     static Dictionary<string, string> Values
     {
@@ -24,20 +24,20 @@ public static class Settings
             {
                 _values = Read(path);
                 _path = path;
-                _changed = false;
-                _isDue = false;
+                _hasUnsavedChanges = false;
+                _isSaveScheduled = false;
             }
             return _values;
         }
     }
 
-    public static string GetText(string key, string standard = "") => Values.GetValueOrDefault(key, standard);
+    public static string GetText(string key, string defaultValue = "") => Values.GetValueOrDefault(key, defaultValue);
 
-    public static int GetInt(string key, int standard = 0) =>
-        int.TryParse(Values.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : standard;
+    public static int GetInt(string key, int defaultValue = 0) =>
+        int.TryParse(Values.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
 
-    public static float GetFloat(string key, float standard = 0) =>
-        float.TryParse(Values.GetValueOrDefault(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : standard;
+    public static float GetFloat(string key, float defaultValue = 0) =>
+        float.TryParse(Values.GetValueOrDefault(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -45,7 +45,7 @@ public static class Settings
     {
         if (Values.TryGetValue(key, out var old) && old == value) return;
         Values[key] = value;
-        Change();
+        ScheduleSave();
     }
 
     public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
@@ -53,13 +53,13 @@ public static class Settings
 
     public static void Delete(string key)
     {
-        if (Values.Remove(key)) Change();
+        if (Values.Remove(key)) ScheduleSave();
     }
 
     public static void DeleteAll()
     {
         Values.Clear();
-        Change();
+        ScheduleSave();
     }
 
     /// <summary>Writes what has changed, now.</summary>
@@ -67,21 +67,21 @@ public static class Settings
     {
         // Wait for a write that is still running: its data is older and must not overwrite the new one.
         _writing.Wait();
-        if (!_changed || _values is null) return;
-        _changed = false;
+        if (!_hasUnsavedChanges || _values is null) return;
+        _hasUnsavedChanges = false;
         Write(_path!, JsonSerializer.SerializeToUtf8Bytes(_values));
     }
 
-    static void Change()
+    static void ScheduleSave()
     {
-        _changed = true;
-        if (_isDue) return;
-        _isDue = true;
+        _hasUnsavedChanges = true;
+        if (_isSaveScheduled) return;
+        _isSaveScheduled = true;
         Later.Call(.5f, static () =>
         {
-            _isDue = false;
-            if (!_changed || _values is null) return;
-            _changed = false;
+            _isSaveScheduled = false;
+            if (!_hasUnsavedChanges || _values is null) return;
+            _hasUnsavedChanges = false;
             var path = _path!;
             var data = JsonSerializer.SerializeToUtf8Bytes(_values);
             _writing = _writing.ContinueWith(_ => Write(path, data), TaskScheduler.Default);
@@ -96,7 +96,7 @@ public static class Settings
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            _changed = true;
+            _hasUnsavedChanges = true;
             Log.Error($"settings not saved: {error.Message}");
         }
     }

@@ -17,7 +17,7 @@ sealed class BoxPlan
         if (_nudge != default) box.Nudge = _nudge;
         if (_fillLess != default) box.FillInset = _fillLess;
         if (!_fitWidth && !_fitHeight) return;
-        box.Held = _held;
+        box.FixedPoint = _held;
         box.FitWidth = _fitWidth;
         box.FitHeight = _fitHeight;
     }
@@ -31,7 +31,7 @@ sealed class BoxPlan
         if (!_turnsAboutPivot) return;
         var box = node.Box!;
         _ = box.Size;
-        box.Held = _pivot;
+        box.FixedPoint = _pivot;
     }
 
     public static BoxPlan Read(Element element, bool isContent, bool inLayout, Faults faults)

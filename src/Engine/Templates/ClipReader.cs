@@ -56,10 +56,10 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
             var ease = Ease.Linear;
             var lastWord = rest[(rest.LastIndexOf(' ') + 1)..];
             var endsWithWord = lastWord.Length > 0 && char.IsLetter(lastWord[0]);
-            if (channel.Blends && endsWithWord && Enum.TryParse(lastWord, out ease)) rest = rest[..^lastWord.Length].TrimEnd();
+            if (channel.Interpolates && endsWithWord && Enum.TryParse(lastWord, out ease)) rest = rest[..^lastWord.Length].TrimEnd();
             var read = Values.Read(channel.Type, rest, out var fault);
             if (read is null) faults.Add(value, fault!);
-            else keys.Add(new ClipKey(at, channel.Blends ? Blend.Pack(read) : default, channel.Blends ? null : read, ease));
+            else keys.Add(new ClipKey(at, channel.Interpolates ? Interpolable.Pack(read) : default, channel.Interpolates ? null : read, ease));
         }
         return [.. keys];
     }

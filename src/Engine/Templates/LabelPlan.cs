@@ -13,13 +13,13 @@ sealed class LabelPlan(IReadOnlyList<string> keys, bool isNamed)
     {
         get
         {
-            if (_asked != Tables.Version)
+            if (_asked != TextTables.Version)
             {
-                _asked = Tables.Version;
-                _key = keys.FirstOrDefault(key => Tables.Find(key) is not null);
+                _asked = TextTables.Version;
+                _key = keys.FirstOrDefault(key => TextTables.Find(key) is not null);
             }
             // Texts are written with straight apostrophes, but shown with typographic ones.
-            return _key is null ? null : Tables.Find(_key)!.Replace('\'', '\u2019');
+            return _key is null ? null : TextTables.Find(_key)!.Replace('\'', '\u2019');
         }
     }
 

@@ -13,8 +13,8 @@ static class Misfits
         for (var round = 0; round < 4; round++)
         {
             // The root is in no scene, so its layouts aren't updated automatically.
-            Layouts.Touch(root);
-            Layouts.SettleBelow(root);
+            PendingLayouts.Invalidate(root);
+            PendingLayouts.UpdateBelow(root);
         }
         var canvas = (root.Parent ?? root).Box;
         foreach (var node in All(root))

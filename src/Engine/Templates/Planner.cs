@@ -137,7 +137,7 @@ sealed class Planner
         var inLayout = plan.Parent?.Find(typeof(Layout)) is not null;
         plan.Box = BoxPlan.Read(element, isContent, inLayout, _faults);
         plan.Position = new(0, 0, Read<float>(element, "z") ?? 0);
-        if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutSize), nameof(LayoutSize.Ignored), true, element);
+        if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutOptions), nameof(LayoutOptions.Ignored), true, element);
     }
 
     /// <summary>
@@ -337,7 +337,7 @@ sealed class Planner
         if (asked is { } key)
         {
             node.Label = new LabelPlan([key.Text], true);
-            if (node.Label.Missing is not null && Tables.Version > 0) _faults.Add(key, $"no text \"{key.Text}\"");
+            if (node.Label.Missing is not null && TextTables.Version > 0) _faults.Add(key, $"no text \"{key.Text}\"");
         }
         else if (names.Count > 0) node.Label = LabelPlan.Of(Above(node), names);
     }

@@ -109,7 +109,7 @@ public class Text : Visual, IContentSize, IShowsText
         var (min, max) = Area;
         var outline = _material is { OutlineWidth: > 0 } material ? new TextRim(material.OutlineWidth * 2, material.Outline) : _style.Rim;
         if (IsPale) outline = outline with { Color = GreyOf(outline.Color) };
-        var made = (max - min, outline.Color, outline.Width, Tables.Language.Code());
+        var made = (max - min, outline.Color, outline.Width, TextTables.Language.Code());
         if (_drawing is null || made != _made)
         {
             _drawing = new(Lay(), _color.WithAlpha(1), outline);
@@ -181,6 +181,6 @@ public class Text : Visual, IContentSize, IShowsText
     {
         _drawing = null;
         if (Node?.Box is not { } box) return;
-        if (box.FitsContent || box.FillsWidth || box.FillsHeight) Layouts.Touch(Node);
+        if (box.FitsContent || box.FillsWidth || box.FillsHeight) PendingLayouts.Invalidate(Node);
     }
 }

@@ -60,7 +60,7 @@ sealed class TextLayout : IEquatable<TextLayout>
     public static TextLayout Of(string text, TextStyle style, float width, float height, Align align, Overflow overflow)
     {
         if (overflow == Overflow.Grow) height = float.PositiveInfinity;
-        var key = new Key(text, style, Tables.Language.Code(), width, height, align, overflow);
+        var key = new Key(text, style, TextTables.Language.Code(), width, height, align, overflow);
         if (Known.TryGetValue(key, out var known)) return known;
         // Numbers that count up leave many layouts behind that are never used again.
         if (Known.Count >= Most) Known.Clear();
@@ -76,7 +76,7 @@ sealed class TextLayout : IEquatable<TextLayout>
 
     static List<Word> WordsOf(string text, TextStyle style)
     {
-        var key = (text, style, Tables.Language.Code());
+        var key = (text, style, TextTables.Language.Code());
         if (KnownWords.TryGetValue(key, out var words)) return words;
         if (KnownWords.Count >= Most) KnownWords.Clear();
         return KnownWords[key] = WordCutter.Of(text, style);
@@ -283,7 +283,7 @@ sealed class TextLayout : IEquatable<TextLayout>
         for (var i = 0; i < _lines.Count; i++)
         {
             var line = _lines[i];
-            _lines[i] = line with { Left = Layout.Start(align, Align.Left, Align.Right, Width, line.Width) };
+            _lines[i] = line with { Left = Layout.AlignedOffset(align, Align.Left, Align.Right, Width, line.Width) };
         }
     }
 }

@@ -122,7 +122,7 @@ static class WordCutter
             Rune.DecodeFromUtf16(letters.AsSpan(i), out var rune, out var length);
             // Accents and joiners belong to the letter before them.
             var joins = Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format;
-            var next = joins && face is not null ? face : font.For(rune.Value, Tables.Language.Code());
+            var next = joins && face is not null ? face : font.For(rune.Value, TextTables.Language.Code());
             if (face is not null && next != face)
             {
                 Add(word, letters[start..i], span, px, face);

@@ -3,27 +3,27 @@ namespace Engine;
 /// <summary>The three moments of a frame at which streams and waits run.</summary>
 public static class Frames
 {
-    internal static readonly FrameList Updates = new(nextFrame: true);
-    internal static readonly FrameList Lates = new(nextFrame: false);
+    internal static readonly FrameList UpdateList = new(startsNextFrame: true);
+    internal static readonly FrameList LateList = new(startsNextFrame: false);
 
     /// <summary>After the frame has been drawn.</summary>
-    internal static readonly FrameList Ends = new(nextFrame: false);
+    internal static readonly FrameList EndList = new(startsNextFrame: false);
 
     /// <summary>Runs before all components update. New items run from the next frame on.</summary>
-    public static FrameProvider Update => Updates;
+    public static FrameProvider Update => UpdateList;
 
     /// <summary>Runs after everything has moved, for example for cameras that follow and for effects at the pointer.</summary>
-    public static FrameProvider Late => Lates;
+    public static FrameProvider Late => LateList;
 
     internal static void Reset()
     {
-        Updates.Clear();
-        Lates.Clear();
-        Ends.Clear();
+        UpdateList.Clear();
+        LateList.Clear();
+        EndList.Clear();
     }
 }
 
-sealed class FrameList(bool nextFrame) : FrameProvider
+sealed class FrameList(bool startsNextFrame) : FrameProvider
 {
     readonly List<(IFrameRunnerWorkItem Item, long Since)> _items = [];
 
@@ -40,7 +40,7 @@ sealed class FrameList(bool nextFrame) : FrameProvider
         for (var i = 0; i < count; i++)
         {
             var (item, since) = _items[i];
-            var stays = nextFrame && since == frame || Move(item, frame);
+            var stays = startsNextFrame && since == frame || Move(item, frame);
             if (_items.Count == 0) return;      // a step reset the loop
             if (stays) _items[kept++] = (item, since);
         }

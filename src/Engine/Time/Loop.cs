@@ -11,7 +11,7 @@ public static class Loop
     static LoopContext _context = new();
 
     /// <summary>The component whose hook is running, for the log.</summary>
-    internal static Component? Running { get; set; }
+    internal static Component? RunningComponent { get; set; }
 
     static Loop() => TakeOver();
 
@@ -21,7 +21,7 @@ public static class Loop
         SynchronizationContext.SetSynchronizationContext(_context);
         ObservableSystem.DefaultTimeProvider = Time.Game;
         ObservableSystem.DefaultFrameProvider = Frames.Update;
-        ObservableSystem.RegisterUnhandledExceptionHandler(error => App.ReportFailure(error, Running?.Node));
+        ObservableSystem.RegisterUnhandledExceptionHandler(error => App.ReportFailure(error, RunningComponent?.Node));
     }
 
     /// <summary>Runs one frame.</summary>
@@ -29,25 +29,25 @@ public static class Loop
     {
         if (SynchronizationContext.Current != _context) TakeOver();
         Time.Advance(seconds);
-        Scenes.Change();
+        Scenes.ApplyRequests();
         Pointers.Step();
         Physics.Step();
-        Frames.Updates.Run();
-        Updates.Start();
-        Updates.Update();
+        Frames.UpdateList.Run();
+        ComponentHooks.Start();
+        ComponentHooks.Update();
         ClipPlayer.StepAll();
         Tweens.Step();
         Particles.StepAll(Time.Delta);
-        _context.Drain();
-        Updates.LateUpdate();
-        Frames.Lates.Run();
+        _context.RunPosted();
+        ComponentHooks.LateUpdate();
+        Frames.LateList.Run();
         Input.EndFrame();
         ClipPlayer.StepNew();
         Tweens.StepNew();
-        Layouts.SettleFrame();
+        PendingLayouts.UpdateFrame();
         DestroyQueue.Flush();
         Display.Draw();
-        Frames.Ends.Run();
+        Frames.EndList.Run();
     }
 
     /// <summary>Runs frames until the task has ended, and throws its exception if it has failed.</summary>
@@ -111,11 +111,11 @@ public static class Loop
         Scenes.Reset();
         DestroyQueue.Flush();
         Frames.Reset();
-        Updates.Reset();
+        ComponentHooks.Reset();
         _context.Close();
         _context = new();
         TakeOver();
-        Layouts.Reset();
+        PendingLayouts.Reset();
         Pointers.Reset();
         Input.Reset();
         TextField.Reset();
@@ -128,31 +128,31 @@ public static class Loop
         App.Reset();
         Time.Reset();
         Log.Reset();
-        Running = null;
+        RunningComponent = null;
     }
 
     sealed class LoopContext : SynchronizationContext
     {
         readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _posted = new();
         /// <summary>Set when another thread has posted something since the last frame.</summary>
-        readonly ManualResetEventSlim _others = new(false, spinCount: 0);
+        readonly ManualResetEventSlim _postedByOthers = new(false, spinCount: 0);
         volatile bool _isClosed;
 
         public override void Post(SendOrPostCallback call, object? state)
         {
             if (_isClosed) return;
             _posted.Enqueue((call, state));
-            if (SynchronizationContext.Current != this) _others.Set();
+            if (SynchronizationContext.Current != this) _postedByOthers.Set();
         }
 
-        public void WaitForOthers(int milliseconds) => _others.Wait(milliseconds);
+        public void WaitForOthers(int milliseconds) => _postedByOthers.Wait(milliseconds);
 
         public override void Send(SendOrPostCallback call, object? state) => call(state);
         public override SynchronizationContext CreateCopy() => this;
 
-        public void Drain()
+        public void RunPosted()
         {
-            _others.Reset();
+            _postedByOthers.Reset();
             // Anything that these calls post waits for the next frame, so that a chain of calls can't block this one.
             for (var left = _posted.Count; left > 0 && _posted.TryDequeue(out var next); left--)
             {

@@ -20,15 +20,15 @@ sealed class LoopClock(Func<double> now) : TimeProvider
 
     sealed class LoopTimer(Func<double> now, TimerCallback callback, object? state) : ITimer
     {
-        Turn? _turn;
+        Schedule? _schedule;
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
-            _turn?.Cancel();
-            _turn = null;
+            _schedule?.Cancel();
+            _schedule = null;
             if (dueTime == Timeout.InfiniteTimeSpan) return true;
-            _turn = new Turn(this, now() + dueTime.TotalSeconds, period);
-            Frames.Update.Register(_turn);
+            _schedule = new Schedule(this, now() + dueTime.TotalSeconds, period);
+            Frames.Update.Register(_schedule);
             return true;
         }
 
@@ -41,7 +41,7 @@ sealed class LoopClock(Func<double> now) : TimeProvider
         }
 
         /// <summary>One setting of the timer. A change replaces it, so an old one can never fire late.</summary>
-        sealed class Turn(LoopTimer timer, double due, TimeSpan period) : IFrameRunnerWorkItem
+        sealed class Schedule(LoopTimer timer, double due, TimeSpan period) : IFrameRunnerWorkItem
         {
             bool _cancelled;
             double _due = due;

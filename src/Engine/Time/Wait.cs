@@ -8,23 +8,23 @@ public static class Wait
     public static Task Frames(int n, CancellationToken token = default)
     {
         var last = Time.Frame + n;
-        return For(() => Time.Frame >= last, Engine.Frames.Updates, token);
+        return For(() => Time.Frame >= last, Engine.Frames.UpdateList, token);
     }
 
-    public static Task EndOfFrame(CancellationToken token = default) => For(() => true, Engine.Frames.Ends, token);
+    public static Task EndOfFrame(CancellationToken token = default) => For(() => true, Engine.Frames.EndList, token);
 
-    public static Task Until(Func<bool> test, CancellationToken token = default) => For(test, Engine.Frames.Updates, token);
+    public static Task Until(Func<bool> test, CancellationToken token = default) => For(test, Engine.Frames.UpdateList, token);
 
     public static Task Seconds(float seconds, CancellationToken token = default)
     {
         var due = Time.Now + seconds - Time.Tolerance;
-        return For(() => Time.Now >= due, Engine.Frames.Updates, token);
+        return For(() => Time.Now >= due, Engine.Frames.UpdateList, token);
     }
 
     public static Task RealSeconds(float seconds, CancellationToken token = default)
     {
         var due = Time.RealNow + seconds - Time.Tolerance;
-        return For(() => Time.RealNow >= due, Engine.Frames.Updates, token);
+        return For(() => Time.RealNow >= due, Engine.Frames.UpdateList, token);
     }
 
     static Task For(Func<bool> test, FrameProvider frames, CancellationToken token)

@@ -20,11 +20,11 @@ public abstract class Component
         {
             if (_enabled == value) return;
             _enabled = value;
-            if (Node is not null) Updates.Follow(this);
+            if (Node is not null) ComponentHooks.UpdateShown(this);
         }
     }
 
-    internal bool Created, IsShown, Started, Waiting, Gone;
+    internal bool IsCreated, IsShown, IsStarted, IsWaitingToStart, IsGone;
 
     /// <summary>Called once, when the component's fields are set. An object from a template is complete by then. Also called on inactive nodes.</summary>
     protected internal virtual void OnCreate() { }
@@ -41,7 +41,7 @@ public abstract class Component
 
     public void Remove()
     {
-        if (!Gone) Node.Drop(this);
+        if (!IsGone) Node.RemoveComponent(this);
     }
 
     public T? Get<T>() where T : class => Node.Get<T>();

@@ -7,7 +7,7 @@ namespace Engine;
 public static class Layers
 {
     /// <summary>The layer of films, so that the cameras that record them see nothing else.</summary>
-    internal const int Film = 31;
+    internal const int FilmLayer = 31;
 
     static readonly string?[] Names = new string?[32];
     static string[] _sorting = ["Default"];

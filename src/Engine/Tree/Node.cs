@@ -10,10 +10,10 @@ public sealed partial class Node
 
     List<Node> _children = NoChildren;
     readonly List<Component> _components = [];
-    List<IDisposable>? _owned;
+    List<IDisposable>? _ownedObjects;
     CancellationTokenSource? _life;
     Scene? _scene;
-    bool _active = true, _ended;
+    bool _active = true, _hasEnded;
 
     Node(string name)
     {
@@ -63,7 +63,7 @@ public sealed partial class Node
             var siblings = Siblings;
             if (!siblings.Remove(this)) return;
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Layouts.Touch(Parent);
+            PendingLayouts.Invalidate(Parent);
         }
     }
 
@@ -75,9 +75,9 @@ public sealed partial class Node
         {
             if (_active == value) return;
             _active = value;
-            Layouts.Touch(this);
-            Layouts.Touch(Parent);
-            FollowActive();
+            PendingLayouts.Invalidate(this);
+            PendingLayouts.Invalidate(Parent);
+            UpdateActive();
         }
     }
 
@@ -103,7 +103,7 @@ public sealed partial class Node
             if (_life is null)
             {
                 _life = new CancellationTokenSource();
-                if (_ended) _life.Cancel();
+                if (_hasEnded) _life.Cancel();
             }
             return _life.Token;
         }
@@ -130,8 +130,8 @@ public sealed partial class Node
     public Component Add(Component component)
     {
         Attach(component);
-        Updates.Create(component);
-        Updates.Follow(component);
+        ComponentHooks.Create(component);
+        ComponentHooks.UpdateShown(component);
         return component;
     }
 
@@ -150,21 +150,21 @@ public sealed partial class Node
     internal void Wake()
     {
         CreateAll();
-        FollowActive();
+        UpdateActive();
     }
 
     void CreateAll()
     {
-        for (var i = 0; i < _components.Count; i++) Updates.Create(_components[i]);
+        for (var i = 0; i < _components.Count; i++) ComponentHooks.Create(_components[i]);
         EachChild(static child => child.CreateAll());
     }
 
-    internal void Drop(Component component)
+    internal void RemoveComponent(Component component)
     {
         if (!_components.Remove(component)) return;
         DrawRole = DrawRole.None;
         foreach (var left in _components) DrawRole |= DrawRoles.Of(left);
-        Updates.End(component);
+        ComponentHooks.End(component);
     }
 
     /// <summary>Moves the node to another parent, where it becomes the last child and is drawn in front of the others.</summary>
@@ -174,7 +174,7 @@ public sealed partial class Node
             if (above == this) throw new ArgumentException($"{Name} can't hang below itself");
         Detach();
         AttachTo(parent);
-        FollowActive();
+        UpdateActive();
     }
 
     public void SetLayer(string name) => SetLayer(Layers.Number(name));
@@ -222,14 +222,14 @@ public sealed partial class Node
     public void KeepAcrossScenes()
     {
         Detach();
-        AttachTo(Scenes.Kept);
+        AttachTo(Scenes.KeptScene);
     }
 
     /// <summary>Disposes an object together with the node, or at once if the node has already ended.</summary>
     internal void Own(IDisposable thing)
     {
-        if (_ended) thing.Dispose();
-        else (_owned ??= []).Add(thing);
+        if (_hasEnded) thing.Dispose();
+        else (_ownedObjects ??= []).Add(thing);
     }
 
     internal void AttachTo(Scene scene)
@@ -245,10 +245,10 @@ public sealed partial class Node
         if (parent._children == NoChildren) parent._children = [];
         parent._children.Add(this);
         if (parent.IsGone) MarkDestroyed();
-        Layouts.Follow(this);
-        Place.Touch();
+        PendingLayouts.MarkParents(this);
+        Place.Invalidate();
         Box?.Refit();
-        Layouts.Touch(parent);
+        PendingLayouts.Invalidate(parent);
     }
 
     void Detach(bool keepParent = false)
@@ -259,9 +259,9 @@ public sealed partial class Node
         {
             Parent = null;
             _scene = null;
-            Place.Touch();
+            Place.Invalidate();
         }
-        Layouts.Touch(parent);
+        PendingLayouts.Invalidate(parent);
     }
 
     void MarkDestroyed()
@@ -270,12 +270,12 @@ public sealed partial class Node
         foreach (var child in _children) child.MarkDestroyed();
     }
 
-    void FollowActive()
+    void UpdateActive()
     {
-        for (var i = 0; i < _components.Count; i++) Updates.Follow(_components[i]);
+        for (var i = 0; i < _components.Count; i++) ComponentHooks.UpdateShown(_components[i]);
         EachChild(static child =>
         {
-            if (child._active) child.FollowActive();
+            if (child._active) child.UpdateActive();
         });
     }
 
@@ -299,20 +299,20 @@ public sealed partial class Node
     /// </summary>
     internal void End()
     {
-        if (_ended) return;
-        for (var i = 0; i < _components.Count; i++) Updates.End(_components[i]);
-        _ended = true;
+        if (_hasEnded) return;
+        for (var i = 0; i < _components.Count; i++) ComponentHooks.End(_components[i]);
+        _hasEnded = true;
         // Cancel before disposing, so that code waiting for something on this node is told that it won't come.
-        if (_life is { } life) Guard(life.Cancel);
-        if (_owned is { } owned)
+        if (_life is { } life) RunSafely(life.Cancel);
+        if (_ownedObjects is { } owned)
         {
-            _owned = null;
-            foreach (var thing in owned) Guard(thing.Dispose);
+            _ownedObjects = null;
+            foreach (var thing in owned) RunSafely(thing.Dispose);
         }
         EachChild(static child => child.End());
     }
 
-    void Guard(Action action)
+    void RunSafely(Action action)
     {
         try
         {

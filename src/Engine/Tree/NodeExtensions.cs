@@ -9,7 +9,7 @@ public static class NodeExtensions
 
     /// <inheritdoc cref="IsAlive(Node?)"/>
     public static bool IsAlive([NotNullWhen(true)] this Component? component) =>
-        component is { Gone: false, Node: { IsGone: false } };
+        component is { IsGone: false, Node: { IsGone: false } };
 
     /// <summary>Disposes the subscription when the node has been destroyed.</summary>
     public static T AddTo<T>(this T subscription, Node node) where T : IDisposable

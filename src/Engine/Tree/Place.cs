@@ -6,20 +6,20 @@ namespace Engine;
 /// </summary>
 public sealed class Place
 {
-    static uint _stamps;
+    static uint _lastStamp;
 
     /// <summary>Counts the changes to all places, and to what they can depend on.</summary>
     static long _changes = 1;
 
     readonly Node _node;
-    Vector3 _position, _angles, _scale = Vector3.One, _offset, _pushed, _turn;
+    Vector3 _position, _angles, _scale = Vector3.One, _offset, _displacement, _offsetAngles;
     Quaternion _rotation = Quaternion.Identity;
     Matrix4x4 _world = Matrix4x4.Identity;
-    bool _changed = true;
+    bool _isInvalid = true;
     uint _stamp, _parentStamp;
 
     /// <summary>The value of <see cref="_changes"/> at the last <see cref="Refresh"/>.</summary>
-    long _seen;
+    long _seenChanges;
 
     internal Place(Node node) => _node = node;
 
@@ -29,12 +29,12 @@ public sealed class Place
     {
         get
         {
-            if (_node.Box is not null) Layouts.Settle();
+            if (_node.Box is not null) PendingLayouts.Update();
             return _position;
         }
         set
         {
-            _node.Box?.TakePosition(value);
+            _node.Box?.FollowPosition(value);
             SetPosition(value);
         }
     }
@@ -42,13 +42,13 @@ public sealed class Place
     /// <summary>The rotation about x, y and z in degrees. When read, each is between 0 and 360.</summary>
     public Vector3 LocalAngles
     {
-        get => Whole(_angles);
+        get => NormalizeAngles(_angles);
         set
         {
             if (_angles == value) return;
             _angles = value;
-            _rotation = Turned(value);
-            Touch();
+            _rotation = RotationOf(value);
+            Invalidate();
         }
     }
 
@@ -59,7 +59,7 @@ public sealed class Place
         {
             _rotation = value;
             _angles = AnglesOf(value);
-            Touch();
+            Invalidate();
         }
     }
 
@@ -68,18 +68,18 @@ public sealed class Place
     public Vector3 Position
     {
         get => World.Translation;
-        set => LocalPosition = (Parent is { } parent ? parent.ToLocal(value) : value) - _offset - _pushed;
+        set => LocalPosition = (Parent is { } parent ? parent.ToLocal(value) : value) - _offset - _displacement;
     }
 
     public Vector3 Angles
     {
-        get => Whole(AnglesOf(Rotation));
-        set => Rotation = Turned(value);
+        get => NormalizeAngles(AnglesOf(Rotation));
+        set => Rotation = RotationOf(value);
     }
 
     public Quaternion Rotation
     {
-        get => Parent is { } parent ? parent.Rotation * Turn : Turn;
+        get => Parent is { } parent ? parent.Rotation * LocalTurn : LocalTurn;
         set => LocalRotation = Parent is { } parent ? Quaternion.Inverse(parent.Rotation) * value : value;
     }
 
@@ -95,7 +95,7 @@ public sealed class Place
     {
         get
         {
-            Layouts.Settle();
+            PendingLayouts.Update();
             Refresh();
             return _world;
         }
@@ -106,7 +106,7 @@ public sealed class Place
             if (!Matrix4x4.Decompose(local, out var scale, out var rotation, out var position)) return;
             LocalScale = scale;
             LocalRotation = rotation;
-            LocalPosition = position - _offset - _pushed;
+            LocalPosition = position - _offset - _displacement;
         }
     }
 
@@ -114,28 +114,28 @@ public sealed class Place
     internal Vector3 Offset { get => _offset; set => Set(ref _offset, value); }
 
     /// <summary>The rotation that an animation clip adds, in degrees.</summary>
-    internal Vector3 OffsetAngles { get => _turn; set => Set(ref _turn, value); }
+    internal Vector3 OffsetAngles { get => _offsetAngles; set => Set(ref _offsetAngles, value); }
 
     /// <summary>
     /// Changes one of the temporary displacements, such as a shake, from one value to the next. They
     /// add up, on top of everything else, and leave nothing behind once each has returned to zero.
     /// </summary>
-    internal void Push(Vector3 before, Vector3 after)
+    internal void Displace(Vector3 before, Vector3 after)
     {
-        _pushed += after - before;
+        _displacement += after - before;
         // Remove the rounding errors that are left when the last displacement has ended.
-        if (_pushed.LengthSquared() < 1e-8f) _pushed = Vector3.Zero;
-        Touch();
+        if (_displacement.LengthSquared() < 1e-8f) _displacement = Vector3.Zero;
+        Invalidate();
     }
 
     Place? Parent => _node.Parent?.Place;
-    Quaternion Turn => _turn == Vector3.Zero ? _rotation : _rotation * Turned(_turn);
+    Quaternion LocalTurn => _offsetAngles == Vector3.Zero ? _rotation : _rotation * RotationOf(_offsetAngles);
 
     internal Vector3 RawPosition => _position;
 
-    internal void Touch()
+    internal void Invalidate()
     {
-        _changed = true;
+        _isInvalid = true;
         NoteChange();
     }
 
@@ -146,7 +146,7 @@ public sealed class Place
     internal void SetPosition(Vector3 value) => Set(ref _position, value);
 
     /// <summary>The world matrix, without updating the layouts first. For drawing, when they are up to date anyway.</summary>
-    internal ref readonly Matrix4x4 Settled
+    internal ref readonly Matrix4x4 RawWorld
     {
         get
         {
@@ -159,20 +159,20 @@ public sealed class Place
     internal uint Refresh()
     {
         // Usually nothing has moved since the last call.
-        if (_seen == _changes) return _stamp;
+        if (_seenChanges == _changes) return _stamp;
         _node.Canvas?.Follow();
         var parent = Parent;
         var parentStamp = parent?.Refresh() ?? 0;
-        _seen = _changes;
-        if (!_changed && parentStamp == _parentStamp) return _stamp;
-        var turn = Turn;
+        _seenChanges = _changes;
+        if (!_isInvalid && parentStamp == _parentStamp) return _stamp;
+        var turn = LocalTurn;
         var local = Matrix4x4.CreateScale(_scale);
         if (turn != Quaternion.Identity) local *= Matrix4x4.CreateFromQuaternion(turn);
-        local.Translation = _position + _offset + _pushed;
+        local.Translation = _position + _offset + _displacement;
         _world = parent is null ? local : local * parent._world;
-        _changed = false;
+        _isInvalid = false;
         _parentStamp = parentStamp;
-        _stamp = ++_stamps;
+        _stamp = ++_lastStamp;
         return _stamp;
     }
 
@@ -180,19 +180,19 @@ public sealed class Place
     {
         if (member == value) return;
         member = value;
-        Touch();
+        Invalidate();
     }
 
     /// <summary>Brings each angle into the range from 0 to 360.</summary>
-    static Vector3 Whole(Vector3 degrees) => new(Whole(degrees.X), Whole(degrees.Y), Whole(degrees.Z));
+    static Vector3 NormalizeAngles(Vector3 degrees) => new(NormalizeAngles(degrees.X), NormalizeAngles(degrees.Y), NormalizeAngles(degrees.Z));
 
-    static float Whole(float degrees)
+    static float NormalizeAngles(float degrees)
     {
         var whole = degrees % 360;
         return whole < 0 ? whole + 360 : whole;
     }
 
-    internal static Quaternion Turned(Vector3 degrees) => degrees == Vector3.Zero
+    internal static Quaternion RotationOf(Vector3 degrees) => degrees == Vector3.Zero
         ? Quaternion.Identity
         : Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z));
 

@@ -34,7 +34,7 @@ public sealed class Canvas : Component
 
     internal void Follow()
     {
-        if (Camera is not { Gone: false } camera) return;
+        if (Camera is not { IsGone: false } camera) return;
         var now = (camera.Place.Refresh(), camera.Size, camera.Aspect);
         if (_followed == now) return;
         _followed = now;

@@ -127,7 +127,7 @@ sealed class DisplayList
             return;
         }
         var stamp = node.Place.Refresh();
-        ref readonly var world = ref node.Place.Settled;
+        ref readonly var world = ref node.Place.RawWorld;
         var flat = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
         var here = around;
         var head = -1;
@@ -238,7 +238,7 @@ sealed class DisplayList
 
     ref Item Next(Component what, DrawRole role, in Around around, in Matrix3x2 flat, float z)
     {
-        ref readonly var world = ref what.Place.Settled;
+        ref readonly var world = ref what.Place.RawWorld;
         if (_count == _items.Length) Array.Resize(ref _items, _count * 2);
         ref var item = ref _items[_count++];
         item.What = what;

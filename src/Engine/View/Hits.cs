@@ -12,7 +12,7 @@ static class Hits
         for (var c = list.Cameras.Count - 1; c >= 0 && !(onlyTop && hits.Count > 0); c--)
         {
             var camera = list.Cameras[c];
-            if (camera.Target is not null || camera.Gone) continue;
+            if (camera.Target is not null || camera.IsGone) continue;
             var ray = camera.Ray(screen);
             var boxes = hits.Count;
             for (var i = sorted.Length - 1; i >= 0; i--)
@@ -21,7 +21,7 @@ static class Hits
                 if ((item.Role & DrawRole.Tap) == 0 || !DisplayList.Sees(camera, item)) continue;
                 var node = item.What.Node;
                 // Components may have been destroyed since the list was built.
-                if (item.What.Gone || !Meet(node, ray, out var local, out var world)) continue;
+                if (item.What.IsGone || !Meet(node, ray, out var local, out var world)) continue;
                 var target = (ITapTarget)item.What;
                 if (!target.IsMet(local, ray) || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
                 // A control that has faded out can no longer be tapped. An invisible image outside

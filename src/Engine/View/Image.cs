@@ -35,7 +35,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
             _sprite = value;
             _drawing = null;
             _hadSprite = true;
-            if (Node?.Box is { FitsContent: true }) Layouts.Touch(Node);
+            if (Node?.Box is { FitsContent: true }) PendingLayouts.Invalidate(Node);
         }
     }
 
@@ -122,7 +122,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
 
     bool ITapTarget.IsMet(Vector2 local, in Ray ray)
     {
-        if (!Box.Holds(local)) return false;
+        if (!Box.ContainsLocal(local)) return false;
         if (!HitByOutline) return true;
         if (_sprite is not { } sprite) return false;
         var (min, max) = Box.Rect;

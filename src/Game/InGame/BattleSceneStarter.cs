@@ -29,7 +29,7 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         CreateModels();
         _rootView.Setup();
 
-        var seed = Dice.Engine.Range(0, SeedCount);
+        var seed = Dice.Effects.Range(0, SeedCount);
         Dice.Shared.Seed(seed);
         var setup = BuildSetup();
         foreach (var character in (setup.Party?.Decks ?? []).SelectMany(team => team))

@@ -20,11 +20,11 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
 
     static LoadingScreen LoadingScreen => LoadingScreen.Instance;
 
-    static OstraApplicationStarter() => Tables.LanguageChanged.Subscribe(UseCulture);
+    static OstraApplicationStarter() => TextTables.LanguageChanged.Subscribe(UseCulture);
 
     public Task LaunchAsync(CancellationToken token)
     {
-        UseCulture(Tables.Language);
+        UseCulture(TextTables.Language);
 
         var locator = Locator.Instance;
         SceneConnectProvider.Instance.SetValidator(new SceneConnectValidator());

@@ -29,7 +29,7 @@ static class SignIn
     {
         try
         {
-            await GameApi.Instance.UpdateLocale(Tables.Language.Code(), token);
+            await GameApi.Instance.UpdateLocale(TextTables.Language.Code(), token);
         }
         catch (BackendErrorException unheard)
         {

@@ -11,7 +11,7 @@ static class PaintedName
     {
         if (painted is not null) painting.Sprite = painted;
         if (painting.Node.Below<Text>(inactive: true) is not { } writing) return;
-        var isWritten = Tables.Language != Language.English && name.Length > 0;
+        var isWritten = TextTables.Language != Language.English && name.Length > 0;
         painting.Enabled = !isWritten;
         writing.Node.Active = isWritten;
         writing.Value = name;
@@ -23,7 +23,7 @@ static class PaintedName
     public static void ShowEmblem(Image plate, int emblemId)
     {
         var writing = plate.Node.Below<Text>(inactive: true);
-        var isWritten = writing is not null && Tables.Language != Language.English && emblemId > 0;
+        var isWritten = writing is not null && TextTables.Language != Language.English && emblemId > 0;
         var bare = isWritten ? ResourceLoader.LoadEmblemSprite(emblemId, "_bare") : null;
         plate.Sprite = bare ?? ResourceLoader.LoadEmblemSprite(emblemId);
         if (writing is null) return;

@@ -49,7 +49,7 @@ public sealed class BackendConnection : IKestruneLogger
         new BackendConnection(), IvLength: 16, Deployment.Get("backend.key"), (int)PlatformId.Google)
     {
         Handler = Handler,
-        DisplayLanguage = () => Tables.Language.Code(),
+        DisplayLanguage = () => TextTables.Language.Code(),
         IsAgeOverSixteen = () => Engine.Settings.GetInt(SettingKeys.IsAgeOverSixteen),
     };
 

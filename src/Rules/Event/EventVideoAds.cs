@@ -14,7 +14,7 @@ public static class EventVideoAds
                 (RaidEventConstants.GetFloat("movie_reward_point_daily_count"), RaidEventConstants.GetFloat("movie_reward_lottery_rate")),
             _ => default,
         };
-        return WatchedToday(kind, id) < limit && Dice.Engine.Range(0f, 1f) < chance / 100;
+        return WatchedToday(kind, id) < limit && Dice.Effects.Range(0f, 1f) < chance / 100;
     }
 
     /// <summary>2 doubles the points.</summary>

@@ -87,7 +87,7 @@ public static class StageMasterAPI
             return false;
         }
         if (Rows.Ingame.BoosterProbabilityList?.Find(chance => chance.TargetId == row.BoosterProbabilityId) is { } booster)
-            return Dice.Engine.Range(0, 100) < booster.Weight;   // Dice.Shared is only for what a replay repeats
+            return Dice.Effects.Range(0, 100) < booster.Weight;   // Dice.Shared is only for what a replay repeats
         Log.Error($"boosterChanceEntity is null. stageEntity.BoosterProbabilityId : {row.BoosterProbabilityId}");
         return false;
     }

@@ -27,7 +27,7 @@ public static class MapStoryAPI
 
     /// <summary>In later laps, the same maps return, and can have a different story.</summary>
     static string InLap(string path, int lap) =>
-        lap > 1 && Assets.Has($"Story/{path}_{lap}_{Tables.Language.Code()}") ? $"{path}_{lap}" : path;
+        lap > 1 && Assets.Has($"Story/{path}_{lap}_{TextTables.Language.Code()}") ? $"{path}_{lap}" : path;
 
     public static IReadOnlyList<MapNpcEntity> GetNpcStoriesOf(int resourceMapId) => Npcs.All(Rows.MapNpcList, resourceMapId);
 

@@ -26,7 +26,7 @@ public static class TextFormat
 
     /// <summary>Uses the decimal separator of the player's language.</summary>
     public static string FormatDecimal(float number, string format) =>
-        number.ToString(format, CultureInfo.GetCultureInfo(Tables.Language.Code()));
+        number.ToString(format, CultureInfo.GetCultureInfo(TextTables.Language.Code()));
 
     /// <summary>Localized, because French has a space before the percent sign.</summary>
     public static string Percent(string number) => LocalizedText.Format("text-format-percent", number);

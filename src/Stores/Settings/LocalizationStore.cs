@@ -18,7 +18,7 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
 
     /// <summary>Switches to the system's language. Used until the player has chosen one.</summary>
     public static void UseSystemLanguage() =>
-        Tables.Language = Enum.GetValues<Language>()
+        TextTables.Language = Enum.GetValues<Language>()
             .FirstOrDefault(language => App.Language.StartsWith(language.Code()[..2], StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Applies the language that the player chose last time.</summary>
@@ -27,7 +27,7 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         SelectedLocaleCode = Settings.GetText(SettingKeys.SelectedLocale);
         IsLocaleSelected = Settings.GetInt(SettingKeys.IsSelectedLocale) != 0;
         foreach (var language in Enum.GetValues<Language>())
-            if (language.Code() == SelectedLocaleCode) Tables.Language = language;
+            if (language.Code() == SelectedLocaleCode) TextTables.Language = language;
     }
 
     public void RegisterActions(EventBus bus)
@@ -39,7 +39,7 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
 
     void OnAnnounce(AnnounceLocaleAction action)
     {
-        if (IsLocaleSelected) LocaleChanged.Publish((Tables.Language, false));
+        if (IsLocaleSelected) LocaleChanged.Publish((TextTables.Language, false));
     }
 
     async Task OnChangeAsync(ChangeLocaleAction action, CancellationToken cancellation)
@@ -53,7 +53,7 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         }
         // If this fails, the game keeps the old language, and shows the error in it.
         else await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
-        Tables.Language = action.Locale;
+        TextTables.Language = action.Locale;
         // Also remember that the player has chosen, so that they aren't asked again.
         Settings.Set(SettingKeys.SelectedLocale, action.Locale.Code());
         Settings.Set(SettingKeys.IsSelectedLocale, 1);

@@ -52,7 +52,7 @@ public static class ContactMailBuilder
 
     static string Fill(string body, string userId, string masterVersion, string resourceVersion, string inquiryId) => body
         .Replace("{user_id}", userId).Replace("{os_name}", App.System).Replace("{app_version}", App.Version).Replace("{master_version}", masterVersion)
-        .Replace("{resource_version}", resourceVersion).Replace("{system_language}", App.Language).Replace("{app_language}", Tables.Language.Code())
+        .Replace("{resource_version}", resourceVersion).Replace("{system_language}", App.Language).Replace("{app_language}", TextTables.Language.Code())
         .Replace("{model}", App.Device).Replace("{cs_data_id}", inquiryId);
 
     static void Open(string recipient, string subject, string body)

@@ -11,7 +11,7 @@ public static class InfoPages
     public static void Open(string address)
     {
         var isShipped = address.StartsWith(Shipped, StringComparison.Ordinal);
-        if (isShipped) address = App.PageOf(Tables.Language.Code(), address[Shipped.Length..]);
+        if (isShipped) address = App.PageOf(TextTables.Language.Code(), address[Shipped.Length..]);
         // Without a browser, tell the player where the page is.
         if (isShipped ? App.OpenPage(address) : App.Open(address)) return;
         // As an error popup, so that it is above the popup from which the page was opened, which may be an error popup itself.

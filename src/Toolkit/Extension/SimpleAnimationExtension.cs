@@ -53,7 +53,7 @@ public static class SimpleAnimationExtension
     public static void Play1Frame(this ClipPlayer animation, string stateName)
     {
         animation.Play(stateName);
-        animation.IsHeld = true;
+        animation.IsPaused = true;
     }
 
     /// <summary>Plays a state for one frame, then pauses the player.</summary>
@@ -61,10 +61,10 @@ public static class SimpleAnimationExtension
     {
         animation.Play(stateName);
         await Wait.Frame(cancellationToken);
-        animation.IsHeld = true;
+        animation.IsPaused = true;
     }
 
-    public static void Resume(this ClipPlayer animation) => (animation.Speed, animation.IsHeld) = (1, false);
+    public static void Resume(this ClipPlayer animation) => (animation.Speed, animation.IsPaused) = (1, false);
 
     /// <summary>Shows the last frame of a state.</summary>
     public static async Task PlayEndFrame(this ClipPlayer animation, string stateName, CancellationToken cancellationToken = default)

@@ -8,6 +8,6 @@ public sealed class TorvaLocalizeStringEvent : Component
 
     protected override void OnCreate()
     {
-        if (_richText is not null && Tables.Has(_table, _entry)) _richText.Value = Tables.Get(_table, _entry);
+        if (_richText is not null && TextTables.Has(_table, _entry)) _richText.Value = TextTables.Get(_table, _entry);
     }
 }

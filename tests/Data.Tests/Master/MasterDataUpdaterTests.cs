@@ -163,18 +163,18 @@ public sealed class MasterDataUpdaterTests : DataTest
         await Update();
         try
         {
-            Tables.Language = Language.French;
+            TextTables.Language = Language.French;
             await Update();
             Assert.Equal("Tout schuss", Data.Outgame.CharacterList![0].SkillName);
             Assert.Equal(33 + 33, _server.Asked.Count);
             await Update();
-            Tables.Language = Language.English;
+            TextTables.Language = Language.English;
             await Update();
             Assert.Equal(["version", "version"], _server.Asked.Skip(66));
         }
         finally
         {
-            Tables.Language = Language.English;
+            TextTables.Language = Language.English;
         }
     }
 

@@ -95,7 +95,7 @@ public sealed class TimeUtilityTests : DataTest
     [InlineData(-5, "", "end")]
     public void The_remaining_time_is_shown_in_its_largest_unit(long seconds, string value, string unit)
     {
-        Tables.Set(LocalizedText.Table, Language.English, new[] { "days", "hours", "minutes", "seconds", "end" }.ToDictionary(word => "time-utility-" + word));
+        TextTables.Set(LocalizedText.Table, Language.English, new[] { "days", "hours", "minutes", "seconds", "end" }.ToDictionary(word => "time-utility-" + word));
         Assert.Equal((value, unit), TimeUtility.RemainingTimePartsOrEnd(seconds));
     }
 

@@ -21,7 +21,7 @@ public sealed class TemplatesTests : TemplateTest
             </Node>
             """);
         File("shared/knob", """<Knob size="${size|50 20}"><Words field="_view" value="$value"/></Knob>""");
-        Tables.Set("test", Language.English, new Dictionary<string, string>
+        TextTables.Set("test", Language.English, new Dictionary<string, string>
         {
             ["label-gift-panel-title"] = "Gifts", ["label-gift-panel-close"] = "Don't",
         });
@@ -124,7 +124,7 @@ public sealed class TemplatesTests : TemplateTest
     public void A_canvas_in_the_world_stands_where_its_template_says()
     {
         var canvas = Make("""<Node in="world"><Canvas size="200 100" x="-.7" y="2"/></Node>""").Children[0];
-        Layouts.Touch(canvas);
+        PendingLayouts.Invalidate(canvas);
         Assert.Equal((new Vector3(-.7f, 2, 0), new Vector2(200, 100)), (canvas.Place.Position, canvas.Box!.Size));
         Assert.Equal(canvas.Place.Position, canvas.Copy().Place.Position);
     }
@@ -138,8 +138,8 @@ public sealed class TemplatesTests : TemplateTest
         var right = Make("<Words at='right' value='ab'/>", board);
         var own = Make("<Words pivot='0 .5' value='ab'/>", board);
         right.Get<Words>()!.Value = own.Get<Words>()!.Value = "abcd";
-        Layouts.Touch(right);
-        Layouts.Touch(own);
+        PendingLayouts.Invalidate(right);
+        PendingLayouts.Invalidate(own);
         Assert.Equal(new(60, 100), new Vector2(right.Box!.Corners()[0].X, right.Box.Corners()[3].X));
         Assert.Equal(-10, own.Box!.Corners()[0].X);
     }

@@ -34,7 +34,7 @@ sealed class BattleScreen : IDisposable
         prepare?.Invoke();
         var isReady = false;
         EventBus.Instance.Register<InGameSceneReadyMessage>(_ => isReady = true);
-        Dice.Engine.Seed(seed);
+        Dice.Effects.Seed(seed);
         Scenes.Load(isRaid ? SceneNames.RaidInGame : SceneNames.InGame);
         HeadlessGame.WaitUntil("the stage has started", () => isReady);
         Board = BoardModel.Instance;

@@ -303,8 +303,8 @@ public sealed class BattleScreenTests
     [InlineData(Language.French)]
     public void The_cut_in_of_an_awakened_courier_names_the_new_skill(Language language)
     {
-        var before = Tables.Language;
-        Tables.Language = language;
+        var before = TextTables.Language;
+        TextTables.Language = language;
         var awakened = new AwakeningCharacterEntity();
         using var screen = new BattleScreen(prepare: () =>
         {
@@ -317,7 +317,7 @@ public sealed class BattleScreenTests
         screen.Play(new(cell, null));
         HeadlessGame.WaitUntil("the courier is seen", () => HeadlessGame.Find<SkillCutInView>() is not null);
         var name = HeadlessGame.Find<SkillCutInView>()!.Node.All<Image>(inactive: true).First(image => image.Node.Name == "_textImages");
-        Tables.Language = before;
+        TextTables.Language = before;
         if (language == Language.English) Assert.NotEqual(ResourceLoader.LoadCutInEnemySkillText(awakened.UniqId), name.Sprite);
         else Assert.Equal(awakened.SkillName, name.Node.Below<Text>()!.Value);
     }

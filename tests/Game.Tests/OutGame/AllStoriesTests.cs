@@ -12,7 +12,7 @@ public sealed class AllStoriesTests : GameTest
     [InlineData(Language.French)]
     public void Every_story_plays_to_its_end_with_all_its_pictures_and_sounds(Language language)
     {
-        Tables.Language = language;
+        TextTables.Language = language;
         HeadlessGame.SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         Scenes.Load("BootMock");

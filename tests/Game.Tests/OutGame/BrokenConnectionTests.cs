@@ -56,7 +56,7 @@ public sealed partial class BrokenConnectionTests : RichPlayerTest
     [InlineData(2)]
     public void A_tap_without_a_connection_shows_one_error_and_the_player_can_go_on(int third)
     {
-        Tables.Language = Language.French;
+        TextTables.Language = Language.French;
         BecomeRich();
         foreach (var screen in ScreensOf(third, SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle))
         {

@@ -527,7 +527,7 @@ public sealed class HomeMapTests : GameTest
         Settings.Set(SettingKeys.IsAgeOverSixteen, 1);    // younger players have no option to share data
         EnterMap();
         OpenOptions();
-        foreach (var (i, slider) in sliders.Index()) TapAt(Find<Slider>(slider)!.Box.OnScreen(new(.25f * (i + 1), .5f)));
+        foreach (var (i, slider) in sliders.Index()) TapAt(Find<Slider>(slider)!.Box.PointOnScreen(new(.25f * (i + 1), .5f)));
         var volumes = string.Join(' ', sliders.Select(slider => $"{Find<Slider>(slider)!.Value:0.00}"));
         Assert.Equal(volumes, Volumes());
         foreach (var toggle in toggles)

@@ -50,7 +50,7 @@ public sealed class LimitedEditionTests : GameTest
         ComeOn(4, 3);
         foreach (var language in Enum.GetValues<Language>())
         {
-            Tables.Language = language;
+            TextTables.Language = language;
             Tap<CommonButton>("_menuButton");
             WaitUntil("the menu is there", () => Find<MenuPopup>() is not null);
             string[] words =

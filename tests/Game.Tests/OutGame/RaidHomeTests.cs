@@ -266,7 +266,7 @@ public sealed class RaidHomeTests : GameTest
     [Fact]
     public void The_raid_screen_opens_its_popups_and_the_team_editor_leads_back_to_it()
     {
-        Tables.Language = Language.French;
+        TextTables.Language = Language.French;
         GoHome(isFirstVisit: false);
         var buttons = new[]
         {

@@ -249,7 +249,7 @@ public sealed class RecruitingTests : GameTest
     [InlineData(4.5f, "4,5\u00A0%", Language.French)]
     public void Odds_are_formatted_exactly(float percent, string text, Language language = Language.English)
     {
-        Tables.Language = language;
+        TextTables.Language = language;
         Assert.Equal(text, GachaRatePanelView.Format(percent));
     }
 

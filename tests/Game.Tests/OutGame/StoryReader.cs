@@ -27,7 +27,7 @@ sealed class StoryReader
     /// <summary>Plays a story once for each possible answer, so that every part is shown.</summary>
     public void Read(string path)
     {
-        _story = $"{path}_{Tables.Language.Code()}";
+        _story = $"{path}_{TextTables.Language.Code()}";
         var ways = 1;
         for (var way = 0; way < ways; way++) ways = Math.Max(ways, Read(path, way));
     }

@@ -313,7 +313,7 @@ public sealed class TrainingGroundsTests : GameTest
         var rank = cell.Node.Find("_rankSObject")!;
         var conditions = cell.Node.Find("_infoIcon")!;
         Assert.True(rank.IsActive);
-        Assert.True(conditions.Box!.OnScreen(new(1)).X <= rank.Box!.OnScreen(new(0)).X);
+        Assert.True(conditions.Box!.PointOnScreen(new(1)).X <= rank.Box!.PointOnScreen(new(0)).X);
     }
 
     [Fact]

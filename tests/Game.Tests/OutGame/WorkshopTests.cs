@@ -135,7 +135,7 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal(10, parts.Length);
         foreach (var part in parts)
             foreach (var corner in new Vector2[] { new(.1f), new(.1f, .9f), new(.9f, .1f), new(.9f) })
-                Assert.True(Input.HitsNode(part.Button.Box.OnScreen(corner), part.Button.Node));
+                Assert.True(Input.HitsNode(part.Button.Box.PointOnScreen(corner), part.Button.Node));
     }
 
     /// <summary>Enters the workshop as a player who knows it and owns one part.</summary>

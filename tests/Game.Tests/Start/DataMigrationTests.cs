@@ -14,7 +14,7 @@ public sealed class DataMigrationTests : GameTest
     [Fact]
     public void A_game_moves_to_another_device_with_the_id_and_the_password_that_the_old_one_shows()
     {
-        Tables.Language = Language.French;
+        TextTables.Language = Language.French;
         SkipFirstSteps();
         StatusAPI.SetExp(321);
         OptionAPI.Change(options => options.BgmVolume = .3f);
@@ -23,7 +23,7 @@ public sealed class DataMigrationTests : GameTest
         var (id, password) = TakeCode();
 
         Reset();
-        Tables.Language = Language.English;
+        TextTables.Language = Language.English;
         SkipFirstSteps();
         OpenMigration();
         Assert.NotEqual(player, AccountAPI.GetDisplayableUserId());

@@ -19,7 +19,7 @@ public sealed class FirstStartTests : GameTest
         Tap<CommonButton>("_buttonFrench");
         Tap<CommonButton>("_yesButton");
         WaitUntil("the choice is confirmed", () => Find<LanguageConfirmPopup>() is null && Find<CommonPopup>() is not null);
-        Assert.Equal(Language.French, Tables.Language);
+        Assert.Equal(Language.French, TextTables.Language);
         Assert.Contains(Find<BootViewSetting>()!.Node.All<Text>(inactive: true), text => text.Value == LocalizedText.Get("label-boot-view-setting-start"));
         Answer<CommonPopup>();
         WaitUntil("the age is asked for", () => Find<CommonPopup>() is not null);

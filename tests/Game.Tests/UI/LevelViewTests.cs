@@ -34,7 +34,7 @@ public sealed class LevelViewTests : IDisposable, IAssetSource
     public LevelViewTests()
     {
         Log.ToConsole = false;
-        Tables.Language = Language.English;
+        TextTables.Language = Language.English;
         Loop.Reset();
         Assets.Reset();
         Assets.AddSource(this);

@@ -16,12 +16,12 @@ static class StuckAnimations
         Loop.RunFor(Glance);
         var still = players.Where(one => one.Player.IsAlive() && one.Player.Node.IsActive && StateOf(one.Player) == one.State && one.State?.Time == one.Time);
         var late = all.SelectMany(root => root.All<IAnimatedRow>()).Where(row => row.Animation.IsWaiting);
-        return still.Where(one => one.State is { Loops: false, Progress: < 1 } && one.Player is { IsHeld: false, Speed: > 0 } || RestsInLoop(one.Player))
+        return still.Where(one => one.State is { Loops: false, Progress: < 1 } && one.Player is { IsPaused: false, Speed: > 0 } || RestsInLoop(one.Player))
             .Select(one => $"{NameOf(one.Player)} stands still in {one.State?.Name ?? "no clip"}")
             .Concat(late.Select(row => $"{NameOf((Component)row)} never comes")).Distinct();
     }
 
-    static State? StateOf(ClipPlayer player) => player.Current is { } state ? player[state] : null;
+    static ClipState? StateOf(ClipPlayer player) => player.Current is { } state ? player[state] : null;
 
     /// <summary>Whether the player is in a looping clip, or has one to return to.</summary>
     static bool RestsInLoop(ClipPlayer player) =>

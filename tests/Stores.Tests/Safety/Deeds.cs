@@ -125,7 +125,7 @@ static partial class Deeds
     /// <summary>Seeds the dice, so that the same things are drawn each time.</summary>
     internal static void SameDice()
     {
-        foreach (var dice in new[] { Dice.Shared, Dice.Engine }) dice.Seed(7);
+        foreach (var dice in new[] { Dice.Shared, Dice.Effects }) dice.Seed(7);
     }
 
     static async Task Gems(Backend backend)

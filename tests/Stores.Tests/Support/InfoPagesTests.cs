@@ -17,12 +17,12 @@ public sealed class InfoPagesTests : StoresTest, IHost
     public void Every_info_page_is_included_in_every_language()
     {
         App.Host = this;
-        var before = Tables.Language;
+        var before = TextTables.Language;
         try
         {
             foreach (var language in Enum.GetValues<Language>())
             {
-                Tables.Language = language;
+                TextTables.Language = language;
                 string[] addresses =
                 [
                     .. new[] { "terms_url", "privacy_url", "license_url", "precautions_url" }.Select(key => CommonTexts.GetText(key)),
@@ -44,7 +44,7 @@ public sealed class InfoPagesTests : StoresTest, IHost
         finally
         {
             App.Host = null;
-            Tables.Language = before;
+            TextTables.Language = before;
         }
     }
 }

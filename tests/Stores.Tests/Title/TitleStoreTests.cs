@@ -72,7 +72,7 @@ public sealed class TitleStoreTests : OnlineTest
         Line.IsDown = true;
         await Bus.PublishAsync(new ChangeLocaleAction(Language.French));
         await Assert.ThrowsAsync<BackendErrorException>(() => Bus.PublishAsync(new ChangeLocaleAction(Language.Korean)));
-        Assert.Equal(Language.French, Tables.Language);
+        Assert.Equal(Language.French, TextTables.Language);
         Line.IsDown = false;
         await Bus.PublishAsync(new ChangeLocaleAction(Language.English));
         Assert.Equal([(Language.French, true), (Language.English, false)], changes);

@@ -169,11 +169,11 @@ public sealed class Particles : Visual
     {
         if (count <= 0) return;
         if (_particles.Length < _count + count) Array.Resize(ref _particles, Math.Max(16, Math.Max(_particles.Length * 2, _count + count)));
-        var dice = Dice.Engine;
+        var dice = Dice.Effects;
         var fillsBox = Burst == 0 && Node.Box is not null;
         var shape = Shape ?? (fillsBox ? EmitterShape.Box : EmitterShape.Point);
         var (min, max) = Area is { } area ? (-area / 2, area / 2) : Node.Box?.Rect ?? default;
-        ref readonly var world = ref Place.Settled;
+        ref readonly var world = ref Place.RawWorld;
         var turned = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
         var scale = Scale;
         for (var i = 0; i < count; i++)
@@ -205,7 +205,7 @@ public sealed class Particles : Visual
     {
         get
         {
-            ref readonly var world = ref Place.Settled;
+            ref readonly var world = ref Place.RawWorld;
             return MathF.Sqrt(MathF.Abs(world.M11 * world.M22 - world.M12 * world.M21));
         }
     }

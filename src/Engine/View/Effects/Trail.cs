@@ -27,7 +27,7 @@ public sealed class Trail : Visual
     internal override void Paint(Painter painter)
     {
         if (_count < 2) return;
-        ref readonly var world = ref Place.Settled;
+        ref readonly var world = ref Place.RawWorld;
         var width = Width * new Vector2(world.M11, world.M12).Length();
         if (width <= 0) return;
         var end = End == default ? Start.WithAlpha(0) : End;

@@ -13,7 +13,7 @@ public sealed class VideoPlayer : Component
     VideoClip? _clip;
     Node? _stage;
     ClipPlayer? _player;
-    State? _state;
+    ClipState? _state;
     Sound? _sound;
     bool _tellPrepared, _tellStarted;
 
@@ -35,7 +35,7 @@ public sealed class VideoPlayer : Component
     public Channel? Channel { get; set; }
 
     public Observable<Unit> Prepared => _prepared;
-    public new Observable<Unit> Started => _started;
+    public Observable<Unit> Started => _started;
 
     /// <summary>Raised at the end of the clip; in a loop, at the end of each round.</summary>
     public Observable<Unit> RoundEnded => _roundEnded;
@@ -119,10 +119,10 @@ public sealed class VideoPlayer : Component
     void SetStage(Template template)
     {
         _stage = Node.Create("film");
-        _stage.Layer = Layers.Film;
+        _stage.Layer = Layers.FilmLayer;
         _stage.Place.LocalPosition = new(Away, Away, 0);
         var camera = Node.Create("camera", _stage).Add<Camera>();
-        camera.Layers = new(1u << Layers.Film);
+        camera.Layers = new(1u << Layers.FilmLayer);
         var canvas = Node.Create("canvas", _stage).Add<Canvas>();
         var root = template.Create(canvas.Node);
         var film = root.Get<Film>();

@@ -10,10 +10,10 @@ static class WinVoice
         if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } who) return null;
         if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battle, CharacterAPI.Find(uniqId)?.AwakeningStatus ?? 0);
-        var isSecondOfPair = who is { CharacterId1: > 0, IsRandomVoice: true } && Dice.Engine.Range(0, 2) == 1;
+        var isSecondOfPair = who is { CharacterId1: > 0, IsRandomVoice: true } && Dice.Effects.Range(0, 2) == 1;
         var speaker = isSecondOfPair ? who.CharacterId1 : who.CharacterId;
         if (rarity >= FirstAwakenedRarity)
-            return $"Audio/Voice/Win/ch_{speaker:000}_{who.SkinId:000}_r{Dice.Engine.Range(FirstAwakenedRarity, rarity + 1)}_win";
+            return $"Audio/Voice/Win/ch_{speaker:000}_{who.SkinId:000}_r{Dice.Effects.Range(FirstAwakenedRarity, rarity + 1)}_win";
         return battle.IsSpecialWinVoice ? $"Audio/Voice/Win/ch_{speaker:000}_{who.SkinId:000}_win"
             : $"Audio/Voice/Win/ch_{speaker:000}_win";
     }

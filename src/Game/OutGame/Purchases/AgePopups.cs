@@ -50,7 +50,7 @@ public sealed class AgeConfirmPopup : BasePopup
     public void Setup(string birthMonth, string description)
     {
         _birthText.Value = DateTime.ParseExact(birthMonth, "yyyyMM", CultureInfo.InvariantCulture)
-            .ToString("Y", CultureInfo.GetCultureInfo(Tables.Language.Code()));
+            .ToString("Y", CultureInfo.GetCultureInfo(TextTables.Language.Code()));
         _descText.Value = description;
         _isConfirmTgl.SetSilently(false);
         _yesButton.SetInteractable(false);

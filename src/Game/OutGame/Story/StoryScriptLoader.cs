@@ -13,7 +13,7 @@ public sealed class StoryScriptLoader
     /// <summary>Loads a story. If it is missing, there are no steps.</summary>
     public IReadOnlyList<StoryStepDTO> Load(string storyPath)
     {
-        var path = $"Story/{storyPath}_{Tables.Language.Code()}";
+        var path = $"Story/{storyPath}_{TextTables.Language.Code()}";
         var text = AppServices.ResourceProvider?.LoadOnScene<string>(path, Scenes.Active.Name);
         return text is null ? [] : Read(text.Replace('\'', '’'));
     }

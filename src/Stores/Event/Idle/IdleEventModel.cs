@@ -47,7 +47,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         PlayerIdle = IdleAPI.GetOrCreate(EventId);
         IdleMileageAPI.GetOrCreate(EventId);
         SpeedLevels = IdleSpeedLevelDto.All();
-        _washInterval = 3600L * Dice.Engine.Range(IdleEventConstants.GetInt("bike_wash_interval_range_hour_1"),
+        _washInterval = 3600L * Dice.Effects.Range(IdleEventConstants.GetInt("bike_wash_interval_range_hour_1"),
             IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") + 1);
         ReadRide();
         if (_ride is not null) UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, _ride.Next.ChapterId));

@@ -68,7 +68,7 @@ public sealed class ContentHeightLimiter
     {
         var scrolls = height > _maxHeight;
         var shown = scrolls ? _maxHeight : height;
-        (_area.Node.Get<LayoutSize>() ?? _area.Node.Add<LayoutSize>()).MinHeight = shown;
+        (_area.Node.Get<LayoutOptions>() ?? _area.Node.Add<LayoutOptions>()).MinHeight = shown;
         _area.Box.FitHeight = false;
         _area.Box.Height = shown;
         _area.Movement = scrolls ? Movement.Elastic : Movement.Clamped;

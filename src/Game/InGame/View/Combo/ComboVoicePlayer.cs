@@ -29,9 +29,9 @@ sealed class ComboVoicePlayer
     {
         var keys = _voicesByKey.Keys.Where(key => _voicesByKey.Count == 1 || key != _lastPlayedKey).ToList();
         if (keys.Count == 0) return;
-        _lastPlayedKey = keys[Dice.Engine.Range(0, keys.Count)];
+        _lastPlayedKey = keys[Dice.Effects.Range(0, keys.Count)];
         var voices = _voicesByKey[_lastPlayedKey];
-        BattleSound.Play($"VOICE_{_nextGroupIndex + 1}", voices[Dice.Engine.Range(0, voices.Length)]);
+        BattleSound.Play($"VOICE_{_nextGroupIndex + 1}", voices[Dice.Effects.Range(0, voices.Length)]);
         _nextGroupIndex = (_nextGroupIndex + 1) % VoiceGroups;
     }
 

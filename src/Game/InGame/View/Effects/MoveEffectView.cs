@@ -41,12 +41,12 @@ public sealed class MoveEffectView : Component
     public void PlayMiddleCurves(Vector3 from, Vector3 to, Action? onEnd = null, float speed = 0)
     {
         var seconds = RandomFactor * Vector3.Distance(from, to) / (MathF.Abs(speed) < 1e-5f ? _moveDuration : speed);
-        var aside = new Vector3((from.X + to.X) * .3f + Dice.Engine.Range(-.2f, .2f),
-            (from.Y + to.Y) * .3f + Dice.Engine.Range(-.2f, .2f), from.Z);
+        var aside = new Vector3((from.X + to.X) * .3f + Dice.Effects.Range(-.2f, .2f),
+            (from.Y + to.Y) * .3f + Dice.Effects.Range(-.2f, .2f), from.Z);
         Fly(from, aside, to, seconds, Ease.Linear, onEnd);
     }
 
-    float RandomFactor => Dice.Engine.Range(1 - _randomRange, 1 + _randomRange);
+    float RandomFactor => Dice.Effects.Range(1 - _randomRange, 1 + _randomRange);
     float FlightTime(Vector3 from, Vector3 to) => RandomFactor * Vector3.Distance(from, to) / _moveDuration;
 
     void Fly(Vector3 from, Vector3 aside, Vector3 to, float seconds, Ease scaleEase, Action? onEnd)

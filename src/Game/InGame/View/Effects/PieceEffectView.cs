@@ -118,5 +118,5 @@ public class PieceEffectView : Component
     }
 
     /// <summary>Returns a random factor around 1, so that effects from the same place fly at different speeds.</summary>
-    protected static float RandomFactor(float range) => Dice.Engine.Range(1 - range, 1 + range);
+    protected static float RandomFactor(float range) => Dice.Effects.Range(1 - range, 1 + range);
 }

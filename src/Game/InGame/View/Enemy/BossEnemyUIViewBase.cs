@@ -68,7 +68,7 @@ public abstract class BossEnemyUIViewBase : Component
     }
 
     Vector3 HitPosition() =>
-        _puzzleView.UiToBoardWorldPosition(_hpGaugeImage.Place.Position) + new Vector3(Dice.Engine.Range(-.8f, .8f), Dice.Engine.Range(-.05f, .05f), 0);
+        _puzzleView.UiToBoardWorldPosition(_hpGaugeImage.Place.Position) + new Vector3(Dice.Effects.Range(-.8f, .8f), Dice.Effects.Range(-.05f, .05f), 0);
 
     void ShootAtGauge(EnemyDamageEvent hit, EnemyView view)
     {
@@ -94,7 +94,7 @@ public abstract class BossEnemyUIViewBase : Component
             // Draw the splash on the top layer. Its camera uses the coordinates of the user interface, not those of the board.
             splash.Setup(color, _puzzleView.BoardToUiWorldPosition(at) with { Z = 1 }, useEnemyMask: false);
             splash.Node.SetLayer("TopAppeal");
-            splash.Place.LocalScale = new(Dice.Engine.Range(.36f, .44f));
+            splash.Place.LocalScale = new(Dice.Effects.Range(.36f, .44f));
             splash.PlayAndDestroy(0);
         }
         view.PlayDamage(color);

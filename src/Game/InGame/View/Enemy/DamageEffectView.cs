@@ -15,7 +15,7 @@ public sealed class DamageEffectView : Component
     public void Setup(PieceColor color, Vector3 position, bool useEnemyMask)
     {
         Place.Position = position;
-        var scale = Dice.Engine.Range(_minScale, _maxScale);
+        var scale = Dice.Effects.Range(_minScale, _maxScale);
         Place.LocalScale = new(scale, scale, 1);
         if (color == PieceColor.None) return;
         var tint = color switch

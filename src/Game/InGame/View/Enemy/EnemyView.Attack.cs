@@ -158,7 +158,7 @@ public sealed partial class EnemyView
     {
         var count = _effectPositions.Count;
         if (_usedEffectPositions.Count == 1) return Math.Max(0, count - 1 - _usedEffectPositions.First());
-        return Enumerable.Range(0, count).OrderBy(_usedEffectPositions.Contains).ThenBy(_ => Dice.Engine.Range(0, 1000)).First();
+        return Enumerable.Range(0, count).OrderBy(_usedEffectPositions.Contains).ThenBy(_ => Dice.Effects.Range(0, 1000)).First();
     }
 
     static EffectView? CreateEffect(string name, Node parent) =>

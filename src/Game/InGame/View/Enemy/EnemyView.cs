@@ -156,10 +156,10 @@ public sealed partial class EnemyView : Component
         for (var i = 0; i < 2; i++)
         {
             if (template?.Create<DamageEffectView>(Node) is not { } effect) return;
-            effect.Setup(color, new(Dice.Engine.Range(bounds.Min.X, bounds.Max.X), Dice.Engine.Range(bounds.Min.Y, bounds.Max.Y), 1),
+            effect.Setup(color, new(Dice.Effects.Range(bounds.Min.X, bounds.Max.X), Dice.Effects.Range(bounds.Min.Y, bounds.Max.Y), 1),
                 useEnemyMask: true);
             effect.PlayAndDestroy(delay);
-            delay += Dice.Engine.Range(0, .2f);
+            delay += Dice.Effects.Range(0, .2f);
         }
     }
 

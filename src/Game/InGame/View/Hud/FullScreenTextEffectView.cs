@@ -115,7 +115,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
     {
         _isCleared = true;
         // Not Dice.Shared: battles draw from it, and a replay has to draw the same numbers without any cheers.
-        var winner = PartyModel.Instance.Party is { Count: > 0 } party ? party[Dice.Engine.Range(0, party.Count)].CharacterUniqId : 0;
+        var winner = PartyModel.Instance.Party is { Count: > 0 } party ? party[Dice.Effects.Range(0, party.Count)].CharacterUniqId : 0;
         Prerendering.Of(CreateCheer(winner));
         try
         {

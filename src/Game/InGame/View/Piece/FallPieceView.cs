@@ -12,7 +12,7 @@ public sealed class FallPieceView : PieceView
     protected override void PlaySpawnTrailEffects(PieceModel piece)
     {
         // Start at different times, so that clovers don't sway in unison.
-        Later.Call(Dice.Engine.Range(0f, 1f), () =>
+        Later.Call(Dice.Effects.Range(0f, 1f), () =>
         {
             if (!IsMoving && !Piece.IsDeleted) PlayState("Idle");
         }, Node);

@@ -40,7 +40,7 @@ public sealed class NutsStageResultPopup : BasePopup
             NutsRoads.ToTop(miniGameId);
         }).AddTo(this);
         NutsSound.Say(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Voice.NutsResult,
-            $"{Dice.Engine.Range(1, _resultVoiceCount + 1):D2}"));
+            $"{Dice.Effects.Range(1, _resultVoiceCount + 1):D2}"));
         Setup(useDefaultButtonSE: true);
 
         void GoOn(bool isPaid)

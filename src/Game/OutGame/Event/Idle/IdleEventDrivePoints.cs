@@ -49,7 +49,7 @@ public sealed class IdleEventDrivePointRootView : Component
         var rider = isMain ? riders.MainSDBikeCharacterView : riders.SubSDBikeCharacterView;
         if (!rider.IsAlive()) return;
         _onTheirWay++;
-        var at = rider.Place.Position + new Vector3(_startPositionX + Dice.Engine.Range(0, _startPositionRandomRange), _offsetPositionY, 0);
+        var at = rider.Place.Position + new Vector3(_startPositionX + Dice.Effects.Range(0, _startPositionRandomRange), _offsetPositionY, 0);
         _pool.Rent()
             .Setup(at, _speedOffset, kind, _worldCamera.ToWorld(_uiCamera.ToScreen(_effectEndTransform.Position)),
                 rider.CharacterTransform);

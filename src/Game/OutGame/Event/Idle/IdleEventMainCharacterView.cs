@@ -109,7 +109,7 @@ public sealed class IdleEventMainCharacterView : IdleEventCharacterView
         _isReacting = true;
         try
         {
-            var (line, voice) = reactions[Dice.Engine.Range(0, reactions.Count)];
+            var (line, voice) = reactions[Dice.Effects.Range(0, reactions.Count)];
             bike.PlayStop("Attack");
             bike.PlayTap();
             bike.ShowEmoteBalloonAngry();

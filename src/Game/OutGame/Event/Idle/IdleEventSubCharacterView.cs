@@ -37,7 +37,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         }).AddTo(bike);
         Ride.CharacterState.Subscribe(state => bike.Node.Run(() => PlayAsync(bike, state))).AddTo(bike);
         // Vary the companion's reaction time.
-        Ride.SpeedState.Skip(1).Select(_ => Unit.Default).Merge(Ride.OnSpeedUpStart).Subscribe(_ => Delay = Dice.Engine.Range(5, 10))
+        Ride.SpeedState.Skip(1).Select(_ => Unit.Default).Merge(Ride.OnSpeedUpStart).Subscribe(_ => Delay = Dice.Effects.Range(5, 10))
             .AddTo(bike);
         bike.OnClickEvent.Take(1).Subscribe(_ =>
         {

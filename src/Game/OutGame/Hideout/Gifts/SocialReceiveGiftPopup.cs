@@ -77,7 +77,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     {
         // Hold the first frame, in which the gift is hidden, while the popup fades in.
         _stagingAnimation.Play("Show");
-        _stagingAnimation.IsHeld = true;
+        _stagingAnimation.IsPaused = true;
         PlaySe(SoundCatalogue.Se.Pop);
         await _transition.PlayAsTask("Show", cancellation);
         Sound("se_gift_appear");

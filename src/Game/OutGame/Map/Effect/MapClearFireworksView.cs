@@ -32,7 +32,7 @@ public sealed class MapClearFireworksView : Component
         var firework = _fireworks[_nextIndex];
         var (from, to) = _isLeftSide ? (_leftFireworksLeftBottom.Position, _leftFireworksRightTop.Position)
             : (_rightFireworksLeftBottom.Position, _rightFireworksRightTop.Position);
-        firework.Place.Position = new(Dice.Engine.Range(from.X, to.X), Dice.Engine.Range(from.Y, to.Y), 0);
+        firework.Place.Position = new(Dice.Effects.Range(from.X, to.X), Dice.Effects.Range(from.Y, to.Y), 0);
         firework.Play();
         _nextIndex = (_nextIndex + 1) % _fireworks.Length;
         _isLeftSide = !_isLeftSide;

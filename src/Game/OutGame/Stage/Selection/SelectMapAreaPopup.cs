@@ -34,7 +34,7 @@ public sealed class SelectMapController : SelectableScrollListView.AnimationCont
     {
         // Make the popup as high as the list.
         var height = Math.Min(MostShown, countries.Count) * (CellViewSize + _scroller.Spacing) - _scroller.Spacing;
-        (Node.Get<LayoutSize>() ?? Node.Add<LayoutSize>()).MinHeight = Box.Height = height;
+        (Node.Get<LayoutOptions>() ?? Node.Add<LayoutOptions>()).MinHeight = Box.Height = height;
         Open(countries);
     }
 

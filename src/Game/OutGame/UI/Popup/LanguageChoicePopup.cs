@@ -28,7 +28,7 @@ public sealed class LanguageChoicePopup : BasePopup
         {
             Offer(button, language);
             // On the first start none has been chosen yet.
-            _marks[i].Active = showFooter && language == Tables.Language;
+            _marks[i].Active = showFooter && language == TextTables.Language;
         }
         _footerButtonGroupObject.Active = showFooter;
         Show();

@@ -3,9 +3,9 @@ namespace Engine;
 public enum Language { English, Korean, TraditionalChinese, French }
 
 /// <summary>Texts in the player's language. A key that it lacks is read in the fallback language.</summary>
-public static class Tables
+public static class TextTables
 {
-    const string Unknown = "Unknown text";
+    const string UnknownText = "Unknown text";
     static readonly Dictionary<(string Table, Language Language), IReadOnlyDictionary<string, string>> Loaded = [];
     static readonly Subject<Language> Changes = new();
 
@@ -52,7 +52,7 @@ public static class Tables
     }
 
     /// <summary>Keys that this language lacks, and so reads in the fallback language.</summary>
-    public static IEnumerable<string> Missing(string table, Language language) =>
+    public static IEnumerable<string> MissingKeys(string table, Language language) =>
         Loaded[(table, Fallback)].Keys.Where(key => !Loaded.TryGetValue((table, language), out var texts) || !texts.ContainsKey(key));
 
     public static bool Has(string table, string key) => Find(table, key, Language) is not null;
@@ -61,7 +61,7 @@ public static class Tables
     {
         if (Find(table, key, language ?? Language) is { } text) return text;
         Log.Once(LogKind.Warning, $"no text \"{key}\" in \"{table}\"");
-        return Unknown;
+        return UnknownText;
     }
 
     static string? Find(string table, string key, Language language)

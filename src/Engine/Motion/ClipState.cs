@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>A clip as one player plays it, with its own time and speed.</summary>
-public sealed class State
+public sealed class ClipState
 {
-    internal State(Clip clip)
+    internal ClipState(Clip clip)
     {
         Clip = clip;
         Speed = clip.Speed;
@@ -27,18 +27,18 @@ public sealed class State
     /// <summary>
     /// The exact <see cref="Time"/>. A loop can run for days, after which a float would be too coarse to add the length of a frame.
     /// </summary>
-    internal double Now { get; set; }
+    internal double ExactTime { get; set; }
 
     /// <summary>Seconds played; in a loop this grows beyond <see cref="Length"/>. Setting it skips the events in between.</summary>
     public float Time
     {
-        get => (float)Now;
+        get => (float)ExactTime;
         set
         {
-            Now = MathF.Max(0, value);
+            ExactTime = MathF.Max(0, value);
             // After a jump to 0, an event at 0 still fires. After any other jump, an event at exactly that time does not.
-            FiredUntil = Now > 0 ? Math.BitIncrement(Now) : 0;
-            Player?.Jumped(this);
+            FiredUntil = ExactTime > 0 ? Math.BitIncrement(ExactTime) : 0;
+            Player?.OnJump(this);
         }
     }
 

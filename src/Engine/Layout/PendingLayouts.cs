@@ -17,17 +17,17 @@ public interface IContentSize
 /// Updates pending layouts. Their nodes are marked, and so are all nodes above them, so that
 /// reading the size of one row updates that row alone, however many others are pending.
 /// </summary>
-static class Layouts
+static class PendingLayouts
 {
-    const int Rounds = 4;
-    static readonly List<Box> Changed = [];
-    static bool _busy;
-    static int _open;
+    const int MaxResizeRounds = 4;
+    static readonly List<Box> ResizedBoxes = [];
+    static bool _isUpdating;
+    static int _pendingCount;
 
     /// <summary>Marks a node whose content has changed, and all nodes above whose size depends on it, to be arranged again.</summary>
-    public static void Touch(Node? node)
+    public static void Invalidate(Node? node)
     {
-        if (_busy) return;
+        if (_isUpdating) return;
         while (node is not null && !node.LayoutNeed.HasFlag(LayoutNeed.Arrange))
         {
             Mark(node);
@@ -44,72 +44,72 @@ static class Layouts
     public static void Resize(Node node)
     {
         if (NeedsArranging(node)) Mark(node);
-        if (_busy) return;
-        if (ArrangedByParent(node) || node.Parent?.Box is { FitsContent: true }) Touch(node.Parent);
+        if (_isUpdating) return;
+        if (ArrangedByParent(node) || node.Parent?.Box is { FitsContent: true }) Invalidate(node.Parent);
     }
 
-    public static void Settle()
+    public static void Update()
     {
-        if (_busy || _open == 0) return;
-        _busy = true;
+        if (_isUpdating || _pendingCount == 0) return;
+        _isUpdating = true;
         try
         {
-            for (var round = 0; _open > 0 && round < 8; round++)
+            for (var round = 0; _pendingCount > 0 && round < 8; round++)
             {
-                _open = 0;
+                _pendingCount = 0;
                 foreach (var scene in Scenes.All)
-                    for (var i = 0; i < scene.Nodes.Count; i++) Go(scene.Nodes[i]);
+                    for (var i = 0; i < scene.Nodes.Count; i++) Visit(scene.Nodes[i]);
             }
         }
         finally
         {
-            _busy = false;
+            _isUpdating = false;
         }
     }
 
-    public static void SettleBelow(Node node)
+    public static void UpdateBelow(Node node)
     {
-        if (_busy || _open == 0 || node.LayoutNeed == LayoutNeed.None) return;
-        _busy = true;
+        if (_isUpdating || _pendingCount == 0 || node.LayoutNeed == LayoutNeed.None) return;
+        _isUpdating = true;
         try
         {
-            Go(node);
+            Visit(node);
         }
         finally
         {
-            _busy = false;
+            _isUpdating = false;
         }
     }
 
     /// <summary>Updates all layouts once a frame, reports new sizes, and updates again what the listeners have changed.</summary>
-    public static void SettleFrame()
+    public static void UpdateFrame()
     {
-        for (var round = 0; round < Rounds; round++)
+        for (var round = 0; round < MaxResizeRounds; round++)
         {
-            Settle();
-            if (Changed.Count == 0) return;
-            var told = Changed.ToArray();
-            Changed.Clear();
-            foreach (var box in told)
-                if (!box.Node.IsGone) box.TellResized();
+            Update();
+            if (ResizedBoxes.Count == 0) return;
+            var resized = ResizedBoxes.ToArray();
+            ResizedBoxes.Clear();
+            foreach (var box in resized)
+                if (!box.Node.IsGone) box.ReportResize();
         }
-        Settle();
-        if (Changed.Count == 0) return;
-        Log.Once(LogKind.Warning, $"sizes still change after several rounds of layout: {Changed[0].Node.Path} and maybe others");
-        Changed.Clear();
+        Update();
+        if (ResizedBoxes.Count == 0) return;
+        Log.Once(LogKind.Warning, $"sizes still change after several rounds of layout: {ResizedBoxes[0].Node.Path} and maybe others");
+        ResizedBoxes.Clear();
     }
 
-    public static void Tell(Box box) => Changed.Add(box);
+    public static void NoteResize(Box box) => ResizedBoxes.Add(box);
 
     public static void Reset()
     {
-        Changed.Clear();
-        _open = 0;
-        _busy = false;
+        ResizedBoxes.Clear();
+        _pendingCount = 0;
+        _isUpdating = false;
     }
 
     /// <summary>Marks the new parents of a node that has been moved, so that its pending layouts are found from there, too.</summary>
-    public static void Follow(Node node)
+    public static void MarkParents(Node node)
     {
         if (node.LayoutNeed != LayoutNeed.None) Mark(node);
     }
@@ -117,12 +117,12 @@ static class Layouts
     static void Mark(Node node)
     {
         node.LayoutNeed |= LayoutNeed.Arrange;
-        _open++;
+        _pendingCount++;
         for (var above = node.Parent; above is not null && !above.LayoutNeed.HasFlag(LayoutNeed.Below); above = above.Parent)
             above.LayoutNeed |= LayoutNeed.Below;
     }
 
-    static void Go(Node node)
+    static void Visit(Node node)
     {
         if (node.LayoutNeed == LayoutNeed.None) return;
         if (node.LayoutNeed.HasFlag(LayoutNeed.Arrange))
@@ -132,16 +132,16 @@ static class Layouts
         }
         if (!node.LayoutNeed.HasFlag(LayoutNeed.Below)) return;
         node.LayoutNeed &= ~LayoutNeed.Below;
-        foreach (var child in node.Children) Go(child);
+        foreach (var child in node.Children) Visit(child);
     }
 
     static void Arrange(Node node, Box box)
     {
         if (box.FitsContent)
         {
-            var width = box.FitWidth ? WidthOf(node) : box.SettledSize.X;
-            var height = box.FitHeight ? HeightOf(node, width) : box.SettledSize.Y;
-            box.LaySize(width, height);
+            var width = box.FitWidth ? WidthOf(node) : box.RawSize.X;
+            var height = box.FitHeight ? HeightOf(node, width) : box.RawSize.Y;
+            box.SetContentSize(width, height);
         }
         if (node.Get<Layout>() is { Enabled: true } layout) layout.Arrange();
     }
@@ -150,23 +150,23 @@ static class Layouts
 
     /// <summary>Whether the parent's layout gives the node its place.</summary>
     internal static bool ArrangedByParent(Node node) =>
-        node.Parent?.Get<Layout>() is { Enabled: true } && !IsOutside(node);
+        node.Parent?.Get<Layout>() is { Enabled: true } && !IsIgnored(node);
 
-    internal static bool IsOutside(Node node) => node.Get<LayoutSize>() is { Ignored: true };
+    internal static bool IsIgnored(Node node) => node.Get<LayoutOptions>() is { Ignored: true };
 
     /// <summary>The width that the node wants.</summary>
     internal static float WidthOf(Node node)
     {
         var box = node.Box!;
-        return MathF.Max(0, box.FitWidth || box.FillsWidth ? ContentWidth(node) : box.SettledSize.X);
+        return MathF.Max(0, box.FitWidth || box.FillsWidth ? ContentWidth(node) : box.RawSize.X);
     }
 
     /// <summary>The height that the node wants when it is this wide.</summary>
     internal static float HeightOf(Node node, float width)
     {
         var box = node.Box!;
-        var height = box.FitHeight || box.FillsHeight ? ContentHeight(node, width) : box.SettledSize.Y;
-        return MathF.Max(node.Get<LayoutSize>()?.MinHeight ?? 0, height);
+        var height = box.FitHeight || box.FillsHeight ? ContentHeight(node, width) : box.RawSize.Y;
+        return MathF.Max(node.Get<LayoutOptions>()?.MinHeight ?? 0, height);
     }
 
     static float ContentWidth(Node node)

@@ -4,9 +4,9 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Packs each type that can be interpolated into a Vector4, so that the same code animates all of them without boxing.</summary>
-static class Blend
+static class Interpolable
 {
-    public static bool Takes(Type type)
+    public static bool Supports(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         return type == typeof(float) || type == typeof(int) || type == typeof(long) || type == typeof(double) || type == typeof(Vector2)
