@@ -11,7 +11,7 @@ public static class GameParts
 {
     /// <summary>Registers all components that templates can name.</summary>
     public static void RegisterComponents() =>
-        Components.Register(typeof(CommonButton).Assembly, typeof(SharedOutGame.Common.BasePopup).Assembly, Assembly.Load("Stores"),
+        ComponentRegistry.Register(typeof(CommonButton).Assembly, typeof(SharedOutGame.Common.BasePopup).Assembly, Assembly.Load("Stores"),
             Assembly.Load("Game"));
 
     /// <summary>The backend that runs inside the game, with its state in the player's folder.</summary>

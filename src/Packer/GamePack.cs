@@ -33,7 +33,7 @@ sealed class GamePack : PackBuilder
                     let component = RootOf(assets[PathOf(file)!])
                     where component.Length > 0
                     select $"{component}\t{PathOf(file)}\n";
-        assets[TemplateIndex.Asset] = Encoding.UTF8.GetBytes(string.Concat(index));
+        assets[TemplateIndex.AssetPath] = Encoding.UTF8.GetBytes(string.Concat(index));
         return assets;
 
         static bool IsPrefab(ContentFile file) => file.Path.StartsWith("Prefab", StringComparison.Ordinal)

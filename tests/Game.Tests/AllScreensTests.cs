@@ -137,7 +137,7 @@ public sealed partial class AllScreensTests : GameTest
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         Node.Create("keys").Add<KeyboardKeys>();
-        var popups = Components.All.Where(typeof(IPopupOperate).IsAssignableFrom).SelectMany(TemplateIndex.PathsOf).Distinct();
+        var popups = ComponentRegistry.All.Where(typeof(IPopupOperate).IsAssignableFrom).SelectMany(TemplateIndex.PathsOf).Distinct();
         foreach (var path in popups.Where(path => !path.StartsWith("Prefab/Debug/", StringComparison.Ordinal)))
         {
             var popup = (Component)PopupProvider.Instance.Provide<IPopupOperate>(path);

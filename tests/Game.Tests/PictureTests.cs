@@ -138,7 +138,7 @@ public sealed partial class PictureTests : ContentTest
     {
         const float Touch = 3;
         var texts = root.All<Text>().Where(text => text.Node.IsActive && text.Value.Length > 0)
-            .Select(text => (text.Node.Name, Place: OverlappingTexts.OnScreen(text.Node, text.Words))).ToArray();
+            .Select(text => (text.Node.Name, Place: OverlappingTexts.OnScreen(text.Node, text.CoveredArea))).ToArray();
         return [.. from one in texts.Index() from other in texts.Skip(one.Index + 1)
                    let common = Vector2.Min(one.Item.Place.Max, other.Place.Max) - Vector2.Max(one.Item.Place.Min, other.Place.Min)
                    where common.X > Touch && common.Y > Touch select $"{one.Item.Name} and {other.Name}"];

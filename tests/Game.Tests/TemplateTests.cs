@@ -31,7 +31,7 @@ public sealed class TemplateTests : ContentTest
     public void The_template_of_every_popup_is_found_by_its_class_or_by_a_path_in_PopupPaths()
     {
         var named = typeof(PopupPaths).GetFields().Select(path => (string)path.GetRawConstantValue()!).ToHashSet();
-        var popups = Components.All.Where(typeof(IPopupOperate).IsAssignableFrom).ToArray();
+        var popups = ComponentRegistry.All.Where(typeof(IPopupOperate).IsAssignableFrom).ToArray();
         var faults = new List<string>();
         foreach (var popup in popups.Where(popup => !popups.Any(other => other.BaseType == popup)))
         {

@@ -29,7 +29,7 @@ public sealed class ErrorPopupTests : IDisposable
     {
         Assets.Reset();
         PackedContent.Open();
-        Components.Register(typeof(CommonButton).Assembly, typeof(InfoPopup).Assembly);
+        ComponentRegistry.Register(typeof(CommonButton).Assembly, typeof(InfoPopup).Assembly);
         Layers.Name(9, "Popup");
         ErrorPopupProvider.Instance.Setup(new(640, 1136), AppConstants.ErrorPopupCanvasCameraDepth);
         Locator.Instance.Register<IErrorPopupProvider>(ErrorPopupProvider.Instance);

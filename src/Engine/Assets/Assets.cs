@@ -62,7 +62,7 @@ public static class Assets
     public static void AddReader<T>(Func<string, byte[], T?> reader) where T : class =>
         AddReader(type => type == typeof(T), (_, path, data) => reader(path, data));
 
-    public static bool Has(string path) => _sources.Any(source => source.Has(path)) || Families.Find(path) is not null;
+    public static bool Has(string path) => _sources.Any(source => source.Has(path)) || TemplateFamilies.Find(path) is not null;
 
     public static T? Load<T>(string path) where T : class
     {
@@ -145,7 +145,7 @@ public static class Assets
     {
         foreach (var source in _sources)
             if (source.Read(path) is { } data) return data;
-        return Families.Find(path) is null ? null : [];
+        return TemplateFamilies.Find(path) is null ? null : [];
     }
 
     static T? Parse<T>(string path, byte[] data) where T : class

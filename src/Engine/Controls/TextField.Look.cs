@@ -16,7 +16,7 @@ public sealed partial class TextField
         var isHint = _text.Length == 0 && Composing.Length == 0;
         words.Value = isHint ? ShownHint : EscapeMarkup(ShownText);
         words.Color = words.Color.WithAlpha(isHint ? HintAlpha : 1);
-        words.Marker = IsAllSelected ? words.Color.WithAlpha(SelectedAlpha) : null;
+        words.SelectionColor = IsAllSelected ? words.Color.WithAlpha(SelectedAlpha) : null;
         ShowState();
     }
 

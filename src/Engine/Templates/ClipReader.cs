@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Reads the clips of a node: tracks of "time value ease", with commas between.</summary>
-sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePlan>> find)
+sealed class ClipReader(Faults faults, Func<NodePlan, AttributeValue, IEnumerable<NodePlan>> find)
 {
     public Clip Read(NodePlan player, Element element)
     {
@@ -9,8 +9,8 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         if (name.Length == 0) faults.Add(element, "a clip needs a name");
         var clip = new Clip(name)
         {
-            Loops = Values.Read<bool>(element["loop"], faults) ?? false,
-            Speed = Values.Read<float>(element["speed"], faults) ?? 1,
+            Loops = ValueParser.Read<bool>(element["loop"], faults) ?? false,
+            Speed = ValueParser.Read<float>(element["speed"], faults) ?? 1,
             Next = element["then"]?.Text,
         };
         ReadTracks(clip, player, element);
@@ -23,7 +23,7 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         var last = 0f;
         foreach (var track in clip.Tracks) last = MathF.Max(last, track.End);
         foreach (var call in clip.Events) last = MathF.Max(last, call.Time);
-        clip.Length = Values.Read<float>(element["length"], faults) ?? last;
+        clip.Length = ValueParser.Read<float>(element["length"], faults) ?? last;
         return clip;
     }
 
@@ -41,13 +41,13 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         }
     }
 
-    ClipKey[] ReadKeys(ClipChannel channel, Value value)
+    ClipKey[] ReadKeys(ClipChannel channel, AttributeValue value)
     {
         var keys = new List<ClipKey>();
         foreach (var part in value.Text.Split(',', StringSplitOptions.TrimEntries))
         {
             var (time, rest) = Split(part);
-            if (!Values.Number(time, out var at))
+            if (!ValueParser.TryParseNumber(time, out var at))
             {
                 faults.Add(value, $"\"{part}\" does not start with a time");
                 continue;
@@ -57,21 +57,21 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
             var lastWord = rest[(rest.LastIndexOf(' ') + 1)..];
             var endsWithWord = lastWord.Length > 0 && char.IsLetter(lastWord[0]);
             if (channel.Interpolates && endsWithWord && Enum.TryParse(lastWord, out ease)) rest = rest[..^lastWord.Length].TrimEnd();
-            var read = Values.Read(channel.Type, rest, out var fault);
+            var read = ValueParser.Read(channel.Type, rest, out var fault);
             if (read is null) faults.Add(value, fault!);
             else keys.Add(new ClipKey(at, channel.Interpolates ? Interpolable.Pack(read) : default, channel.Interpolates ? null : read, ease));
         }
         return [.. keys];
     }
 
-    void ReadCalls(Clip clip, NodePlan player, Value value)
+    void ReadCalls(Clip clip, NodePlan player, AttributeValue value)
     {
         var read = new List<ClipEvent>();
         foreach (var part in value.Text.Split(',', StringSplitOptions.TrimEntries))
         {
             var (time, rest) = Split(part);
             var (method, argument) = Split(rest);
-            if (!Values.Number(time, out var at) || method.Length == 0)
+            if (!ValueParser.TryParseNumber(time, out var at) || method.Length == 0)
             {
                 faults.Add(value, $"\"{part}\" should be a time and a method");
                 continue;

@@ -7,7 +7,7 @@ namespace Engine;
 sealed class ComponentType
 {
     const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-    static readonly ConcurrentDictionary<Type, ComponentType> Known = new();
+    static readonly ConcurrentDictionary<Type, ComponentType> KnownTypes = new();
 
     readonly Dictionary<string, Member> _members = new(StringComparer.Ordinal);
 
@@ -43,7 +43,7 @@ sealed class ComponentType
     /// </summary>
     public IReadOnlyList<(Member Member, bool Must)> OpenFields { get; }
 
-    public static ComponentType Of(Type type) => Known.GetOrAdd(type, static type => new(type));
+    public static ComponentType Of(Type type) => KnownTypes.GetOrAdd(type, static type => new(type));
 
     public Component New() => (Component)Activator.CreateInstance(Type, nonPublic: true)!;
 

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The text of an attribute and where it stands.</summary>
-readonly record struct Value(string Text, string File, int Line)
+readonly record struct AttributeValue(string Text, string File, int Line)
 {
     public string[] Words => Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }
@@ -14,21 +14,21 @@ sealed class Element(string name, string file, int line)
     public int Line { get; set; } = line;
 
     /// <summary>The components that the element names, in order: those of the shared templates that it uses, then its own name and <c>add</c>.</summary>
-    public List<Value> Kinds { get; } = [];
+    public List<AttributeValue> ComponentNames { get; } = [];
 
     /// <summary>The attributes, in the order in which they are applied.</summary>
-    public List<KeyValuePair<string, Value>> Values { get; } = [];
+    public List<KeyValuePair<string, AttributeValue>> Values { get; } = [];
     public List<Element> Children { get; } = [];
 
     /// <summary>
     /// If this text's value is a parameter of a shared template and wasn't given, the element that
     /// uses the template. The text is then looked up by the names of that element.
     /// </summary>
-    public Element? LabelOf { get; set; }
+    public Element? LabelSource { get; set; }
 
     public bool IsNode => Name is not ("Clip" or "Set" or "Key");
 
-    public Value? this[string name]
+    public AttributeValue? this[string name]
     {
         get
         {
@@ -38,7 +38,7 @@ sealed class Element(string name, string file, int line)
         }
     }
 
-    public Value? Take(string name)
+    public AttributeValue? Take(string name)
     {
         var value = this[name];
         if (value is not null) Values.RemoveAll(v => v.Key == name);
@@ -46,14 +46,14 @@ sealed class Element(string name, string file, int line)
     }
 
     /// <summary>Sets an attribute, which is then applied after all others.</summary>
-    public void Set(string name, Value value)
+    public void Set(string name, AttributeValue value)
     {
         Values.RemoveAll(v => v.Key == name);
         Values.Add(new(name, value));
     }
 
     /// <summary>The names by which other elements can refer to it: its name, the fields that it fills, and its components.</summary>
-    public IEnumerable<string> Names => OwnNames.Concat(Kinds.Select(k => k.Text));
+    public IEnumerable<string> Names => OwnNames.Concat(ComponentNames.Select(k => k.Text));
 
     /// <summary>The fields that it fills, and its name.</summary>
     public IEnumerable<string> OwnNames => (this["field"]?.Words ?? []).Concat(this["name"]?.Words ?? []);
@@ -74,8 +74,8 @@ sealed class Element(string name, string file, int line)
     /// <summary>Copies the element and everything below it, for repetitions.</summary>
     public Element Copy()
     {
-        var copy = new Element(Name, File, Line) { LabelOf = LabelOf };
-        copy.Kinds.AddRange(Kinds);
+        var copy = new Element(Name, File, Line) { LabelSource = LabelSource };
+        copy.ComponentNames.AddRange(ComponentNames);
         copy.Values.AddRange(Values);
         foreach (var child in Children) copy.Children.Add(child.Copy());
         return copy;

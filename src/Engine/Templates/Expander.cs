@@ -7,22 +7,22 @@ namespace Engine;
 /// </summary>
 sealed class Expander(Faults faults)
 {
-    const int Deepest = 32;
+    const int MaxDepth = 32;
 
     /// <summary>Returns a copy of the file's tree in which everything is resolved.</summary>
     public Element? Expand(TemplateFile file, IReadOnlyDictionary<string, string> parameters)
     {
         foreach (var fault in file.Faults) faults.Add(fault);
         if (file.Root is null) return null;
-        var given = parameters.ToDictionary(p => p.Key, p => new Value(p.Value, file.Root.File, file.Root.Line));
-        return Expand(Fill(file.Root, given, null), 0);
+        var given = parameters.ToDictionary(p => p.Key, p => new AttributeValue(p.Value, file.Root.File, file.Root.Line));
+        return Expand(FillParameters(file.Root, given, null), 0);
     }
 
     Element Expand(Element element, int depth)
     {
         for (var used = 0; element.Take("use") is { } use; used++)
         {
-            if (used + depth > Deepest)
+            if (used + depth > MaxDepth)
             {
                 faults.Add(use, $"\"{use.Text}\" uses itself");
                 break;
@@ -45,7 +45,7 @@ sealed class Expander(Faults faults)
             else if (!child.IsNode) element.Children.Add(child);
             else foreach (var one in Repeat(child)) element.Children.Add(Expand(one, depth + 1));
         }
-        foreach (var change in changes) Change(element, change, depth);
+        foreach (var change in changes) ApplyChange(element, change, depth);
         return element;
     }
 
@@ -56,12 +56,12 @@ sealed class Expander(Faults faults)
     static Element Merge(TemplateFile file, Element root, Element user)
     {
         var given = user.Values.Where(v => file.Parameters.Contains(v.Key)).ToDictionary();
-        var merged = Fill(root, given, user);
-        foreach (var kind in user.Kinds)
-            if (!merged.Kinds.Exists(k => k.Text == kind.Text)) merged.Kinds.Add(kind);
+        var merged = FillParameters(root, given, user);
+        foreach (var kind in user.ComponentNames)
+            if (!merged.ComponentNames.Exists(k => k.Text == kind.Text)) merged.ComponentNames.Add(kind);
         foreach (var (name, value) in user.Values)
             if (!given.ContainsKey(name)) merged.Set(name, value);
-        merged.LabelOf = user.LabelOf;
+        merged.LabelSource = user.LabelSource;
         merged.File = user.File;
         merged.Line = user.Line;
         var slot = merged.FindBelow("slot") ?? merged;
@@ -75,9 +75,9 @@ sealed class Expander(Faults faults)
 
     /// <summary>
     /// Returns a copy with all parameters replaced. If one has neither a value nor a default, its attribute is
-    /// left out. A text without the attribute "value" is looked up by name: see <see cref="Element.LabelOf"/>.
+    /// left out. A text without the attribute "value" is looked up by name: see <see cref="Element.LabelSource"/>.
     /// </summary>
-    static Element Fill(Element element, IReadOnlyDictionary<string, Value> given, Element? user, Element? root = null)
+    static Element FillParameters(Element element, IReadOnlyDictionary<string, AttributeValue> given, Element? user, Element? root = null)
     {
         var copy = new Element(element.Name, element.File, element.Line);
         root ??= copy;
@@ -98,15 +98,15 @@ sealed class Expander(Faults faults)
                 return "";
             });
             if (!missing) copy.Set(name, place with { Text = text });
-            else if (name == "value" && user is not null) copy.LabelOf = root;
+            else if (name == "value" && user is not null) copy.LabelSource = root;
         }
         if (copy.IsNode)
         {
-            if (copy.Name is not ("Node" or "Scene")) copy.Kinds.Add(new(copy.Name, copy.File, copy.Line));
+            if (copy.Name is not ("Node" or "Scene")) copy.ComponentNames.Add(new(copy.Name, copy.File, copy.Line));
             if (copy.Take("add") is { } add)
-                foreach (var kind in add.Words) copy.Kinds.Add(add with { Text = kind });
+                foreach (var kind in add.Words) copy.ComponentNames.Add(add with { Text = kind });
         }
-        foreach (var child in element.Children) copy.Children.Add(Fill(child, given, user, root));
+        foreach (var child in element.Children) copy.Children.Add(FillParameters(child, given, user, root));
         return copy;
     }
 
@@ -121,7 +121,7 @@ sealed class Expander(Faults faults)
         return Enumerable.Range(0, count).Select(_ => element.Copy());
     }
 
-    void Change(Element element, Element change, int depth)
+    void ApplyChange(Element element, Element change, int depth)
     {
         if (change.Take("of") is not { } of)
         {
@@ -135,7 +135,7 @@ sealed class Expander(Faults faults)
             return;
         }
         foreach (var (name, value) in change.Values) target.Set(name, value);
-        foreach (var kind in change.Kinds) target.Kinds.Add(kind);
+        foreach (var kind in change.ComponentNames) target.ComponentNames.Add(kind);
         foreach (var child in change.Children)
             target.Children.Add(child.IsNode ? Expand(child, depth + 1) : child);
     }

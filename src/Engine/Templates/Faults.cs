@@ -15,5 +15,5 @@ sealed class Faults
     public void Add(string file, int line, string what) => Add($"{file}({line}): {what}");
 
     public void Add(Element element, string what) => Add(element.File, element.Line, what);
-    public void Add(in Value value, string what) => Add(value.File, value.Line, what);
+    public void Add(in AttributeValue value, string what) => Add(value.File, value.Line, what);
 }

@@ -6,16 +6,16 @@ namespace Engine;
 sealed class LabelPlan(IReadOnlyList<string> keys, bool isNamed)
 {
     string? _key;
-    int _asked = -1;
+    int _checkedVersion = -1;
 
     /// <summary>The text, or null if there is none for any key.</summary>
-    public string? Words
+    public string? Text
     {
         get
         {
-            if (_asked != TextTables.Version)
+            if (_checkedVersion != TextTables.Version)
             {
-                _asked = TextTables.Version;
+                _checkedVersion = TextTables.Version;
                 _key = keys.FirstOrDefault(key => TextTables.Find(key) is not null);
             }
             // Texts are written with straight apostrophes, but shown with typographic ones.
@@ -24,7 +24,7 @@ sealed class LabelPlan(IReadOnlyList<string> keys, bool isNamed)
     }
 
     /// <summary>The key that the template itself names, if no table has it.</summary>
-    public string? Missing => isNamed && Words is null ? keys[0] : null;
+    public string? MissingKey => isNamed && Text is null ? keys[0] : null;
 
     /// <summary>"GiftBoxPopup" and "_closeButton" make "label-gift-box-popup-close-button".</summary>
     public static LabelPlan Of(IEnumerable<NodePlan> above, IReadOnlyList<string> names)

@@ -15,7 +15,7 @@ static class LayerFile
         {
             var name = element["name"]?.Text ?? "";
             if (element.Name == "SortLayer") sorting.Add(name);
-            else if (Values.Read(typeof(int), element["number"]?.Text ?? "", out var fault) is int number and > 0 and < 32)
+            else if (ValueParser.Read(typeof(int), element["number"]?.Text ?? "", out var fault) is int number and > 0 and < 32)
                 Layers.Name(number, name);
             else Log.Error($"{element.File}({element.Line}): {fault ?? "layers have numbers from 1 to 31"}");
         }

@@ -6,9 +6,9 @@ namespace Engine;
 /// </summary>
 static class Misfits
 {
-    const float Smallest = .7f, Edge = 4;
+    const float SmallestTextScale = .7f, ToleratedUnits = 4;
 
-    public static IEnumerable<string> Of(Node root)
+    public static IEnumerable<string> Check(Node root)
     {
         for (var round = 0; round < 4; round++)
         {
@@ -27,13 +27,13 @@ static class Misfits
             return $"{node.Path}: \"{text.Value.ReplaceLineEndings(" ")}\" {fault}";
         if (node.Get<Button>() is { } button && node.Get<Image>() is not null)
         {
-            var far = OverSide(button.Box, button.Box.Size.X, canvas);
-            if (far > Edge) return $"{node.Path} reaches {far:0} over the side of the screen";
+            var far = UnitsOverSide(button.Box, button.Box.Size.X, canvas);
+            if (far > ToleratedUnits) return $"{node.Path} reaches {far:0} over the side of the screen";
         }
         if (node.Get<Column>() is { Padding.Height: > 0 } sheet)
         {
             var more = sheet.ContentHeight(sheet.Box.Size.X) - sheet.Box.Size.Y;
-            if (more > Edge) return $"{node.Path} is {more:0} too low for what stands on it";
+            if (more > ToleratedUnits) return $"{node.Path} is {more:0} too low for what stands on it";
         }
         return null;
     }
@@ -41,21 +41,21 @@ static class Misfits
     static string? Fault(Text text)
     {
         var (scale, size) = text.LayoutResult;
-        if (scale < Smallest) return $"shrinks to {scale:P0}";
+        if (scale < SmallestTextScale) return $"shrinks to {scale:P0}";
         var room = text.Box.Size;
-        var isLarger = size.X > room.X + Edge || size.Y > room.Y + Edge;
+        var isLarger = size.X > room.X + ToleratedUnits || size.Y > room.Y + ToleratedUnits;
         if (text.Overflow == Overflow.Grow && room != default && isLarger) return $"is {size.X:0} x {size.Y:0} in {room.X:0} x {room.Y:0}";
         for (var above = text.Node.Parent; above is not null; above = above.Parent)
         {
             if (above.Get<Canvas>() is null && above.Get<Image>()?.Sprite is null) continue;
-            var far = OverSide(text.Box, size.X, above.Box);
-            return far > Edge ? $"runs {far:0} over the side of {above.Name}" : null;
+            var far = UnitsOverSide(text.Box, size.X, above.Box);
+            return far > ToleratedUnits ? $"runs {far:0} over the side of {above.Name}" : null;
         }
         return null;
     }
 
     /// <summary>How far something of this width, in the middle of its box, reaches beyond another box.</summary>
-    static float OverSide(Box box, float width, Box? around)
+    static float UnitsOverSide(Box box, float width, Box? around)
     {
         if (around is null || around.Size.X <= 0) return 0;
         var (left, right) = Sides(box, width);

@@ -19,7 +19,7 @@ public sealed partial class Node
     /// <summary>Updates the texts that templates took from the tables, after a change of the language.</summary>
     public void RefreshLabels()
     {
-        if (Plan?.Label?.Words is { } words && Get<IShowsText>() is { } text) text.Value = words;
+        if (Plan?.Label?.Text is { } words && Get<IShowsText>() is { } text) text.Value = words;
         foreach (var child in Children) child.RefreshLabels();
     }
 
@@ -72,7 +72,7 @@ public sealed partial class Node
                 Attach(same);
             }
             same.Enabled = component.Enabled;
-            Looks.Copy(component, same);
+            ComponentCopier.Copy(component, same);
         }
     }
 }

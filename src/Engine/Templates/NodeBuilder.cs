@@ -34,7 +34,7 @@ static class NodeBuilder
         if (plan.Position != default) node.Place.SetPosition(plan.Position);
         if (plan.Angles != default) node.Place.LocalAngles = plan.Angles;
         if (plan.Scale != Vector3.One) node.Place.LocalScale = plan.Scale;
-        plan.Box?.Make(node);
+        plan.Box?.Apply(node);
         // A canvas in the world has a box, but also a position of its own.
         if (plan.Box is not null && (plan.Position.X, plan.Position.Y) != default) node.Place.LocalPosition = plan.Position;
         foreach (var component in CollectionsMarshal.AsSpan(plan.Components))
@@ -55,9 +55,9 @@ static class NodeBuilder
             var component = plan.Components[i];
             var part = node.Components[i];
             foreach (var binding in component.Bindings)
-                if (ValueOf(binding, made, first, original) is { } value) Set(part, binding.Member, value, component.Place);
+                if (ValueOf(binding, made, first, original) is { } value) Set(part, binding.Member, value, component.Source);
             if (part is ClipPlayer player) player.Bind(plan.Clips, made, first);
-            if (plan.Label?.Words is { } words && part is IShowsText text) text.Value = words;
+            if (plan.Label?.Text is { } words && part is IShowsText text) text.Value = words;
         }
         foreach (var child in plan.Children) Finish(child, made, first, original);
         plan.Box?.Finish(node);
@@ -70,14 +70,14 @@ static class NodeBuilder
         for (var i = 0; i < parts.Length; i++)
         {
             var number = binding.Nodes[i].Number - first;
-            var node = number >= 0 && number < made.Length ? made[number] : Outside(binding.Nodes[i], original);
+            var node = number >= 0 && number < made.Length ? made[number] : FindOriginal(binding.Nodes[i], original);
             parts[i] = node is null ? null : reference.From(node);
         }
-        return reference.List is null ? parts[^1] : reference.ListOf(parts);
+        return reference.ListType is null ? parts[^1] : reference.MakeList(parts);
     }
 
     /// <summary>If only a part of an object is copied, references to nodes outside of that part lead to the original object.</summary>
-    static Node? Outside(NodePlan plan, Node? original)
+    static Node? FindOriginal(NodePlan plan, Node? original)
     {
         for (var above = original?.Parent; above is not null; above = above.Parent)
             if (above.Plan is { } at && Contains(at, plan)) return FindMade(above, plan);
@@ -95,7 +95,7 @@ static class NodeBuilder
         return null;
     }
 
-    static void Set(Component part, Member member, object value, in Value source)
+    static void Set(Component part, Member member, object value, in AttributeValue source)
     {
         try
         {

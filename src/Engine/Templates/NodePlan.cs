@@ -43,13 +43,13 @@ sealed class NodePlan(Template template, Element source, NodePlan? parent)
 }
 
 /// <summary>A component, the values of its members and the nodes that its fields hold.</summary>
-sealed class ComponentPlan(ComponentType type, Value place)
+sealed class ComponentPlan(ComponentType type, AttributeValue source)
 {
     public ComponentType Type { get; } = type;
 
     /// <summary>Where the template names it.</summary>
-    public Value Place { get; } = place;
-    public List<(Member Member, object Value, Value Source)> Values { get; } = [];
+    public AttributeValue Source { get; } = source;
+    public List<(Member Member, object Value, AttributeValue Source)> Values { get; } = [];
     public List<Binding> Bindings { get; } = [];
 
     public void Bind(Member member, NodePlan node)

@@ -9,7 +9,7 @@ sealed class Planner
     readonly Template _template;
     readonly Faults _faults;
     readonly List<NodePlan> _nodes = [];
-    readonly List<(NodePlan Node, ComponentPlan Component, Member Member, Value Names)> _references = [];
+    readonly List<(NodePlan Node, ComponentPlan Component, Member Member, AttributeValue Names)> _references = [];
 
     Planner(Template template, Faults faults)
     {
@@ -25,7 +25,7 @@ sealed class Planner
             foreach (var child in root.Children) planner.Add(child, null, false);
         else planner.Add(root, null, true);
         foreach (var node in planner._nodes) planner.ReadClips(node);
-        foreach (var reference in planner._references) planner.Refer(reference);
+        foreach (var reference in planner._references) planner.ResolveReference(reference);
         foreach (var node in planner._nodes) planner.FillFields(node);
         foreach (var node in planner._nodes) planner.FillFromOwnNode(node);
         foreach (var node in planner._nodes) planner.FindLabel(node);
@@ -43,7 +43,7 @@ sealed class Planner
         var plan = new NodePlan(_template, element, parent) { Number = _nodes.Count, InCanvas = inCanvas };
         _nodes.Add(plan);
         parent?.Children.Add(plan);
-        plan.Name = element["name"]?.Text ?? UsualName(element, parent);
+        plan.Name = element["name"]?.Text ?? DefaultName(element, parent);
         AddComponents(plan, element);
         var isCanvas = plan.Find(typeof(Canvas)) is not null;
         ReadNode(plan, element);
@@ -77,7 +77,7 @@ sealed class Planner
     }
 
     /// <summary>Returns the name of a node whose element gives it none. The root of a template is named like its file.</summary>
-    string UsualName(Element element, NodePlan? parent)
+    string DefaultName(Element element, NodePlan? parent)
     {
         if (parent is not null || element.Name == "Camera") return element.Names.FirstOrDefault("Node");
         if (_template.IsScene && element.Names.FirstOrDefault() is { } name) return name;
@@ -86,32 +86,32 @@ sealed class Planner
 
     void AddComponents(NodePlan plan, Element element)
     {
-        foreach (var kind in element.Kinds)
+        foreach (var kind in element.ComponentNames)
         {
-            if (Components.Find(kind.Text, out var fault) is { } type) AddComponent(plan, type, kind);
+            if (ComponentRegistry.Find(kind.Text, out var fault) is { } type) AddComponent(plan, type, kind);
             else _faults.Add(kind, fault);
         }
         var playsClips = element.Children.Exists(c => c.Name == "Clip") || element["clips"] is not null || element["play"] is not null;
         if (playsClips) AddComponent(plan, ComponentType.Of(typeof(ClipPlayer)), new("", element.File, element.Line));
     }
 
-    ComponentPlan AddComponent(NodePlan plan, ComponentType type, Value place)
+    ComponentPlan AddComponent(NodePlan plan, ComponentType type, AttributeValue source)
     {
         if (plan.Components.Find(c => type.Type.IsAssignableFrom(c.Type.Type)) is { } same) return same;
         // A more specific component, such as a special button, replaces the plain one of the shared template.
         var wider = plan.Components.FindIndex(c => c.Type.Type.IsAssignableFrom(type.Type));
-        var component = new ComponentPlan(type, place);
+        var component = new ComponentPlan(type, source);
         if (wider >= 0) plan.Components[wider] = component;
         else plan.Components.Add(component);
-        foreach (var need in type.Needs) AddComponent(plan, ComponentType.Of(need), place);
+        foreach (var need in type.Needs) AddComponent(plan, ComponentType.Of(need), source);
         return component;
     }
 
     void AddValue(NodePlan plan, Type component, string member, object value, Element element)
     {
-        var place = new Value("", element.File, element.Line);
+        var source = new AttributeValue("", element.File, element.Line);
         var type = ComponentType.Of(component);
-        AddComponent(plan, type, place).Values.Add((type.Find(member)!, value, place));
+        AddComponent(plan, type, source).Values.Add((type.Find(member)!, value, source));
     }
 
     void ReadNode(NodePlan plan, Element element)
@@ -124,7 +124,7 @@ sealed class Planner
         if (element.Take("play") is { } play) AddValue(plan, typeof(ClipPlayer), nameof(ClipPlayer.Default), play.Text, element);
     }
 
-    T? Read<T>(Element element, string name) where T : struct => Values.Read<T>(element.Take(name), _faults);
+    T? Read<T>(Element element, string name) where T : struct => ValueParser.Read<T>(element.Take(name), _faults);
 
     Vector3 ReadPosition(Element element) =>
         new(Read<float>(element, "x") ?? 0, Read<float>(element, "y") ?? 0, Read<float>(element, "z") ?? 0);
@@ -132,12 +132,12 @@ sealed class Planner
     /// <summary>Reads the rectangle of a node in a canvas.</summary>
     void ReadBox(NodePlan plan, Element element)
     {
-        var isContent = element.Kinds.Count > 0 && plan.Components.Count > 0
+        var isContent = element.ComponentNames.Count > 0 && plan.Components.Count > 0
             && typeof(IContentSize).IsAssignableFrom(plan.Components[0].Type.Type);
         var inLayout = plan.Parent?.Find(typeof(Layout)) is not null;
         plan.Box = BoxPlan.Read(element, isContent, inLayout, _faults);
         plan.Position = new(0, 0, Read<float>(element, "z") ?? 0);
-        if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutOptions), nameof(LayoutOptions.Ignored), true, element);
+        if (plan.Box.IsIgnoredByLayout) AddValue(plan, typeof(LayoutOptions), nameof(LayoutOptions.Ignored), true, element);
     }
 
     /// <summary>
@@ -170,7 +170,7 @@ sealed class Planner
                     _references.Add((plan, component, member, value));
                     read = true;
                 }
-                else if (Values.Read(member.Type, value.Text, out var fault) is { } result)
+                else if (ValueParser.Read(member.Type, value.Text, out var fault) is { } result)
                 {
                     component.Values.Add((member, result, value));
                     read = true;
@@ -192,7 +192,7 @@ sealed class Planner
     }
 
     /// <summary>Adds the clips of other templates. If several have a clip of the same name, the first one counts.</summary>
-    void ReadSharedClips(NodePlan plan, ClipReader reader, Value shared)
+    void ReadSharedClips(NodePlan plan, ClipReader reader, AttributeValue shared)
     {
         foreach (var name in shared.Words)
         {
@@ -215,7 +215,7 @@ sealed class Planner
     }
 
     /// <summary>Returns the nodes that an attribute names. "*" stands for all nodes below.</summary>
-    IEnumerable<NodePlan> FindAll(NodePlan from, Value names)
+    IEnumerable<NodePlan> FindAll(NodePlan from, AttributeValue names)
     {
         if (names.Text == "*") return Below(from).Skip(1);
         var found = new List<NodePlan>();
@@ -241,13 +241,13 @@ sealed class Planner
     IEnumerable<NodePlan> Below(NodePlan node) => _nodes.Skip(node.Number).Take(node.Count);
 
     static bool Fits(TemplateReference reference, NodePlan node) =>
-        !reference.NeedsComponent || node.Components.Exists(component => reference.Takes(component.Type));
+        !reference.NeedsComponent || node.Components.Exists(component => reference.Accepts(component.Type));
 
-    void Refer((NodePlan Node, ComponentPlan Component, Member Member, Value Names) unresolved)
+    void ResolveReference((NodePlan Node, ComponentPlan Component, Member Member, AttributeValue Names) unresolved)
     {
         var (node, component, member, names) = unresolved;
         var reference = member.Reference!;
-        if (reference.List is not null && names.Text == "*")
+        if (reference.ListType is not null && names.Text == "*")
         {
             foreach (var below in Below(node).Skip(1))
                 if (Fits(reference, below)) Bind(component, member, below);
@@ -274,7 +274,7 @@ sealed class Planner
             if (!Fits(reference, node) && reference.Type == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), fields);
             if (!Fits(reference, node))
                 _faults.Add(fields, $"{component.Type}.{name} wants a {reference.Type.Name}, which {DescriptionOf(node)} doesn't have");
-            else if (reference.List is null && component.IsSet(member)) _faults.Add(fields, $"{component.Type}.{name} is filled twice");
+            else if (reference.ListType is null && component.IsSet(member)) _faults.Add(fields, $"{component.Type}.{name} is filled twice");
             else Bind(component, member, node);
         }
     }
@@ -297,19 +297,19 @@ sealed class Planner
         {
             var component = node.Components[i];
             var open = component.Type.OpenFields.Where(f => !component.IsSet(f.Member)).ToList();
-            var single = open.Where(f => f.Member.Reference is { List: null, IsComponent: true });
+            var single = open.Where(f => f.Member.Reference is { ListType: null, IsComponent: true });
             foreach (var same in single.GroupBy(f => f.Member.Reference!.Type).ToArray())
             {
                 var must = same.Where(f => f.Must).ToArray();
                 var wanting = must.Length > 0 ? must : [.. same];
                 if (wanting is not [var (member, needed)]) continue;
-                if (needed && same.Key == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), component.Place);
-                if (!node.Components.Exists(c => c != component && member.Reference!.Takes(c.Type))) continue;
+                if (needed && same.Key == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), component.Source);
+                if (!node.Components.Exists(c => c != component && member.Reference!.Accepts(c.Type))) continue;
                 Bind(component, member, node);
                 open.RemoveAll(f => f.Member == member);
             }
             foreach (var (member, must) in open)
-                if (must) _faults.Add(component.Place, $"{component.Type}.{member.Name} is empty: no node fills it");
+                if (must) _faults.Add(component.Source, $"{component.Type}.{member.Name} is empty: no node fills it");
         }
     }
 
@@ -329,7 +329,7 @@ sealed class Planner
         // Texts that a shared template leaves open are looked up by the names of the elements that use it, the outermost first.
         var names = source.OwnNames.ToList();
         var asked = source["label"];
-        for (var user = source.LabelOf; user is not null; user = user.LabelOf)
+        for (var user = source.LabelSource; user is not null; user = user.LabelSource)
         {
             names.InsertRange(0, user.OwnNames);
             asked ??= user["label"];
@@ -337,7 +337,7 @@ sealed class Planner
         if (asked is { } key)
         {
             node.Label = new LabelPlan([key.Text], true);
-            if (node.Label.Missing is not null && TextTables.Version > 0) _faults.Add(key, $"no text \"{key.Text}\"");
+            if (node.Label.MissingKey is not null && TextTables.Version > 0) _faults.Add(key, $"no text \"{key.Text}\"");
         }
         else if (names.Count > 0) node.Label = LabelPlan.Of(Above(node), names);
     }

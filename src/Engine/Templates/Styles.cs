@@ -5,14 +5,14 @@ namespace Engine;
 /// <summary>The colours, text styles and materials of "shared/styles", by their names.</summary>
 public static class Styles
 {
-    const string Path = "shared/styles";
+    const string FilePath = "shared/styles";
 
     // The classes of elements that aren't named like their class.
-    static readonly Dictionary<string, string> Classes = new() { ["Style"] = "TextStyle" };
+    static readonly Dictionary<string, string> ClassNames = new() { ["Style"] = "TextStyle" };
 
     static TemplateFile? _file;
     static readonly Dictionary<string, SKColorF> Colors = new(StringComparer.Ordinal);
-    static readonly Dictionary<(Type, string), object> Named = [];
+    static readonly Dictionary<(Type, string), object> StylesByName = [];
     static readonly HashSet<Type> Types = [];
 
     /// <summary>Parses "INK", "#ff8a2b" or, with an opacity, "NIGHT .66". Returns null if the text is no colour.</summary>
@@ -23,7 +23,7 @@ public static class Styles
     }
 
     /// <summary>Replaces names of colours by hexadecimal numbers, for values that contain a colour among other things.</summary>
-    internal static string WithColors(string text)
+    internal static string ReplaceColorNames(string text)
     {
         Load();
         return string.Join(' ', text.Split(' ').Select(word => Colors.TryGetValue(word, out var color) ? Hex(color) : word));
@@ -38,7 +38,7 @@ public static class Styles
     internal static object? Find(Type type, string name)
     {
         Load();
-        return Named.GetValueOrDefault((type, name));
+        return StylesByName.GetValueOrDefault((type, name));
     }
 
     /// <summary>Finds a text style, a material or anything else that has a name in the file.</summary>
@@ -50,18 +50,18 @@ public static class Styles
         if (words.Length is 0 or > 2) return null;
         if (!Colors.TryGetValue(words[0], out var color) && !SKColorF.TryParse(words[0], out color)) return null;
         if (words.Length == 1) return color;
-        return Values.Number(words[1], out var alpha) ? color.WithAlpha(color.Alpha * alpha) : null;
+        return ValueParser.TryParseNumber(words[1], out var alpha) ? color.WithAlpha(color.Alpha * alpha) : null;
     }
 
     static string Hex(SKColorF color) => $"#{color.Bits << 8 | color.Bits >> 24:x8}";
 
     static void Load()
     {
-        var file = TemplateFiles.Find(Path);
+        var file = TemplateFiles.Find(FilePath);
         if (ReferenceEquals(file, _file)) return;
         _file = file;
         Colors.Clear();
-        Named.Clear();
+        StylesByName.Clear();
         Types.Clear();
         if (file is null) return;
         var faults = new Faults();
@@ -83,7 +83,7 @@ public static class Styles
             else faults.Add(element, $"\"{element["value"]?.Text}\" is no colour");
             return;
         }
-        var type = typeof(Styles).Assembly.GetType("Engine." + Classes.GetValueOrDefault(element.Name, element.Name));
+        var type = typeof(Styles).Assembly.GetType("Engine." + ClassNames.GetValueOrDefault(element.Name, element.Name));
         if (type is null)
         {
             faults.Add(element, $"no kind of style \"{element.Name}\"");
@@ -98,9 +98,9 @@ public static class Styles
             {
                 if (member != "name") faults.Add(value, $"{type.Name} has no \"{member}\"");
             }
-            else if (Values.Read(property.PropertyType, value.Text, out var fault) is { } read) property.SetValue(made, read);
+            else if (ValueParser.Read(property.PropertyType, value.Text, out var fault) is { } read) property.SetValue(made, read);
             else faults.Add(value, fault!);
         }
-        Named[(type, name.Text)] = made;
+        StylesByName[(type, name.Text)] = made;
     }
 }

@@ -20,7 +20,7 @@ public sealed class Template
 
     /// <summary>Creates a template that is part of another one's file, such as the row of a list. Its errors are reported with those of the whole.</summary>
     internal Template(Template whole, Element root, Faults faults)
-        : this($"{whole.Path}/{root.Kinds.FirstOrDefault().Text}", whole._file, whole._parameters) => _nodes = Planner.Plan(this, root, faults);
+        : this($"{whole.Path}/{root.ComponentNames.FirstOrDefault().Text}", whole._file, whole._parameters) => _nodes = Planner.Plan(this, root, faults);
 
     public string Path { get; }
 
@@ -37,12 +37,12 @@ public sealed class Template
     /// <summary>Whether the object belongs in the world. All others need a canvas above them.</summary>
     public bool IsInWorld => Nodes is [{ Box: null }, ..];
 
-    static readonly string[] Folders = ["Prefab", "Prefabs", "Scene", "Movie"];
+    static readonly string[] RootFolders = ["Prefab", "Prefabs", "Scene", "Movie"];
 
     /// <summary>The paths of all objects, scenes and videos that can be loaded.</summary>
     public static IReadOnlyList<string> AllPaths =>
     [
-        .. Assets.Sources.SelectMany(source => Folders.SelectMany(source.Below)).Concat(Families.Paths)
+        .. Assets.Sources.SelectMany(source => RootFolders.SelectMany(source.Below)).Concat(TemplateFamilies.Paths)
             .Where(path => !path.Contains('{')).Distinct(StringComparer.Ordinal),
     ];
 
@@ -71,19 +71,19 @@ public sealed class Template
     /// <summary>Finds what doesn't fit in the current language. These are hints, not errors: sample texts may be longer than those in the game.</summary>
     public IReadOnlyList<string> FindMisfits() => InNoScene<string[]>(() =>
     {
-        if (IsScene) return [.. NodeBuilder.Build(Nodes).SelectMany(Misfits.Of)];
+        if (IsScene) return [.. NodeBuilder.Build(Nodes).SelectMany(Misfits.Check)];
         if (IsInWorld) return [];
         var canvas = Node.Create(Path);
         canvas.MakeBox().Size = Camera.Screen;
         canvas.Attach(new Canvas());
-        return [.. Misfits.Of(NodeBuilder.Build(Nodes[0], canvas))];
+        return [.. Misfits.Check(NodeBuilder.Build(Nodes[0], canvas))];
     });
 
     /// <summary>Finds text that is hard to read in any language. Objects in the world aren't checked.</summary>
     public IReadOnlyList<string> FindIllegible()
     {
         if (IsInWorld && !IsScene) return [];
-        return InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Of)]);
+        return InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Check)]);
     }
 
     /// <summary>Runs a function so that the nodes it creates belong to no scene.</summary>
@@ -110,7 +110,7 @@ public sealed class Template
     internal static Template? Read(string path)
     {
         if (TemplateFiles.Find(path) is { } file) return new(path, file, new Dictionary<string, string>());
-        if (Families.Find(path) is not var (family, row)) return null;
+        if (TemplateFamilies.Find(path) is not var (family, row)) return null;
         return TemplateFiles.Find(family) is { } shared ? new(path, shared, row) : null;
     }
 

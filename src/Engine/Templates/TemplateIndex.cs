@@ -7,19 +7,19 @@ namespace Engine;
 public static class TemplateIndex
 {
     /// <summary>The path of the list.</summary>
-    public const string Asset = "templates";
+    public const string AssetPath = "templates";
 
-    static string? _read;
+    static string? _readList;
     static ILookup<string, (string Component, string Path)> _templates = Array.Empty<(string, string)>().ToLookup(_ => "");
 
     /// <summary>The paths of all templates with this class at their root.</summary>
     public static IReadOnlyList<string> PathsOf(Type component)
     {
-        var list = Assets.Load<string>(Asset) ?? "";
-        if (!ReferenceEquals(list, _read))
+        var list = Assets.Load<string>(AssetPath) ?? "";
+        if (!ReferenceEquals(list, _readList))
         {
             _templates = Read(list);
-            _read = list;
+            _readList = list;
         }
         // If two folders have a class of the same name, the list gives it with its folder in front.
         var name = "." + component.FullName!.Replace('+', '.');

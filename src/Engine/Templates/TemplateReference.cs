@@ -6,14 +6,14 @@ sealed class TemplateReference
     TemplateReference(Type type, Type? list)
     {
         Type = type;
-        List = list;
+        ListType = list;
     }
 
     /// <summary>A component or interface, <see cref="Node"/>, <see cref="Place"/> or <see cref="Box"/>.</summary>
     public Type Type { get; }
 
     /// <summary>The type of the whole list, or null if the member takes a single value.</summary>
-    public Type? List { get; }
+    public Type? ListType { get; }
 
     public bool IsComponent => typeof(Component).IsAssignableFrom(Type);
 
@@ -22,13 +22,13 @@ sealed class TemplateReference
 
     public static TemplateReference? Of(Type type)
     {
-        if (IsPart(type)) return new(type, null);
-        if (type.IsArray && IsPart(type.GetElementType()!)) return new(type.GetElementType()!, type);
-        if (!type.IsGenericType || type.GetGenericArguments() is not [var item] || !IsPart(item)) return null;
+        if (CanBeReferenced(type)) return new(type, null);
+        if (type.IsArray && CanBeReferenced(type.GetElementType()!)) return new(type.GetElementType()!, type);
+        if (!type.IsGenericType || type.GetGenericArguments() is not [var item] || !CanBeReferenced(item)) return null;
         return type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? new(item, type) : null;
     }
 
-    public bool Takes(ComponentType component) => Type.IsAssignableFrom(component.Type);
+    public bool Accepts(ComponentType component) => Type.IsAssignableFrom(component.Type);
 
     public object? From(Node node)
     {
@@ -40,16 +40,16 @@ sealed class TemplateReference
         return null;
     }
 
-    public object ListOf(ReadOnlySpan<object?> parts)
+    public object MakeList(ReadOnlySpan<object?> parts)
     {
         var array = Array.CreateInstance(Type, parts.Length);
         for (var i = 0; i < parts.Length; i++) array.SetValue(parts[i], i);
-        return List!.IsAssignableFrom(array.GetType()) ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(Type), array)!;
+        return ListType!.IsAssignableFrom(array.GetType()) ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(Type), array)!;
     }
 
     static bool IsOnEveryNode(Type type) => type == typeof(Node) || type == typeof(Place) || type == typeof(Box);
 
-    static bool IsPart(Type type)
+    static bool CanBeReferenced(Type type)
     {
         if (IsOnEveryNode(type) || typeof(Component).IsAssignableFrom(type)) return true;
         // Only interfaces that a component could have: not those of streams, lists and the like.

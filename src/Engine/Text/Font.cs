@@ -9,18 +9,18 @@ namespace Engine;
 /// </summary>
 public sealed class Font(SKTypeface face)
 {
-    static readonly Dictionary<(string Language, bool Bold), List<Font>> Others = [];
-    static Font? _plainRegular, _plainBold;
+    static readonly Dictionary<(string Language, bool Bold), List<Font>> SystemFonts = [];
+    static Font? _systemRegular, _systemBold;
     readonly SKFont _letters = new(face);
     SKShaper? _shaper;
 
-    public static Font Regular => Own("Font/NotoSans-Regular", SKFontStyle.Normal, ref _plainRegular);
-    public static Font Bold => Own("Font/NotoSans-Bold", SKFontStyle.Bold, ref _plainBold);
+    public static Font Regular => PackedOrSystem("Font/NotoSans-Regular", SKFontStyle.Normal, ref _systemRegular);
+    public static Font Bold => PackedOrSystem("Font/NotoSans-Bold", SKFontStyle.Bold, ref _systemBold);
 
     internal SKShaper Shaper => _shaper ??= new SKShaper(face);
     internal bool IsBold => face.FontWeight >= (int)SKFontStyleWeight.SemiBold;
 
-    internal SKFont At(float px) => new(face, px)
+    internal SKFont WithSize(float px) => new(face, px)
     {
         Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias, BaselineSnap = false,
     };
@@ -29,11 +29,11 @@ public sealed class Font(SKTypeface face)
     {
         using var copy = SKData.CreateCopy(data);
         if (SKTypeface.FromData(copy) is not { } face) return null;
-        return new Font(face) { Light = Packed(path + "-Light") };
+        return new Font(face) { Light = LoadPacked(path + "-Light") };
     }
 
     /// <summary>Returns a font that comes with the game, or null if it isn't available.</summary>
-    internal static Font? Packed(string path) => Assets.Has(path) ? Assets.Load<Font>(path) : null;
+    internal static Font? LoadPacked(string path) => Assets.Has(path) ? Assets.Load<Font>(path) : null;
 
     /// <summary>A font with only the thin highlights inside these letters, or null if there is none.</summary>
     internal Font? Light { get; private init; }
@@ -44,9 +44,9 @@ public sealed class Font(SKTypeface face)
     internal Font For(int letter, string language)
     {
         if (_letters.ContainsGlyph(letter)) return this;
-        var eastern = IsBold ? "Font/NotoSansCJK-Bold" : "Font/NotoSansCJK-Regular";
-        if (Packed(eastern) is { } own && own._letters.ContainsGlyph(letter)) return own;
-        if (!Others.TryGetValue((language, IsBold), out var others)) Others[(language, IsBold)] = others = [];
+        var cjk = IsBold ? "Font/NotoSansCJK-Bold" : "Font/NotoSansCJK-Regular";
+        if (LoadPacked(cjk) is { } packed && packed._letters.ContainsGlyph(letter)) return packed;
+        if (!SystemFonts.TryGetValue((language, IsBold), out var others)) SystemFonts[(language, IsBold)] = others = [];
         foreach (var other in others)
             if (other._letters.ContainsGlyph(letter)) return other;
         var style = IsBold ? SKFontStyle.Bold : SKFontStyle.Normal;
@@ -56,6 +56,6 @@ public sealed class Font(SKTypeface face)
     }
 
     // Use the system's font until the packed ones are available.
-    static Font Own(string path, SKFontStyle style, ref Font? plain) =>
-        Packed(path) ?? (plain ??= new Font(SKTypeface.FromFamilyName("Noto Sans", style) ?? SKTypeface.Default));
+    static Font PackedOrSystem(string path, SKFontStyle style, ref Font? systemFont) =>
+        LoadPacked(path) ?? (systemFont ??= new Font(SKTypeface.FromFamilyName("Noto Sans", style) ?? SKTypeface.Default));
 }

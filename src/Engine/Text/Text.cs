@@ -23,7 +23,7 @@ public class Text : Visual, IContentSize, IShowsText
     Color _color = Color.Black;
     TextDrawing? _drawing;
     Material? _material;
-    (Vector2 Size, Color Outline, float Width, string Language) _made;
+    (Vector2 Size, Color Outline, float Width, string Language) _drawnFor;
 
     public string Value
     {
@@ -33,7 +33,7 @@ public class Text : Visual, IContentSize, IShowsText
             value ??= "";
             if (_value == value) return;
             _value = value;
-            Change();
+            Invalidate();
         }
     }
 
@@ -45,17 +45,17 @@ public class Text : Visual, IContentSize, IShowsText
             _style = value;
             _color = value.Color;
             _material = null;
-            Change();
+            Invalidate();
         }
     }
 
-    public Font Font { get => _style.Face; set => Set(_style with { Font = value }); }
-    public float Px { get => _style.Px; set => Set(_style with { Px = value }); }
-    public bool Bold { get => _style.Bold; set => Set(_style with { Bold = value, Font = null }); }
-    public TextRim Rim { get => _style.Rim; set => Set(_style with { Rim = value }); }
+    public Font Font { get => _style.Face; set => SetStyle(_style with { Font = value }); }
+    public float Px { get => _style.Px; set => SetStyle(_style with { Px = value }); }
+    public bool Bold { get => _style.Bold; set => SetStyle(_style with { Bold = value, Font = null }); }
+    public TextRim Rim { get => _style.Rim; set => SetStyle(_style with { Rim = value }); }
 
     /// <summary>Whether the rim is grey, for text on a button that can't be pressed now.</summary>
-    internal bool IsPale { private get; set { field = value; Change(); } }
+    internal bool IsPale { private get; set { field = value; Invalidate(); } }
 
     public override Color Color
     {
@@ -72,12 +72,12 @@ public class Text : Visual, IContentSize, IShowsText
     /// <summary>If the material has an outline, that replaces the style's rim.</summary>
     public override Material? Material { get => _material; set => _material = value; }
 
-    public Align Align { get; set { field = value; Change(); } }
+    public Align Align { get; set { field = value; Invalidate(); } }
 
-    public Overflow Overflow { get; set { field = value; Change(); } }
+    public Overflow Overflow { get; set { field = value; Invalidate(); } }
 
     /// <summary>The background colour of the text, for a selection.</summary>
-    internal Color? Marker { get; set; }
+    internal Color? SelectionColor { get; set; }
 
     /// <summary>The height that the text takes at this width.</summary>
     public float PreferredHeight(float width) => Measure(_value, _style, width);
@@ -97,43 +97,43 @@ public class Text : Visual, IContentSize, IShowsText
 
     protected internal override void OnCreate() => Node.MakeBox();
 
-    private protected virtual (Vector2 Min, Vector2 Max) Area => Box.Rect;
+    private protected virtual (Vector2 Min, Vector2 Max) AvailableArea => Box.Rect;
     private protected virtual float Unit => 1;
 
     /// <summary>Whether no rectangle limits the text.</summary>
-    private protected virtual bool IsFree => false;
+    private protected virtual bool IsUnlimited => false;
 
     internal override void Paint(Painter painter)
     {
         if (_value.Length == 0) return;
-        var (min, max) = Area;
+        var (min, max) = AvailableArea;
         var outline = _material is { OutlineWidth: > 0 } material ? new TextRim(material.OutlineWidth * 2, material.Outline) : _style.Rim;
         if (IsPale) outline = outline with { Color = GreyOf(outline.Color) };
         var made = (max - min, outline.Color, outline.Width, TextTables.Language.Code());
-        if (_drawing is null || made != _made)
+        if (_drawing is null || made != _drawnFor)
         {
-            _drawing = new(Lay(), _color.WithAlpha(1), outline);
-            _made = made;
+            _drawing = new(LayOut(), _color.WithAlpha(1), outline);
+            _drawnFor = made;
         }
-        var (from, to) = PlaceOf(_drawing.Layout);
-        if (Marker is { } marker) painter.Fill(from, to, marker);
+        var (from, to) = AreaOf(_drawing.Layout);
+        if (SelectionColor is { } marker) painter.Fill(from, to, marker);
         painter.Draw(_drawing, new(Unit, 0, 0, -Unit, from.X, to.Y), Color.White.WithAlpha(_color.Alpha));
     }
 
     /// <summary>The part of the rectangle that the lines cover. For a single line, the room above and below the letters isn't included.</summary>
-    public (Vector2 Min, Vector2 Max) Words
+    public (Vector2 Min, Vector2 Max) CoveredArea
     {
         get
         {
-            var (min, max) = PlaceOf(Lay());
+            var (min, max) = AreaOf(LayOut());
             var spare = new Vector2(0, (max.Y - min.Y - LayoutResult.Size.Y * Unit) / 2);
             return (min + spare, max - spare);
         }
     }
 
-    (Vector2 Min, Vector2 Max) PlaceOf(TextLayout layout)
+    (Vector2 Min, Vector2 Max) AreaOf(TextLayout layout)
     {
-        var (min, max) = Area;
+        var (min, max) = AvailableArea;
         var block = new Vector2(layout.Width, layout.Height) * Unit;
         var left = (min.X + max.X - block.X) / 2;
         if (Align.HasFlag(Align.Left)) left = min.X;
@@ -152,7 +152,7 @@ public class Text : Visual, IContentSize, IShowsText
     {
         get
         {
-            var layout = Lay();
+            var layout = LayOut();
             return (layout.Scale, new(layout.Width, layout.Lines.Count == 1 ? _style.Px * layout.Scale : layout.Height));
         }
     }
@@ -164,20 +164,20 @@ public class Text : Visual, IContentSize, IShowsText
     }
 
     /// <summary>Lays out the text within its rectangle, as far as that limits it.</summary>
-    TextLayout Lay()
+    TextLayout LayOut()
     {
-        var (min, max) = Area;
-        var room = IsFree ? new(float.PositiveInfinity) : (max - min) / Unit;
+        var (min, max) = AvailableArea;
+        var room = IsUnlimited ? new(float.PositiveInfinity) : (max - min) / Unit;
         return TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow);
     }
 
-    void Set(TextStyle style)
+    void SetStyle(TextStyle style)
     {
         _style = style;
-        Change();
+        Invalidate();
     }
 
-    void Change()
+    void Invalidate()
     {
         _drawing = null;
         if (Node?.Box is not { } box) return;

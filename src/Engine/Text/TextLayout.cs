@@ -10,23 +10,23 @@ sealed class TextLayout : IEquatable<TextLayout>
 
     public readonly record struct Line(int First, int End, float Width, float Left, float Baseline);
 
-    const int Most = 2000;
+    const int MaxCached = 2000;
 
     // The most lines of a text in which a short last line is avoided. Longer texts read like a page, where it is usual.
-    const int MostBalanced = 4;
-    const float ShortLine = .5f, BalanceStep = 4;
+    const int MaxBalancedLines = 4;
+    const float ShortLineRatio = .5f, BalanceStepUnits = 4;
 
     // The last line of a paragraph gets more words if it is shorter than this part of the text's width.
-    const float LoneWord = .25f;
+    const float LoneWordRatio = .25f;
 
     // A line may end at a punctuation mark that lies up to this many words back. In Chinese, each letter counts as a word.
-    const int NearMark = 4;
+    const int MaxWordsBackToMark = 4;
 
     // Capitals are centred in their line, so the baseline lies half their height below its middle.
-    const float HalfCapital = .36f;
+    const float HalfCapitalRatio = .36f;
 
-    static readonly Dictionary<Key, TextLayout> Known = [];
-    static readonly Dictionary<(string, TextStyle, string), List<Word>> KnownWords = [];
+    static readonly Dictionary<Key, TextLayout> CachedLayouts = [];
+    static readonly Dictionary<(string, TextStyle, string), List<Word>> CachedWords = [];
 
     readonly Key _key;
     readonly int _hash;
@@ -34,7 +34,7 @@ sealed class TextLayout : IEquatable<TextLayout>
     readonly List<Line> _lines = [];
 
     /// <summary>Whether a single word is longer than a line.</summary>
-    bool _broken;
+    bool _hasOverlongWord;
 
     TextLayout(in Key key)
     {
@@ -53,7 +53,7 @@ sealed class TextLayout : IEquatable<TextLayout>
     public float Scale { get; private set; } = 1;
 
     /// <summary>The ellipsis after the last line, if the text had to be cut.</summary>
-    public GlyphRun? Dots { get; private set; }
+    public GlyphRun? Ellipsis { get; private set; }
 
     /// <param name="width">The width at which lines break. If infinite, they only break where the text says so.</param>
     /// <param name="height">Only matters if the text may shrink or be cut.</param>
@@ -61,12 +61,12 @@ sealed class TextLayout : IEquatable<TextLayout>
     {
         if (overflow == Overflow.Grow) height = float.PositiveInfinity;
         var key = new Key(text, style, TextTables.Language.Code(), width, height, align, overflow);
-        if (Known.TryGetValue(key, out var known)) return known;
+        if (CachedLayouts.TryGetValue(key, out var known)) return known;
         // Numbers that count up leave many layouts behind that are never used again.
-        if (Known.Count >= Most) Known.Clear();
+        if (CachedLayouts.Count >= MaxCached) CachedLayouts.Clear();
         var layout = new TextLayout(key);
-        layout.Break(width, height, align, overflow);
-        return Known[key] = layout;
+        layout.LayOut(width, height, align, overflow);
+        return CachedLayouts[key] = layout;
     }
 
     /// <summary>Compares the contents, as images of a text are kept for longer than its layout and must be found again.</summary>
@@ -77,19 +77,19 @@ sealed class TextLayout : IEquatable<TextLayout>
     static List<Word> WordsOf(string text, TextStyle style)
     {
         var key = (text, style, TextTables.Language.Code());
-        if (KnownWords.TryGetValue(key, out var words)) return words;
-        if (KnownWords.Count >= Most) KnownWords.Clear();
-        return KnownWords[key] = WordCutter.Of(text, style);
+        if (CachedWords.TryGetValue(key, out var words)) return words;
+        if (CachedWords.Count >= MaxCached) CachedWords.Clear();
+        return CachedWords[key] = WordSplitter.Split(text, style);
     }
 
-    void Break(float width, float height, Align align, Overflow overflow)
+    void LayOut(float width, float height, Align align, Overflow overflow)
     {
-        Fill(width);
+        BreakLines(width);
         if (overflow == Overflow.Shrink && !Fits(width, height)) Shrink(width, height);
         Balance();
         JoinLoneWords();
         if (overflow == Overflow.Cut) Cut(width, height);
-        Settle(align);
+        AlignLines(align);
     }
 
     /// <summary>Finds the largest size that fits, down to letters of one unit.</summary>
@@ -101,12 +101,12 @@ sealed class TextLayout : IEquatable<TextLayout>
         {
             var middle = (low + high + 1) / 2;
             Scale = middle / Style.Px;
-            Fill(width);
+            BreakLines(width);
             if (Fits(width, height)) low = middle;
             else high = middle - 1;
         }
         Scale = MathF.Min(1, low / Style.Px);
-        Fill(width);
+        BreakLines(width);
     }
 
     /// <summary>
@@ -115,55 +115,55 @@ sealed class TextLayout : IEquatable<TextLayout>
     /// </summary>
     void Balance()
     {
-        if (_lines.Count is < 2 or > MostBalanced || _broken) return;
+        if (_lines.Count is < 2 or > MaxBalancedLines || _hasOverlongWord) return;
         if (IsLastLineLong || LastWordOf(_lines[^2]).EndsLine) return;
         var count = _lines.Count;
-        var narrow = Width * ShortLine;
-        var wide = Width;
-        var full = Width;
-        while (wide - narrow > BalanceStep)
+        var tooNarrow = Width * ShortLineRatio;
+        var narrowest = Width;
+        var fullWidth = Width;
+        while (narrowest - tooNarrow > BalanceStepUnits)
         {
-            var middle = (narrow + wide) / 2;
-            if (TryFill(middle)) wide = middle;
-            else narrow = middle;
+            var middle = (tooNarrow + narrowest) / 2;
+            if (TryBreakLines(middle)) narrowest = middle;
+            else tooNarrow = middle;
         }
-        if (count == 2 && FillSentences()) return;
-        if (_words.Exists(word => word.EndsPhrase) && (FillPhrases(everyLine: true) || FillPhrases(everyLine: false))) return;
-        Fill(wide);
+        if (count == 2 && TryKeepSentences()) return;
+        if (_words.Exists(word => word.EndsPhrase) && (TryKeepPhrases(everyLine: true) || TryKeepPhrases(everyLine: false))) return;
+        BreakLines(narrowest);
 
         // Returns whether the text still has the same number of lines at this width.
-        bool TryFill(float width, int nearMark = 0)
+        bool TryBreakLines(float width, int maxWordsBackToMark = 0)
         {
-            Fill(width, nearMark);
-            return _lines.Count == count && !_broken;
+            BreakLines(width, maxWordsBackToMark);
+            return _lines.Count == count && !_hasOverlongWord;
         }
 
         // Finds the narrowest two lines that hold whole sentences, neither of them short.
-        bool FillSentences()
+        bool TryKeepSentences()
         {
             var firstEnd = _words.FindIndex(word => word.EndsSentence);
             if (firstEnd < 0 || firstEnd == _words.Count - 1) return false;
-            for (var width = wide; width <= full; width += BalanceStep)
+            for (var width = narrowest; width <= fullWidth; width += BalanceStepUnits)
             {
-                if (!TryFill(width, nearMark: int.MaxValue) || !LastWordOf(_lines[0]).EndsSentence) continue;
-                if (MathF.Min(_lines[0].Width, _lines[1].Width) > Width * ShortLine) return true;
+                if (!TryBreakLines(width, maxWordsBackToMark: int.MaxValue) || !LastWordOf(_lines[0]).EndsSentence) continue;
+                if (MathF.Min(_lines[0].Width, _lines[1].Width) > Width * ShortLineRatio) return true;
             }
             return false;
         }
 
         // Finds the narrowest lines that end at punctuation marks: all of them, or at least those that have one near their end.
-        bool FillPhrases(bool everyLine)
+        bool TryKeepPhrases(bool everyLine)
         {
-            for (var width = wide; width <= full; width += BalanceStep)
+            for (var width = narrowest; width <= fullWidth; width += BalanceStepUnits)
             {
-                if (!TryFill(width, NearMark)) continue;
+                if (!TryBreakLines(width, MaxWordsBackToMark)) continue;
                 if (!everyLine || IsLastLineLong && _lines.SkipLast(1).All(line => LastWordOf(line).EndsPhrase)) return true;
             }
             return false;
         }
     }
 
-    bool IsLastLineLong => _lines[^1].Width > Width * ShortLine;
+    bool IsLastLineLong => _lines[^1].Width > Width * ShortLineRatio;
 
     Word LastWordOf(in Line line) => _words[line.End - 1];
 
@@ -177,10 +177,10 @@ sealed class TextLayout : IEquatable<TextLayout>
             var above = _lines[i - 1];
             var last = _lines[i];
             var endsParagraph = last.End == _words.Count || LastWordOf(last).EndsLine;
-            if (!endsParagraph || LastWordOf(above).EndsLine || last.Width >= Width * LoneWord) continue;
+            if (!endsParagraph || LastWordOf(above).EndsLine || last.Width >= Width * LoneWordRatio) continue;
             var end = above.End - 1;
-            while (end > above.First && (_words[end - 1].KeepWithNext || WidthOf(end, last.End) < Width * LoneWord)) end--;
-            for (var mark = end; mark > above.First && mark >= end - NearMark; mark--)
+            while (end > above.First && (_words[end - 1].KeepWithNext || WidthOf(end, last.End) < Width * LoneWordRatio)) end--;
+            for (var mark = end; mark > above.First && mark >= end - MaxWordsBackToMark; mark--)
                 if (_words[mark - 1].EndsPhrase)
                 {
                     end = mark;
@@ -202,18 +202,18 @@ sealed class TextLayout : IEquatable<TextLayout>
     float WidthOf(int first, int end)
     {
         var width = 0f;
-        for (var i = first; i < end; i++) width += _words[i].Width + (i < end - 1 ? _words[i].Blank : 0);
+        for (var i = first; i < end; i++) width += _words[i].Width + (i < end - 1 ? _words[i].SpaceWidth : 0);
         return width * Scale;
     }
 
-    bool Fits(float width, float height) => Width <= width + .5f && Height <= height + .5f && !_broken;
+    bool Fits(float width, float height) => Width <= width + .5f && Height <= height + .5f && !_hasOverlongWord;
 
     /// <summary>Puts as many words into each line as it holds.</summary>
-    /// <param name="nearMark">A line ends at a punctuation mark instead, if there is one up to this many words back.</param>
-    void Fill(float width, int nearMark = 0)
+    /// <param name="maxWordsBackToMark">A line ends at a punctuation mark instead, if there is one up to this many words back.</param>
+    void BreakLines(float width, int maxWordsBackToMark = 0)
     {
         _lines.Clear();
-        _broken = false;
+        _hasOverlongWord = false;
         Width = 0;
         Height = 0;
         var room = width + .05f;
@@ -223,25 +223,25 @@ sealed class TextLayout : IEquatable<TextLayout>
             var lineWidth = 0f;
             var pen = 0f;
             // The last places in this line where it may break, and where there is a punctuation mark.
-            (int End, float Width) loose = (first, 0), mark = (first, 0);
+            (int End, float Width) lastBreak = (first, 0), lastMark = (first, 0);
             while (end < _words.Count)
             {
                 var word = _words[end];
                 var right = pen + word.Width * Scale;
                 if (right > room && end > first) break;
-                if (right > room) _broken = true;
+                if (right > room) _hasOverlongWord = true;
                 lineWidth = right;
-                pen = right + word.Blank * Scale;
+                pen = right + word.SpaceWidth * Scale;
                 end++;
                 if (word.EndsLine) break;
-                if (!word.KeepWithNext) loose = (end, lineWidth);
-                if (word.EndsPhrase || word.EndsSentence) mark = (end, lineWidth);
+                if (!word.KeepWithNext) lastBreak = (end, lineWidth);
+                if (word.EndsPhrase || word.EndsSentence) lastMark = (end, lineWidth);
             }
             var last = _words[end - 1];
             var isFull = end < _words.Count && !last.EndsLine;
             // Words joined by a non-breaking space move to the next line together, if this line has another place to break.
-            if (isFull && last.KeepWithNext && loose.End > first) (end, lineWidth) = loose;
-            else if (isFull && mark.End > first && end - mark.End <= nearMark) (end, lineWidth) = mark;
+            if (isFull && last.KeepWithNext && lastBreak.End > first) (end, lineWidth) = lastBreak;
+            else if (isFull && lastMark.End > first && end - lastMark.End <= maxWordsBackToMark) (end, lineWidth) = lastMark;
             AddLine(first, end, lineWidth);
             first = end;
         }
@@ -253,7 +253,7 @@ sealed class TextLayout : IEquatable<TextLayout>
         for (var i = first; i < end; i++) px = MathF.Max(px, _words[i].Px);
         if (px == 0) px = Style.Px;
         var height = px * Style.LineHeight * Scale;
-        _lines.Add(new(first, end, width, 0, Height + height / 2 + px * HalfCapital * Scale));
+        _lines.Add(new(first, end, width, 0, Height + height / 2 + px * HalfCapitalRatio * Scale));
         Width = MathF.Max(Width, width);
         Height += height;
     }
@@ -263,8 +263,8 @@ sealed class TextLayout : IEquatable<TextLayout>
         var lines = Math.Max(1, (int)((height + .5f) / (Style.Px * Style.LineHeight)));
         if (_lines.Count <= lines && Width <= width + .5f) return;
         if (_lines.Count > lines) _lines.RemoveRange(lines, _lines.Count - lines);
-        Dots = WordCutter.Of("…", Style)[0].Runs.FirstOrDefault();
-        var dots = Dots?.Width ?? 0;
+        Ellipsis = WordSplitter.Split("…", Style)[0].Runs.FirstOrDefault();
+        var dots = Ellipsis?.Width ?? 0;
         var last = _lines[^1];
         var end = last.End;
         var lineWidth = last.Width;
@@ -278,7 +278,7 @@ sealed class TextLayout : IEquatable<TextLayout>
         Width = _lines.Max(line => line.Width);
     }
 
-    void Settle(Align align)
+    void AlignLines(Align align)
     {
         for (var i = 0; i < _lines.Count; i++)
         {

@@ -16,9 +16,9 @@ public readonly record struct TextRim(float Width, Color Color, float Drop = 0) 
         rim = default;
         var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var drop = 0f;
-        if (words.Length is not (2 or 3) || !Values.Number(words[0], out var width)) return false;
+        if (words.Length is not (2 or 3) || !ValueParser.TryParseNumber(words[0], out var width)) return false;
         if (Styles.Color(words[1]) is not { } color) return false;
-        if (words.Length == 3 && !Values.Number(words[2], out drop)) return false;
+        if (words.Length == 3 && !ValueParser.TryParseNumber(words[2], out drop)) return false;
         rim = new(width, color, drop);
         return true;
     }

@@ -8,7 +8,7 @@ public sealed class WorldText : Text
 
     protected internal override void OnCreate() { }
 
-    private protected override bool IsFree => Size is null;
+    private protected override bool IsUnlimited => Size is null;
     private protected override float Unit => .01f;
-    private protected override (Vector2 Min, Vector2 Max) Area => Size is { } size ? (-size / 2, size / 2) : default;
+    private protected override (Vector2 Min, Vector2 Max) AvailableArea => Size is { } size ? (-size / 2, size / 2) : default;
 }

@@ -9,7 +9,7 @@ public abstract class TemplateTest : EngineTest
     {
         Assets.Reset();
         Assets.AddSource(_files);
-        Components.Register(typeof(TemplateTest).Assembly);
+        ComponentRegistry.Register(typeof(TemplateTest).Assembly);
     }
 
     public override void Dispose()

@@ -64,7 +64,7 @@ public sealed class TextTests : PictureTest
         var words = TextLayout.Of("one two three four", Style, 80, 30, Align.Left, Overflow.Shrink);
         Assert.InRange(words.Height, 20, 30.5f);
         Assert.Equal(1, TextLayout.Of("short", Style, 80, 30, Align.Left, Overflow.Shrink).Scale);
-        Assert.NotNull(TextLayout.Of("one two three four", Style, 80, 30, Align.Left, Overflow.Cut).Dots);
+        Assert.NotNull(TextLayout.Of("one two three four", Style, 80, 30, Align.Left, Overflow.Cut).Ellipsis);
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class TextTests : PictureTest
         text.Box.Size = new(100, 100);
         text.Px = 20;
         text.Value = "one two three four";
-        Assert.InRange(text.Words.Max.X - text.Words.Min.X, 50, 100);
+        Assert.InRange(text.CoveredArea.Max.X - text.CoveredArea.Min.X, 50, 100);
     }
 
     [Fact]
@@ -119,6 +119,6 @@ public sealed class TextTests : PictureTest
         Assert.Equal([Green, Red], See((320, 568), (345, 568)));
         text.Material = new() { OutlineWidth = 20, Outline = Hex(Black) };
         Assert.Equal([Green, Black], See((320, 568), (345, 568)));
-        Assert.All(["日", "한", "é"], letter => Assert.All(WordCutter.Of(letter, Style)[0].Runs, run => Assert.DoesNotContain((ushort)0, run.Glyphs)));
+        Assert.All(["日", "한", "é"], letter => Assert.All(WordSplitter.Split(letter, Style)[0].Runs, run => Assert.DoesNotContain((ushort)0, run.Glyphs)));
     }
 }

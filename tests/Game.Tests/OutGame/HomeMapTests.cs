@@ -132,7 +132,7 @@ public sealed class HomeMapTests : GameTest
         var name = Find<Text>("_mapNameText")!;
         name.Value = "Allée des Cordiers";
         Loop.RunFor(.5f);
-        var letters = OverlappingTexts.OnScreen(name.Node, name.Words);
+        var letters = OverlappingTexts.OnScreen(name.Node, name.CoveredArea);
         var balloon = Find<Text>("new")!.Node.Parent!;
         var (min, max) = OverlappingTexts.OnScreen(balloon, balloon.Box!.Rect);
         Assert.True(letters.Max.X > min.X, "the balloon is beside the name, so this test shows nothing");

@@ -96,7 +96,7 @@ public sealed class FilterPopupTests : GameTest
             SelectedSeriesTags = ["Harbour"],
             HasAwakening = true,
         };
-        var popups = Components.All.Where(typeof(ConditionalOperatorPopup<CharacterListConditional>).IsAssignableFrom);
+        var popups = ComponentRegistry.All.Where(typeof(ConditionalOperatorPopup<CharacterListConditional>).IsAssignableFrom);
         foreach (var path in popups.SelectMany(TemplateIndex.PathsOf))
         {
             var (popup, decided) = Open<ConditionalOperatorPopup<CharacterListConditional>, CharacterListConditional>(chosen, path);

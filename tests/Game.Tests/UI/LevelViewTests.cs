@@ -38,7 +38,7 @@ public sealed class LevelViewTests : IDisposable, IAssetSource
         Loop.Reset();
         Assets.Reset();
         Assets.AddSource(this);
-        Components.Register(typeof(LevelView).Assembly);
+        ComponentRegistry.Register(typeof(LevelView).Assembly);
         _node = Assets.Load<Template>("Prefab/Level")!.Create(null);
         Assert.Empty(Log.Recent().Where(line => line.Kind == LogKind.Error));
     }

@@ -43,7 +43,7 @@ static class OverlappingTexts
     /// <summary>The rectangle of a text's letters on the screen, clipped to the lists around it.</summary>
     static (Vector2 Min, Vector2 Max) AreaOf(Text text)
     {
-        var area = OnScreen(text.Node, text.Words);
+        var area = OnScreen(text.Node, text.CoveredArea);
         foreach (var view in Above(text.Node).Where(node => node.Get<ScrollArea>() is not null).Select(node => OnScreen(node, node.Box!.Rect)))
             area = (Vector2.Max(area.Min, view.Min), Vector2.Min(area.Max, view.Max));
         return (Vector2.Max(area.Min, default), Vector2.Min(area.Max, Camera.Screen));

@@ -23,7 +23,7 @@ public sealed class AnimationTests : ToolkitTest
                 </SimpleAnimationView>
                 """,
         });
-        Components.Register(typeof(SimpleAnimationView).Assembly);
+        ComponentRegistry.Register(typeof(SimpleAnimationView).Assembly);
         var node = Assets.Load<Template>("Prefab/Flag")!.Create();
         (_animation, _view, _animator) = (node.Get<ClipPlayer>()!, node.Get<SimpleAnimationView>()!, node.Get<StateAnimator>()!);
     }

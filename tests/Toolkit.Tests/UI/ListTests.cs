@@ -59,7 +59,7 @@ public sealed class ListTests : ToolkitTest
     {
         Assets.Reset();
         Assets.AddSource(Content);
-        Components.Register(typeof(ListTests).Assembly, typeof(BasePopup).Assembly);
+        ComponentRegistry.Register(typeof(ListTests).Assembly, typeof(BasePopup).Assembly);
         var canvas = _canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("camera").Add<Camera>();
         _list = Assets.Load<Template>("Prefab/Lines")!.Create<LineList>(canvas.Node);

@@ -25,7 +25,7 @@ public sealed class PopupTests : ToolkitTest
 
     static readonly TextAssets Content = new()
     {
-        [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\n"
+        [TemplateIndex.AssetPath] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\n"
             + "TwicePopup\ta\nTwicePopup\tb\nCommonPopup\tPrefab/Popup/CommonPopup\n",
         ["Prefab/Button"] = """<CommonButton box="0 0 9 9"/>""",
         ["Prefab/FastButton"] = """<CommonButton box="0 0 9 9" tapGuard="0"/>""",
@@ -70,7 +70,7 @@ public sealed class PopupTests : ToolkitTest
     {
         Assets.Reset();
         Assets.AddSource(Content);
-        Components.Register(typeof(PopupTests).Assembly, typeof(BasePopup).Assembly);
+        ComponentRegistry.Register(typeof(PopupTests).Assembly, typeof(BasePopup).Assembly);
         Layers.Name(9, "Popup");
         Locator.Instance.Register<IResourceProvider>(new Loader());
         Popups.Setup(Camera.Screen, 10000);

@@ -14,7 +14,7 @@ public readonly record struct Spread(float Min, float Max) : IParsable<Spread>
     {
         spread = default;
         var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length is not (1 or 2) || !Values.Number(words[0], out var min) || !Values.Number(words[^1], out var max)) return false;
+        if (words.Length is not (1 or 2) || !ValueParser.TryParseNumber(words[0], out var min) || !ValueParser.TryParseNumber(words[^1], out var max)) return false;
         spread = new(min, max);
         return true;
     }

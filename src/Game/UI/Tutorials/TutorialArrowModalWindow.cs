@@ -61,8 +61,8 @@ public sealed class TutorialArrowModalWindow : Component
         foreach (var text in page.All<Text>())
         {
             if (text.Value.Length == 0 || text.Node.Box is null) continue;
-            var one = At(text.Words.Min);
-            var other = At(text.Words.Max);
+            var one = At(text.CoveredArea.Min);
+            var other = At(text.CoveredArea.Max);
             yield return (Vector2.Min(one, other), Vector2.Max(one, other));
 
             Vector2 At(Vector2 corner)

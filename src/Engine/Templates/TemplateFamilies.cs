@@ -6,9 +6,9 @@ namespace Engine;
 /// One file for many templates: "Cut_{0}.xml" and the table "Cut_{0}.tsv" beside it make a template of each row.
 /// The first column stands for {0} in the path, all columns are parameters by their headings.
 /// </summary>
-static class Families
+static class TemplateFamilies
 {
-    const string Gap = "{0}";
+    const string RowPlaceholder = "{0}";
     static readonly Lock Gate = new();
     static IReadOnlyList<IAssetSource>? _sources;
     static Dictionary<string, (string File, Dictionary<string, string> Row)> _members = [];
@@ -44,7 +44,7 @@ static class Families
         var members = new Dictionary<string, (string, Dictionary<string, string>)>(StringComparer.Ordinal);
         foreach (var source in sources)
         {
-            foreach (var file in source.Below("Prefab").Select(WithoutEnding).Where(f => f.Contains(Gap, StringComparison.Ordinal))
+            foreach (var file in source.Below("Prefab").Select(WithoutEnding).Where(f => f.Contains(RowPlaceholder, StringComparison.Ordinal))
                 .Distinct().ToArray())
             {
                 if (source.Read(file + ".tsv") is not { } table) continue;
@@ -58,7 +58,7 @@ static class Families
                     // An empty cell gives nothing, so that the template's own default counts.
                     for (var i = 0; i < headings.Length && i < cells.Length; i++)
                         if (cells[i].Length > 0) row[headings[i]] = cells[i];
-                    members.TryAdd(file.Replace(Gap, cells[0]), (file, row));
+                    members.TryAdd(file.Replace(RowPlaceholder, cells[0]), (file, row));
                 }
             }
         }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Copies the visible state of a component to another one, but not its subscriptions.</summary>
-static class Looks
+static class ComponentCopier
 {
     public static void Copy(Component from, Component to)
     {

@@ -14,7 +14,7 @@ sealed class Word
 
     /// <summary>The width without the spaces.</summary>
     public float Width;
-    public float Blank;
+    public float SpaceWidth;
 
     /// <summary>The size of its largest letters, for the height of the line; 0 if it has none.</summary>
     public float Px;
@@ -30,14 +30,14 @@ sealed class Word
 }
 
 /// <summary>Splits text into words and finds the glyphs of each. Sizes are those of the style; the layout may scale them all.</summary>
-static class WordCutter
+static class WordSplitter
 {
     /// <summary>Words are only split after a slash if at least this many letters come before the break, so that 3/5 stays whole.</summary>
-    const int LongPart = 12;
+    const int ShortestSplitPart = 12;
 
-    const char Fixed = '\u00a0';
+    const char NonBreakingSpace = '\u00a0';
 
-    public static List<Word> Of(string text, TextStyle style)
+    public static List<Word> Split(string text, TextStyle style)
     {
         var words = new List<Word>();
         var word = new Word();
@@ -54,13 +54,13 @@ static class WordCutter
                 var behind = span.Text.AsSpan(at + letters.Length, end - at - letters.Length);
                 foreach (var blank in behind)
                 {
-                    if (blank is ' ' or Fixed) word.Blank += BlankOf(style.Face, px);
-                    if (blank == Fixed || letters.Length > 0 && BelongsToNext(letters[^1])) word.KeepWithNext = true;
+                    if (blank is ' ' or NonBreakingSpace) word.SpaceWidth += SpaceWidthOf(style.Face, px);
+                    if (blank == NonBreakingSpace || letters.Length > 0 && BelongsToNext(letters[^1])) word.KeepWithNext = true;
                     if (blank == '\n') word.EndsLine = true;
                 }
                 at = end;
                 // A word may go on in the next span, which only looks different.
-                if (at == span.Text.Length && behind.Length == 0 && !IsWide(span.Text[^1])) break;
+                if (at == span.Text.Length && behind.Length == 0 && !IsCjk(span.Text[^1])) break;
                 words.Add(word);
                 word = new Word();
             }
@@ -78,15 +78,15 @@ static class WordCutter
             i++;
             if (i == text.Length || IsBlank(text[i])) continue;
             // Split addresses after a slash, as they have no spaces.
-            if (i - at >= LongPart && text[i - 1] is '/' or '\\') return i;
+            if (i - at >= ShortestSplitPart && text[i - 1] is '/' or '\\') return i;
             // Between the letters of Chinese and Japanese a line may end, but not before a closing mark or behind an opening one.
-            var isWide = IsWide(text[i - 1]) || IsWide(text[i]);
-            if (isWide && !NeverLast(text[i - 1]) && !NeverFirst(text[i])) return i;
+            var isCjk = IsCjk(text[i - 1]) || IsCjk(text[i]);
+            if (isCjk && !NeverLast(text[i - 1]) && !NeverFirst(text[i])) return i;
         }
         while (i < text.Length && IsBlank(text[i]))
         {
             if (text[i++] == '\n') return i;
-            if (text[i - 1] == Fixed && i < text.Length && !IsBlank(text[i])) return i;
+            if (text[i - 1] == NonBreakingSpace && i < text.Length && !IsBlank(text[i])) return i;
         }
         return i;
     }
@@ -94,22 +94,22 @@ static class WordCutter
     /// <summary>Whether this is the non-breaking space before a French punctuation mark, which must not begin a line, or within a number.</summary>
     static bool BelongsToWord(string text, int at)
     {
-        if (text[at] != Fixed || at == 0 || at == text.Length - 1) return false;
+        if (text[at] != NonBreakingSpace || at == 0 || at == text.Length - 1) return false;
         var next = text[at + 1];
         return "%?!:;»".Contains(next) || char.IsAsciiDigit(text[at - 1]) && char.IsAsciiDigit(next);
     }
 
-    static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or Fixed;
-    static bool IsWide(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';
+    static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or NonBreakingSpace;
+    static bool IsCjk(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';
     static bool NeverFirst(char letter) => "、。，．！？：；）」』】〉》〕ー…‥・‧·ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?),.:;%”’".Contains(letter);
     static bool NeverLast(char letter) => "（「『【〈《〔([“‘第".Contains(letter);
 
     /// <summary>Whether a word that ends like this belongs to the next one: a number to its unit, and the Chinese sign of ordinals to its number.</summary>
     static bool BelongsToNext(char letter) => letter == '第' || char.IsAsciiDigit(letter);
 
-    static float BlankOf(Font font, float px)
+    static float SpaceWidthOf(Font font, float px)
     {
-        using var sized = font.At(px);
+        using var sized = font.WithSize(px);
         return sized.MeasureText(" ");
     }
 
@@ -136,7 +136,7 @@ static class WordCutter
 
     static void Add(Word word, string letters, TextSpan span, float px, Font face)
     {
-        using var font = face.At(px);
+        using var font = face.WithSize(px);
         var shaped = face.Shaper.Shape(letters, font);
         word.Runs.Add(new(face, px, span.Color, span.Struck, Array.ConvertAll(shaped.Codepoints, c => (ushort)c), shaped.Points,
             word.Width, shaped.Width));
