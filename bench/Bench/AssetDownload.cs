@@ -23,7 +23,7 @@ public sealed class AssetDownload : ICase
         var source = new AssetBundleSource();
         DataContainers.Instance.Version.ResourceInfoList = [new() { Id = 1, AppVersion = AppVersionCheck.Current, AndroidResVersion = "1" }];
         using var backend = new Backend(new BackendSettings { DataFolder = folder, DownloadFolder = folder });
-        BundleFiles.Write(Path.Combine(folder, source.PathFor("1")), source, Enumerable.Range(0, Bundles).Select(number =>
+        BundleWriter.Write(Path.Combine(folder, source.PathFor("1")), source, Enumerable.Range(0, Bundles).Select(number =>
         {
             var asset = new byte[BundleSize];
             new Random(number).NextBytes(asset);

@@ -22,7 +22,7 @@ static class StartFailure
         else Log.Exception(failure);
         var sentence = Sentence(failure);
         // If scenes have been loaded, the failed game is in an unknown state, and can't show anything reliably.
-        if (hasNoWindow || Scenes.Names.Count > 0 || !ShowInWindow(sentence)) SystemMessage.Show(Name, sentence.Replace('’', '\''));
+        if (hasNoWindow || Scenes.Names.Count > 0 || !ShowInWindow(sentence)) SystemMessageBox.Show(Name, sentence.Replace('’', '\''));
         return 1;
     }
 

@@ -15,14 +15,14 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     /// The seconds that the game may use in each frame; the rest is for showing the frame and for other programs.
     /// What <see cref="Loop.Step"/> leaves of them is spare time, for example to prepare images.
     /// </summary>
-    const double Spare = FramePacer.FrameSeconds * .7;
+    const double GameSecondsPerFrame = FramePacer.FrameSeconds * .7;
 
     readonly SDL_Window* _window;
     readonly SdlScreen _screen;
     readonly SdlInput _input;
     // Not SDL_DelayPrecise: it wakes up every millisecond and ends with a busy wait. On a screen at rest, that is nearly half of the main thread's CPU time.
     readonly FramePacer _pacer = new(static seconds => SDL_DelayNS((ulong)(seconds * 1e9)));
-    readonly SleepDetector _sleeps = new();
+    readonly SleepDetector _sleepDetector = new();
     readonly Stopwatch _sinceStart = Stopwatch.StartNew();
     // When the player logs out or closes the terminal, the game still ends properly and saves.
     readonly PosixSignalRegistration[] _signals = [EndOn(PosixSignal.SIGTERM), EndOn(PosixSignal.SIGINT), EndOn(PosixSignal.SIGHUP)];
@@ -65,8 +65,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         Loop.TakeOver();
         while (!App.IsQuitting)
         {
-            TakeEvents();
-            if (_sleeps.HasSlept() && !App.IsPaused)
+            HandleEvents();
+            if (_sleepDetector.HasSlept() && !App.IsPaused)
             {
                 App.Pause();
                 _pacer.Restart();
@@ -74,7 +74,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             }
             if (App.IsPaused)
             {
-                Sleep();
+                WaitWhilePaused();
                 continue;
             }
             ShowFrame();
@@ -97,7 +97,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         _input.FollowMouse();
         var start = Stopwatch.GetTimestamp();
         Loop.Step(_pacer.Next());
-        var spare = Spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
+        var spare = GameSecondsPerFrame - Stopwatch.GetElapsedTime(start).TotalSeconds;
         _screen.Show();
         Display.UseSpareTime(GarbageCollector.CollectInSpareTime(spare));
         _isInFrame = false;
@@ -130,10 +130,10 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     /// <summary>Wayland doesn't tell when the player minimises the window, only whether it can be seen.</summary>
     static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
-    void TakeEvents()
+    void HandleEvents()
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Take(e);
+        while (SDL_PollEvent(&e)) HandleEvent(e);
     }
 
     static PosixSignalRegistration EndOn(PosixSignal signal) => PosixSignalRegistration.Create(signal, static context =>
@@ -143,14 +143,14 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     });
 
     /// <summary>Waits while the game is minimised, and shows the notifications that fall due.</summary>
-    void Sleep()
+    void WaitWhilePaused()
     {
         SDL_Event e;
-        if (SDL_WaitEventTimeout(&e, 500)) Take(e);
+        if (SDL_WaitEventTimeout(&e, 500)) HandleEvent(e);
         Notifications.ShowDue(TimeProvider.System.GetUtcNow());
     }
 
-    void Take(in SDL_Event e)
+    void HandleEvent(in SDL_Event e)
     {
         switch (e.Type)
         {
@@ -170,7 +170,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 _pacer.Restart();
                 _sound?.Resume();
                 App.Resume();
-                _input.Return();
+                _input.CheckForLostPress();
                 _screen.Refresh();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
@@ -180,7 +180,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 _screen.Refresh();
                 break;
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET or SDL_EventType.SDL_EVENT_RENDER_DEVICE_LOST:
-                _screen.Renew();
+                _screen.RecreateRenderer();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 _screen.FollowRefreshRate();
@@ -190,13 +190,13 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 KeepOnScreen();
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
-                _rumble?.Take(e.gdevice);
+                _rumble?.HandleEvent(e.gdevice);
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
-                _sound?.Take(e.adevice);
+                _sound?.HandleEvent(e.adevice);
                 break;
             default:
-                _input.Take(e);
+                _input.HandleEvent(e);
                 break;
         }
     }
@@ -204,12 +204,12 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     /// <summary>Makes the window smaller if it is larger than its screen, for example after a large monitor has been disconnected.</summary>
     void KeepOnScreen()
     {
-        const SDL_WindowFlags filling =
+        const SDL_WindowFlags keepsSize =
             SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
         var display = SDL_GetDisplayForWindow(_window);
         SDL_Rect screen;
         int width, height;
-        if ((SDL_GetWindowFlags(_window) & filling) != 0) return;
+        if ((SDL_GetWindowFlags(_window) & keepsSize) != 0) return;
         if (!SDL_GetDisplayBounds(display, &screen) || !SDL_GetWindowSize(_window, &width, &height)) return;
         if (width <= screen.w && height <= screen.h) return;
         (width, height) = FittingSize(display);
@@ -264,12 +264,12 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         SystemProgram.Run("sh", "-c", "exec setsid --wait xdg-open \"$0\" </dev/null >/dev/null 2>&1", address);
 
     public void CopyText(string text) => SDL_SetClipboardText(text);
-    public bool CopyPicture(byte[] png) => CopiedPicture.Set(png);
+    public bool CopyPicture(byte[] png) => ClipboardPicture.Set(png);
     public string PictureFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.Create);
 
     public void Notify(string title, string text)
     {
-        if (!SystemNotice.Show(title, text)) SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+        if (!SystemNotification.Show(title, text)) SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
     public void Dispose()

@@ -8,13 +8,13 @@ namespace Engine.Sdl;
 sealed unsafe class SdlInput(SDL_Window* window)
 {
     readonly List<(SDL_TouchID Device, SDL_FingerID Finger)?> _fingers = [];
-    TextField? _typing;
-    (int X, int Y, int Width, int Height, int Caret) _typingPlace;
+    TextField? _fieldWithInput;
+    (int X, int Y, int Width, int Height, int Caret) _inputPlace;
     Vector2 _mouse;
     float _pinchScale = 1;
     bool _isNextPressLost;
 
-    public void Take(in SDL_Event e)
+    public void HandleEvent(in SDL_Event e)
     {
         switch (e.Type)
         {
@@ -61,7 +61,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 if (!e.key.repeat) WindowPlace.ToggleFullScreen(window);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                if (IsCommand(e.key) && TextField.Focused is { Composing: "" } field) RunShortcut(field, e.key.key);
+                if (IsEditShortcut(e.key) && TextField.Focused is { Composing: "" } field) RunShortcut(field, e.key.key);
                 else if (KeyOf(e.key.key) is var key && key != Key.None) Input.PressKey(key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
@@ -74,7 +74,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 TextField.Focused?.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER when !Input.IsDown:
-                Return();
+                CheckForLostPress();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 // If the mouse button is held, another window may get its release.
@@ -87,7 +87,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
     /// <summary>
     /// Called when the window or the mouse is back. The button may have been released meanwhile without SDL noticing. SDL then doesn't report the next press.
     /// </summary>
-    public void Return() => _isNextPressLost = IsHeld(SDL_GetMouseState(null, null)) && !IsHeld(SDL_GetGlobalMouseState(null, null));
+    public void CheckForLostPress() => _isNextPressLost = IsHeld(SDL_GetMouseState(null, null)) && !IsHeld(SDL_GetGlobalMouseState(null, null));
 
     public void FollowMouse()
     {
@@ -103,19 +103,19 @@ sealed unsafe class SdlInput(SDL_Window* window)
     public void FollowTextField()
     {
         if (TextField.Focused?.ScreenArea is { } spot) PlaceInputMethod(ToWindow(spot.Low), ToWindow(spot.High), ToWindow(spot.Caret));
-        if (_typing == TextField.Focused) return;
-        _typing = TextField.Focused;
-        if (_typing is null) SDL_StopTextInput(window);
+        if (_fieldWithInput == TextField.Focused) return;
+        _fieldWithInput = TextField.Focused;
+        if (_fieldWithInput is null) SDL_StopTextInput(window);
         else SDL_StartTextInput(window);
     }
 
     void PlaceInputMethod(Vector2 low, Vector2 high, Vector2 caret)
     {
         var place = ((int)low.X, (int)high.Y, (int)(high.X - low.X), (int)(low.Y - high.Y), (int)(caret.X - low.X));
-        if (place == _typingPlace) return;
-        _typingPlace = place;
-        var area = new SDL_Rect { x = _typingPlace.X, y = _typingPlace.Y, w = _typingPlace.Width, h = _typingPlace.Height };
-        SDL_SetTextInputArea(window, &area, _typingPlace.Caret);
+        if (place == _inputPlace) return;
+        _inputPlace = place;
+        var area = new SDL_Rect { x = _inputPlace.X, y = _inputPlace.Y, w = _inputPlace.Width, h = _inputPlace.Height };
+        SDL_SetTextInputArea(window, &area, _inputPlace.Caret);
     }
 
     // The window is measured in points, frames in pixels. On a high-density screen, a point is two or three pixels wide.
@@ -157,7 +157,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
     }
 
     /// <summary>Whether this is a shortcut for editing text.</summary>
-    static bool IsCommand(in SDL_KeyboardEvent e)
+    static bool IsEditShortcut(in SDL_KeyboardEvent e)
     {
         // Control and Alt together type letters in some languages.
         if (IsAnyHeld(e, SDL_Keymod.SDL_KMOD_ALT)) return false;

@@ -15,7 +15,7 @@ sealed unsafe class SdlRumble : IDisposable
         else Log.Warning($"no game controllers: {SDL_GetError()}");
     }
 
-    public void Take(in SDL_GamepadDeviceEvent e)
+    public void HandleEvent(in SDL_GamepadDeviceEvent e)
     {
         if (e.type == SDL_EventType.SDL_EVENT_GAMEPAD_ADDED) Open(e.which);
         else if (e.type == SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED && _controllers.Remove(e.which, out var controller))

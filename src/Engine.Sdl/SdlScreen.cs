@@ -11,8 +11,8 @@ sealed unsafe class SdlScreen : IDisposable
     SDL_Renderer* _renderer;
     SDL_Texture* _texture;
     (int Width, int Height) _size;
-    long _shown = -1;
-    bool _visible;
+    long _shownVersion = -1;
+    bool _isWindowShown;
 
     /// <summary>Whether the screen shows each frame several times, but the renderer can only wait for the next refresh.</summary>
     bool _needsPacer;
@@ -35,10 +35,10 @@ sealed unsafe class SdlScreen : IDisposable
     }
 
     /// <summary>Called when the window has lost its content. The next frame is then shown even if it is the same.</summary>
-    public void Refresh() => _shown = -1;
+    public void Refresh() => _shownVersion = -1;
 
     /// <summary>Called when the graphics device has lost everything.</summary>
-    public void Renew()
+    public void RecreateRenderer()
     {
         Destroy();
         Create();
@@ -54,18 +54,18 @@ sealed unsafe class SdlScreen : IDisposable
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
         var refresh = mode is not null && mode->refresh_rate >= 40 ? mode->refresh_rate : 60;
         // A fast screen shows each frame several times, as 50 per second are enough.
-        var times = Math.Max(1, (int)(refresh / 50));
-        _pacer.Length = times / refresh;
+        var refreshesPerFrame = Math.Max(1, (int)(refresh / 50));
+        _pacer.Length = refreshesPerFrame / refresh;
         // No renderer can wait for more than four refreshes, and those of macOS and Wayland only for the next one. The pacer waits for the others.
-        if (times <= 4 && SDL_SetRenderVSync(_renderer, times)) return;
+        if (refreshesPerFrame <= 4 && SDL_SetRenderVSync(_renderer, refreshesPerFrame)) return;
         SDL_SetRenderVSync(_renderer, 1);
-        _needsPacer = times > 1;
+        _needsPacer = refreshesPerFrame > 1;
     }
 
     public void Show()
     {
-        if (_shown == Display.Version || Display.Pixels == 0) return;
-        _shown = Display.Version;
+        if (_shownVersion == Display.Version || Display.Pixels == 0) return;
+        _shownVersion = Display.Version;
         var area = Display.Area;
         if (_texture is null || _size != (area.Width, area.Height))
         {
@@ -87,9 +87,9 @@ sealed unsafe class SdlScreen : IDisposable
             _pacer.WaitToShow();
         }
         SDL_RenderPresent(_renderer);
-        if (_visible) return;
+        if (_isWindowShown) return;
         // Show the window only now, so that nobody sees it empty.
-        _visible = true;
+        _isWindowShown = true;
         SDL_ShowWindow(_window);
         Refresh();
     }

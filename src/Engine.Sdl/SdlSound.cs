@@ -12,10 +12,10 @@ sealed unsafe class SdlSound : IDisposable
     /// The bytes that are queued before a garbage collection: 60 ms. Most collections take 1 to 20 ms, on a slow computer two or three
     /// times as long. What is left in the queue afterwards delays new sounds.
     /// </summary>
-    const int Ahead = Speaker.Rate * 60 / 1000 * 2 * sizeof(float);
+    const int BytesQueuedAhead = Speaker.Rate * 60 / 1000 * 2 * sizeof(float);
 
     /// <summary>The seconds after which SDL has surely switched to another device, if there is one.</summary>
-    const float SwitchTime = 1;
+    const float DeviceSwitchSeconds = 1;
 
     static readonly float[] Buffer = new float[2 * 1024];
     static volatile bool _isEnding;
@@ -34,10 +34,10 @@ sealed unsafe class SdlSound : IDisposable
     /// <summary>
     /// Opens a device that has been connected, if there was none before. If one has been removed, checks soon whether SDL has switched to another.
     /// </summary>
-    public void Take(in SDL_AudioDeviceEvent e)
+    public void HandleEvent(in SDL_AudioDeviceEvent e)
     {
         if (e.recording || App.IsPaused) return;
-        if (e.type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED) Later.Call(SwitchTime, RestartIfLost);
+        if (e.type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED) Later.Call(DeviceSwitchSeconds, RestartIfLost);
         else if (_stream is null) Open();
     }
 
@@ -66,8 +66,8 @@ sealed unsafe class SdlSound : IDisposable
     {
         if (_isStarted)
         {
-            var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Speaker.Rate };
-            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
+            var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Speaker.Rate };
+            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesWanted, 0);
         }
         if (_stream is null)
         {
@@ -107,7 +107,7 @@ sealed unsafe class SdlSound : IDisposable
         if (_driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, _driver);
         _isStarted = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (_isStarted) _driver = SDL_GetCurrentAudioDriver();
-        else if (_driver is not null) Later.Call(SwitchTime, Resume);
+        else if (_driver is not null) Later.Call(DeviceSwitchSeconds, Resume);
         Open();
     }
 
@@ -120,26 +120,26 @@ sealed unsafe class SdlSound : IDisposable
         if (_stream is not null)
         {
             SDL_SetAudioStreamGetCallback(_stream, null, 0);
-            Queue(_stream, Ahead - SDL_GetAudioStreamQueued(_stream));
+            Queue(_stream, BytesQueuedAhead - SDL_GetAudioStreamQueued(_stream));
         }
         GC.Collect(generation);
-        if (_stream is not null) SDL_SetAudioStreamGetCallback(_stream, &Fill, 0);
+        if (_stream is not null) SDL_SetAudioStreamGetCallback(_stream, &OnSamplesWanted, 0);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(nint data, SDL_AudioStream* stream, int wanted, int total) => Queue(stream, wanted);
+    static void OnSamplesWanted(nint data, SDL_AudioStream* stream, int wanted, int total) => Queue(stream, wanted);
 
     static void Queue(SDL_AudioStream* stream, int bytes)
     {
-        var goal = _isEnding ? 0 : 1;
+        var targetGain = _isEnding ? 0 : 1;
         for (var left = bytes / sizeof(float); left > 0;)
         {
-            if (_gain == 0 && goal == 0) return; // without samples, the device is silent
+            if (_gain == 0 && targetGain == 0) return; // without samples, the device is silent
             var part = Buffer.AsSpan(0, Math.Min(left + left % 2, Buffer.Length));
             try
             {
                 Speaker.Read(part);
-                Fade(part, goal);
+                Fade(part, targetGain);
             }
             catch (Exception error)
             {
@@ -152,12 +152,12 @@ sealed unsafe class SdlSound : IDisposable
         }
     }
 
-    static void Fade(Span<float> samples, float goal)
+    static void Fade(Span<float> samples, float targetGain)
     {
-        if (_gain == goal) return;
-        var step = (goal - _gain) / samples.Length;
+        if (_gain == targetGain) return;
+        var step = (targetGain - _gain) / samples.Length;
         foreach (ref var sample in samples) sample *= _gain += step;
-        _gain = goal;
+        _gain = targetGain;
     }
 
     public void Dispose() => Pause();

@@ -6,7 +6,7 @@ namespace Engine.Sdl;
 /// <summary>Starts programs of the system.</summary>
 static class SystemProgram
 {
-    const int LongestWait = 1000;
+    const int MaxWaitMilliseconds = 1000;
 
     /// <summary>Returns false if the program is missing or fails within a second.</summary>
     public static bool Run(string program, params string[] arguments)
@@ -15,7 +15,7 @@ static class SystemProgram
         {
             using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true });
             if (process is null) return false;
-            var isRunning = !process.WaitForExit(LongestWait);
+            var isRunning = !process.WaitForExit(MaxWaitMilliseconds);
             return isRunning || process.ExitCode == 0;
         }
         catch (Win32Exception)

@@ -9,16 +9,16 @@ namespace Engine.Sdl;
 /// </summary>
 static unsafe class WindowPlace
 {
-    const string Full = "full", Largest = "largest";
+    const string FullScreenWord = "full", MaximizedWord = "largest";
 
-    static string Note => Files.Path("window.txt");
+    static string FilePath => Files.Path("window.txt");
 
     public static void Restore(SDL_Window* window)
     {
         var words = Read();
-        if (PlaceIn(words) is { } place) Put(window, place);
-        if (words.Contains(Full)) SDL_SetWindowFullscreen(window, true);
-        else if (words.Contains(Largest)) SDL_MaximizeWindow(window);
+        if (PlaceIn(words) is { } place) Apply(window, place);
+        if (words.Contains(FullScreenWord)) SDL_SetWindowFullscreen(window, true);
+        else if (words.Contains(MaximizedWord)) SDL_MaximizeWindow(window);
     }
 
     /// <summary>Returns about how high a window's title bar is, without which the window can't be moved.</summary>
@@ -32,7 +32,7 @@ static unsafe class WindowPlace
         SDL_SetWindowFullscreen(window, !isFull);
     }
 
-    static void Put(SDL_Window* window, SDL_Rect place)
+    static void Apply(SDL_Window* window, SDL_Rect place)
     {
         SDL_Rect screen;
         var display = SDL_GetDisplayForRect(&place);
@@ -53,11 +53,11 @@ static unsafe class WindowPlace
     {
         var flags = SDL_GetWindowFlags(window);
         if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
-        var filling = "";
-        if ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) filling = Full;
-        else if ((flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) filling = Largest;
+        var state = "";
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) state = FullScreenWord;
+        else if ((flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) state = MaximizedWord;
         int x, y, width, height;
-        if (filling.Length > 0)
+        if (state.Length > 0)
         {
             // Keep the last normal position, to which the window will return.
             var last = PlaceIn(Read()) ?? default;
@@ -69,7 +69,7 @@ static unsafe class WindowPlace
         else if (!SDL_GetWindowPosition(window, &x, &y) || !SDL_GetWindowSize(window, &width, &height)) return;
         try
         {
-            File.WriteAllText(Note, string.Create(CultureInfo.InvariantCulture, $"{x} {y} {width} {height} {filling}"));
+            File.WriteAllText(FilePath, string.Create(CultureInfo.InvariantCulture, $"{x} {y} {width} {height} {state}"));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -81,7 +81,7 @@ static unsafe class WindowPlace
     {
         try
         {
-            return File.Exists(Note) ? File.ReadAllText(Note).Split(' ') : [];
+            return File.Exists(FilePath) ? File.ReadAllText(FilePath).Split(' ') : [];
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -56,7 +56,7 @@ static class Http
     }
 
     /// <summary>A part of a file. Reads synchronously even if asked not to: a cached file is read faster than threads are switched.</summary>
-    sealed class FileSection(Stream file, long length) : ForwardStream(file)
+    sealed class FileSection(Stream file, long length) : ForwardOnlyStream(file)
     {
         long _left = length;
 

@@ -44,7 +44,7 @@ public static class DeliveredContent
     static string ResourceVersion => AppVersionCheck.Current;
 
     static void Write(RemoteAssetSource source, IEnumerable<IReadOnlyDictionary<string, byte[]>> bundles) =>
-        BundleFiles.Write(Path.Combine(PackedContent.Folder, source.PathFor(ResourceVersion)), source, bundles);
+        BundleWriter.Write(Path.Combine(PackedContent.Folder, source.PathFor(ResourceVersion)), source, bundles);
 
     /// <summary>Deletes the bundles of earlier versions. Their catalogs and manifests would otherwise be copied into a release.</summary>
     static void DeleteOlder()

@@ -23,7 +23,7 @@ public sealed class AssetDownloadTests : ClientTest
     string Local => Files.Path("bundles/AssetBundle");
 
     /// <param name="bundles">Each as "path=text path=text".</param>
-    void Publish(params string[] bundles) => BundleFiles.Write(Served, _source, bundles.Select(bundle =>
+    void Publish(params string[] bundles) => BundleWriter.Write(Served, _source, bundles.Select(bundle =>
         bundle.Split(' ').Select(asset => asset.Split('=')).ToDictionary(asset => asset[0], asset => Encoding.UTF8.GetBytes(asset[1]))));
 
     static string Long(char letter) => new(letter, 3_000_000);

@@ -49,6 +49,6 @@ public sealed unsafe class RumbleTests
     {
         SDL_Event e;
         while (SDL_PollEvent(&e))
-            if (e.Type is SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED) rumble.Take(e.gdevice);
+            if (e.Type is SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED) rumble.HandleEvent(e.gdevice);
     }
 }

@@ -17,7 +17,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
 
     readonly Dictionary<string, AudioOperateContext> _audioContextCache = [];
     readonly List<ChannelPoolOperator> _channelPoolOperators = [];
-    readonly VolumeMotion _fade = new(), _crossFade = new();
+    readonly VolumeFade _fade = new(), _crossFade = new();
     Mixer? _mixer;
     IResourceProvider? _provider;
     IAudioMixerOperatorView? _view;
@@ -131,7 +131,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
             return group == _fadeGroup ? running : Fail($"invalid request, already fading group > {group}");
         }
         _fadeGroup = group;
-        return _fade.Start(time, part => ChangeVolume(group, Between(begin, end, part)));
+        return _fade.Start(time, part => ChangeVolume(group, Interpolate(begin, end, part)));
     }
 
     /// <summary>Stops the fade and leaves the volume as it is. The stream of the fade never fires.</summary>
@@ -155,8 +155,8 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
         _crossFadeInGroup = inGroup;
         return _crossFade.Start(time, part =>
         {
-            ChangeVolume(outGroup, Between(outBegin, outEnd, part));
-            ChangeVolume(inGroup, Between(inBegin, inEnd, part));
+            ChangeVolume(outGroup, Interpolate(outBegin, outEnd, part));
+            ChangeVolume(inGroup, Interpolate(inBegin, inEnd, part));
         });
     }
 
@@ -165,7 +165,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
     static float ConvertVolume2dB(float volume) => Math.Clamp(20 * MathF.Log10(Math.Clamp(volume, 0, 1)), MixerGroup.Silence, 0);
 
     // Returns exactly the end value at the end, whatever rounding does on the way.
-    static float Between(float begin, float end, float part) => part >= 1 ? end : begin + (end - begin) * part;
+    static float Interpolate(float begin, float end, float part) => part >= 1 ? end : begin + (end - begin) * part;
 
     static Observable<Unit> Fail(string message) => Observable.Throw<Unit>(new InvalidOperationException(message));
 

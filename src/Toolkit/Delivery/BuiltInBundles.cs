@@ -9,7 +9,7 @@ namespace Drovlet;
 static class BuiltInBundles
 {
     /// <summary>The packs in which all assets of a bundle were found. This is asked at every title screen, and reading hundreds of assets takes long.</summary>
-    static readonly ConcurrentDictionary<BundleFile, Pack[]> Found = [];
+    static readonly ConcurrentDictionary<BundleFile, Pack[]> PacksByBundle = [];
 
     /// <returns>The bundles of which an asset is missing here, or has another version.</returns>
     public static BundleFile[] Without(BundleFile[] bundles, BundleManifest manifest, byte[] catalog)
@@ -23,7 +23,7 @@ static class BuiltInBundles
     /// <summary>Packs the built-in assets as the bundle does. If they are the same, the result is identical byte for byte.</summary>
     static bool IsBuiltIn(BundleFile bundle, IEnumerable<string> paths, Pack[] packs)
     {
-        if (Found.TryGetValue(bundle, out var known) && known.SequenceEqual(packs)) return true;
+        if (PacksByBundle.TryGetValue(bundle, out var known) && known.SequenceEqual(packs)) return true;
         var assets = new Dictionary<string, byte[]>();
         foreach (var path in paths)
         {
@@ -32,8 +32,8 @@ static class BuiltInBundles
         }
         var same = new MemoryStream();
         Pack.Write(same, assets);
-        if (BundleFiles.Describe(same.GetBuffer().AsSpan(0, (int)same.Length)) != bundle) return false;
-        Found[bundle] = packs;
+        if (BundleWriter.Describe(same.GetBuffer().AsSpan(0, (int)same.Length)) != bundle) return false;
+        PacksByBundle[bundle] = packs;
         return true;
     }
 }

@@ -39,9 +39,9 @@ sealed class BundleCache(string folder, IBundleOrigin source)
     }
 
     /// <summary>Whether a bundle is stored and undamaged. Each file is read once per run, as a crash or a faulty disk may have damaged it.</summary>
-    public bool Has(BundleFile bundle) => IsWhole(PathOf(bundle), bundle);
+    public bool Has(BundleFile bundle) => IsIntact(PathOf(bundle), bundle);
 
-    public bool HasCatalog(BundleFile catalog) => IsWhole(CatalogPath, catalog);
+    public bool HasCatalog(BundleFile catalog) => IsIntact(CatalogPath, catalog);
 
     public void MarkVerified(BundleFile bundle) => _verified[bundle.Hash] = true;
 
@@ -60,7 +60,7 @@ sealed class BundleCache(string folder, IBundleOrigin source)
         if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
     }
 
-    bool IsWhole(string path, BundleFile expected)
+    bool IsIntact(string path, BundleFile expected)
     {
         if (!File.Exists(path)) return false;
         try

@@ -10,16 +10,16 @@ namespace Drovlet;
 /// </summary>
 sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate gate)
 {
-    const int Attempts = 4, BufferSize = 1 << 18;
+    const int MaxAttempts = 4, BufferSize = 1 << 18;
     /// <summary>The size limit for a manifest or catalogue, in bytes.</summary>
-    const int LargestList = 64 << 20;
-    static readonly TimeSpan BetweenAttempts = TimeSpan.FromSeconds(0.5);
+    const int MaxListBytes = 64 << 20;
+    static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(0.5);
 
     public Task<byte[]> FetchAsync(string name, CancellationToken cancellation) => RetryAsync(async token =>
     {
         using var response = await http.GetAsync($"{source.BaseUrl}/{name}", HttpCompletionOption.ResponseHeadersRead, token);
         var content = response.EnsureSuccessStatusCode().Content;
-        await content.LoadIntoBufferAsync(LargestList, token);
+        await content.LoadIntoBufferAsync(MaxListBytes, token);
         return await content.ReadAsByteArrayAsync(token);
     }, cancellation);
 
@@ -96,8 +96,8 @@ sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate g
                 or OperationCanceledException)
             {
                 cancellation.ThrowIfCancellationRequested();
-                if (number == Attempts) throw new DownloadException($"{source.SourceName} can't be downloaded: {failure.Message}", failure);
-                await Task.Delay(BetweenAttempts * (number - 1), cancellation);
+                if (number == MaxAttempts) throw new DownloadException($"{source.SourceName} can't be downloaded: {failure.Message}", failure);
+                await Task.Delay(RetryDelay * (number - 1), cancellation);
             }
         }
     }

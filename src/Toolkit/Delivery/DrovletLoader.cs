@@ -14,8 +14,8 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
     readonly string _folder = Files.Path("bundles");
     readonly IRemoteBundleOrigin[] _remotes = isSimulation ? [] : [.. sources.OfType<IRemoteBundleOrigin>()];
     readonly Dictionary<string, BundleCache> _caches = [];
-    readonly List<BundleSource> _open = [];
-    readonly List<(DownloadCheckEntry Entry, byte[] Catalog)> _arrived = [];
+    readonly List<BundleSource> _openBundles = [];
+    readonly List<(DownloadCheckEntry Entry, byte[] Catalog)> _downloaded = [];
     readonly PauseGate _gate = new();
     readonly SceneBindings _bindings = new();
 
@@ -28,7 +28,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             var cache = CacheOf(source);
             if (cache.ReadManifest() is not { } manifest) continue;
             var bundles = new BundleSource(source.SourceName, cache, manifest);
-            _open.Add(bundles);
+            _openBundles.Add(bundles);
             Assets.AddSource(bundles, first: true);
         }
     }
@@ -38,7 +38,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
     {
         Close();
         _caches.Clear();
-        _arrived.Clear();
+        _downloaded.Clear();
         UnLoadAllResource();
     }
 
@@ -125,7 +125,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
                 if (!HasRoom(cache.Folder, entry.Size)) throw DownloadException.DiskFull(cache.Folder);
                 steps.TryWrite(true);   // the manifest came with the check
                 var catalog = await downloader.FetchAsync(entry.Source.CatalogName, cancellation);
-                if (BundleFiles.Describe(catalog) != entry.Manifest!.Catalog)
+                if (BundleWriter.Describe(catalog) != entry.Manifest!.Catalog)
                     throw new DownloadException($"the catalogue of {entry.Source.SourceName} arrived damaged");
                 steps.TryWrite(true);
                 var options = new ParallelOptions { MaxDegreeOfParallelism = ParallelDownloads, CancellationToken = cancellation };
@@ -135,7 +135,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
                     cache.MarkVerified(bundle);
                     steps.TryWrite(true);
                 });
-                lock (_arrived) _arrived.Add((entry, catalog));
+                lock (_downloaded) _downloaded.Add((entry, catalog));
             }
             steps.Complete();
         }
@@ -156,10 +156,10 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
     /// <summary>Replaces the existing content with what has been downloaded.</summary>
     public void Finish()
     {
-        if (_arrived.Count == 0) return;
+        if (_downloaded.Count == 0) return;
         Close();
-        foreach (var (entry, catalog) in _arrived) CacheOf(entry.Source).Apply(entry.Manifest!, catalog);
-        _arrived.Clear();
+        foreach (var (entry, catalog) in _downloaded) CacheOf(entry.Source).Apply(entry.Manifest!, catalog);
+        _downloaded.Clear();
         UnLoadAllResource();
         Initialize();
     }
@@ -173,11 +173,11 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
 
     public T[] LoadAll<T>(string path, string? scene = null) where T : class => Bound(path, scene, Assets.LoadAll<T>(path)) ?? [];
 
-    public void UnLoadResource(string path) => _bindings.End(path);
+    public void UnLoadResource(string path) => _bindings.Unbind(path);
 
     public void UnLoadAllResource()
     {
-        _bindings.EndAll();
+        _bindings.UnbindAll();
         Assets.UnloadAll();
     }
 
@@ -195,12 +195,12 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
 
     void Close()
     {
-        foreach (var bundles in _open)
+        foreach (var bundles in _openBundles)
         {
             Assets.RemoveSource(bundles);
             bundles.Dispose();
         }
-        _open.Clear();
+        _openBundles.Clear();
     }
 
     BundleCache CacheOf(IBundleOrigin source)

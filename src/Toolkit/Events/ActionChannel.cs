@@ -8,8 +8,8 @@ abstract class ActionChannel;
 /// The handlers of one type of action. The lists are replaced, never changed, so that handlers can be
 /// registered and removed during a publish. That publish continues with the handlers that it began with.
 /// </summary>
-/// <param name="before">The channel that becomes active again when this one is over.</param>
-sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : ActionChannel
+/// <param name="suspended">The channel that becomes active again when this one is over.</param>
+sealed class ActionChannel<TAction>(ActionChannel<TAction>? suspended = null) : ActionChannel
 {
     sealed record Entry(
         int Id, Action<TAction>? Handler, Func<TAction, CancellationToken, Task>? AsyncHandler, IExceptionConverter? Converter,
@@ -17,7 +17,7 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
 
     Entry[] _free = [], _dependent = [];
 
-    public ActionChannel<TAction>? Before => before;
+    public ActionChannel<TAction>? Suspended => suspended;
     public bool IsOver { get; set; }
     public bool HasHandlers => _free.Length + _dependent.Length > 0;
 

@@ -46,19 +46,19 @@ public sealed class EventBus : Singleton<EventBus>
     /// </summary>
     public IDisposable TakeOver<TAction>(Action<TAction> handler)
     {
-        var turn = new ActionChannel<TAction>(Find<TAction>());
-        turn.Add(handler, null, null, null);
-        _channels[typeof(TAction)] = turn;
-        return Disposable.Create(() => EndTakeOver(turn));
+        var exclusive = new ActionChannel<TAction>(Find<TAction>());
+        exclusive.Add(handler, null, null, null);
+        _channels[typeof(TAction)] = exclusive;
+        return Disposable.Create(() => EndTakeOver(exclusive));
     }
 
-    void EndTakeOver<TAction>(ActionChannel<TAction> turn)
+    void EndTakeOver<TAction>(ActionChannel<TAction> exclusive)
     {
-        turn.IsOver = true;
-        var heard = Find<TAction>();
-        while (heard is { IsOver: true }) heard = heard.Before;
-        if (heard is null) _channels.Remove(typeof(TAction));
-        else _channels[typeof(TAction)] = heard;
+        exclusive.IsOver = true;
+        var active = Find<TAction>();
+        while (active is { IsOver: true }) active = active.Suspended;
+        if (active is null) _channels.Remove(typeof(TAction));
+        else _channels[typeof(TAction)] = active;
     }
 
     /// <summary>Runs all handlers before it returns; asynchronous ones are only started.</summary>

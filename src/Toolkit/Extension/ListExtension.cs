@@ -58,28 +58,28 @@ public static class ListExtension
     /// <summary>Returns elements from different random positions. They are drawn while the result is enumerated.</summary>
     public static IEnumerable<T> GetRandomUniques<T>(this List<T> list, int count)
     {
-        foreach (var place in DrawPlaces(list.Count, count)) yield return list[place];
+        foreach (var index in DrawIndexes(list.Count, count)) yield return list[index];
     }
 
     /// <summary>Returns different random indexes, in the order in which they were drawn.</summary>
-    public static List<int> GetRandomIndexList<T>(this List<T> list, int count) => [.. DrawPlaces(list.Count, count)];
+    public static List<int> GetRandomIndexList<T>(this List<T> list, int count) => [.. DrawIndexes(list.Count, count)];
 
     /// <summary>Replaces the first element that is equal to the old value.</summary>
     public static void Replace<T>(this List<T> list, T oldValue, T newValue)
     {
-        var place = list.IndexOf(oldValue);
-        if (place >= 0) list[place] = newValue;
+        var index = list.IndexOf(oldValue);
+        if (index >= 0) list[index] = newValue;
     }
 
-    static IEnumerable<int> DrawPlaces(int places, int count)
+    static IEnumerable<int> DrawIndexes(int length, int count)
     {
-        var left = Enumerable.Range(0, places).ToList();
+        var left = Enumerable.Range(0, length).ToList();
         for (var i = 0; i < count; i++)
         {
             var drawn = Dice.Shared.Range(0, left.Count);
-            var place = left[drawn];
+            var index = left[drawn];
             left.RemoveAt(drawn);
-            yield return place;
+            yield return index;
         }
     }
 }

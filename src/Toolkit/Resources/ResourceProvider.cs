@@ -69,10 +69,10 @@ public sealed class ResourceProvider : Singleton<ResourceProvider>, IResourcePro
 
     public void UnLoadResource(string path)
     {
-        if (_context is not null) _bindings.End(Aliases(path)[0]);
+        if (_context is not null) _bindings.Unbind(Aliases(path)[0]);
     }
 
-    public void UnLoadAllResource() => _bindings.EndAll();
+    public void UnLoadAllResource() => _bindings.UnbindAll();
 
     string? Find(string path)
     {

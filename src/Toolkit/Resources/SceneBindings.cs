@@ -2,11 +2,11 @@ namespace Shared.Utility.Resource.Provider;
 
 /// <summary>
 /// Records which scenes use which assets, and unloads an asset with the last of its
-/// scenes. Assets that were loaded without a scene stay until <see cref="End"/> is called.
+/// scenes. Assets that were loaded without a scene stay until <see cref="Unbind"/> is called.
 /// </summary>
 public sealed class SceneBindings : IDisposable
 {
-    const string Nobody = "\0";
+    const string NoScene = "\0";
     readonly Dictionary<string, HashSet<string>> _users = [];
     readonly IDisposable _unloads;
 
@@ -15,17 +15,17 @@ public sealed class SceneBindings : IDisposable
     public void Bind(string path, string? scene)
     {
         if (!_users.TryGetValue(path, out var users)) _users[path] = users = [];
-        users.Add(scene ?? Nobody);
+        users.Add(scene ?? NoScene);
     }
 
-    public void End(string path)
+    public void Unbind(string path)
     {
         if (_users.Remove(path)) Assets.Unload(path);
     }
 
-    public void EndAll()
+    public void UnbindAll()
     {
-        foreach (var path in _users.Keys.ToArray()) End(path);
+        foreach (var path in _users.Keys.ToArray()) Unbind(path);
     }
 
     public void Dispose() => _unloads.Dispose();

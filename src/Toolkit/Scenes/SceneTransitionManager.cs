@@ -8,8 +8,8 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     readonly Dictionary<Type, object> _startersByType = [];
     readonly Dictionary<string, object> _startersBySceneName = [];
     (ISceneLifecycle Scene, Task Leaving)? _leaving;
-    int _lastMove;
-    string? _lastLeft;
+    int _moveCount;
+    string? _lastLeftScene;
 
     /// <summary>Whether a scene is being left, even if no loading screen covers it yet.</summary>
     public bool IsLeaving => _leaving is { Leaving.IsCompleted: false } under && (under.Scene as Component).IsAlive();
@@ -50,7 +50,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         if (!_startersBySceneName.TryGetValue(sourceSceneName, out var starter))
         {
             // After a quick second tap, the scene may already have been left. That is no error: the second move continues.
-            if (sourceSceneName != _lastLeft) Log.Error($"{sourceSceneName} 未登録 (no starter for this scene)");
+            if (sourceSceneName != _lastLeftScene) Log.Error($"{sourceSceneName} 未登録 (no starter for this scene)");
             return;
         }
         if (starter is not ISceneLifecycle lifecycle) return;
@@ -60,16 +60,16 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         // After two quick taps, the scene prepares to unload only once, and the second move is the one that continues.
         if (_leaving is not { Leaving.IsCompleted: false } under || under.Scene != lifecycle)
         {
-            _lastMove = 0;
+            _moveCount = 0;
             _leaving = under = (lifecycle, lifecycle.PrepareUnloadSceneAsync(nextSceneName, token));
         }
-        var move = ++_lastMove;
+        var move = ++_moveCount;
         await under.Leaving;
-        if (_leaving == under && move < _lastMove) throw new OperationCanceledException($"{nextSceneName} was replaced by a later move");
+        if (_leaving == under && move < _moveCount) throw new OperationCanceledException($"{nextSceneName} was replaced by a later move");
     }
 
     public void ForgetSceneName(string sceneName)
     {
-        if (_startersBySceneName.Remove(sceneName)) _lastLeft = sceneName;
+        if (_startersBySceneName.Remove(sceneName)) _lastLeftScene = sceneName;
     }
 }

@@ -4,8 +4,8 @@ namespace Shared.Solids;
 public static class NormalSolver
 {
     /// <summary>The precision of coordinates, in parts of a unit. Vertices that are equal when rounded to it count as one.</summary>
-    const float PartsOfUnit = 100000;
-    const float Nothing = .00001f;
+    const float StepsPerUnit = 100000;
+    const float ShortestNormal = .00001f;
 
     /// <summary>Edges at which the surface bends by more than this angle (in degrees) stay hard, all others become round.</summary>
     public static void RecalculateNormals(SolidMesh mesh, float angle)
@@ -17,9 +17,9 @@ public static class NormalSolver
         for (var i = 0; i < faces.Length; i++)
             faces[i] = Unit(Vector3.Cross(vertices[3 * i + 1] - vertices[3 * i], vertices[3 * i + 2] - vertices[3 * i]));
 
-        var least = MathF.Cos(float.DegreesToRadians(angle));
+        var leastCosine = MathF.Cos(float.DegreesToRadians(angle));
         var normals = new Vector3[vertices.Length];
-        foreach (var meeting in Enumerable.Range(0, vertices.Length).GroupBy(corner => PlaceOf(vertices[corner])))
+        foreach (var meeting in Enumerable.Range(0, vertices.Length).GroupBy(corner => RoundedPosition(vertices[corner])))
             foreach (var corner in meeting)
             {
                 var face = faces[corner / 3];
@@ -27,9 +27,9 @@ public static class NormalSolver
                 foreach (var other in meeting)
                 {
                     var otherFace = faces[other / 3];
-                    if (other == corner || Vector3.Dot(face, otherFace) >= least) sum += otherFace;
+                    if (other == corner || Vector3.Dot(face, otherFace) >= leastCosine) sum += otherFace;
                 }
-                normals[corner] = sum.Length() > Nothing ? Vector3.Normalize(sum) : Vector3.Zero;
+                normals[corner] = sum.Length() > ShortestNormal ? Vector3.Normalize(sum) : Vector3.Zero;
             }
         mesh.Normals = normals;
     }
@@ -74,9 +74,9 @@ public static class NormalSolver
 
     static Vector3 Unit(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
 
-    static (long, long, long) PlaceOf(Vector3 vertex)
+    static (long, long, long) RoundedPosition(Vector3 vertex)
     {
-        var place = vertex * PartsOfUnit;
+        var place = vertex * StepsPerUnit;
         return ((long)MathF.Round(place.X), (long)MathF.Round(place.Y), (long)MathF.Round(place.Z));
     }
 }

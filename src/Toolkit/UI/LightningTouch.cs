@@ -13,7 +13,7 @@ public sealed class LightningTouch : Component
     Pointer _pointer = null!;
     Vector2 _downPosition;
     double _downTime = double.NegativeInfinity;
-    float _held;
+    float _heldSeconds;
     bool _pressFired;
 
     public bool IsPointerDown { get; private set; }
@@ -37,7 +37,7 @@ public sealed class LightningTouch : Component
         _downPosition = e.Position;
         _downTime = Time.RealNow;
         IsPointerDown = true;
-        _held = 0;
+        _heldSeconds = 0;
         _down.OnNext(Unit.Default);
     }).AddTo(this);
 
@@ -74,8 +74,8 @@ public sealed class LightningTouch : Component
     protected override void OnUpdate()
     {
         if (!IsPointerDown || _pressFired) return;
-        _held += Time.Delta;
-        if (_held <= PressTimeThreshold) return;
+        _heldSeconds += Time.Delta;
+        if (_heldSeconds <= PressTimeThreshold) return;
         _pressFired = true;
         _press.OnNext(Unit.Default);
     }

@@ -9,7 +9,7 @@ namespace Shared.Utility;
 /// </summary>
 public static class Deployment
 {
-    const string Hidden = "hidden:";
+    const string ObfuscatedPrefix = "hidden:";
     static readonly int[] NoiseIndexes = [1, 2, 3, 5, 8, 13, 21, 34];
 
     static readonly Lazy<Dictionary<string, string>> Values = new(() =>
@@ -28,19 +28,19 @@ public static class Deployment
     public static string Get(string key)
     {
         var value = Read(key);
-        return value.StartsWith(Hidden, StringComparison.Ordinal)
-            ? Encoding.UTF8.GetString(Turn(Convert.FromBase64String(value[Hidden.Length..]))) : value;
+        return value.StartsWith(ObfuscatedPrefix, StringComparison.Ordinal)
+            ? Encoding.UTF8.GetString(Obfuscate(Convert.FromBase64String(value[ObfuscatedPrefix.Length..]))) : value;
     }
 
     /// <summary>Obfuscates a value, so that it can't be read in passing.</summary>
-    public static string Hide(string value) => Hidden + Convert.ToBase64String(Turn(Encoding.UTF8.GetBytes(value)));
+    public static string Hide(string value) => ObfuscatedPrefix + Convert.ToBase64String(Obfuscate(Encoding.UTF8.GetBytes(value)));
 
-    static byte[] Turn(byte[] value) => CredentialsObfuscator.DoObfuscate(value, 0, NoiseIndexes, 0x2d, 0xb5);
+    static byte[] Obfuscate(byte[] value) => CredentialsObfuscator.DoObfuscate(value, 0, NoiseIndexes, 0x2d, 0xb5);
 
     static string Read(string key)
     {
         var variable = "FERNQUILL_" + key.ToUpperInvariant().Replace('.', '_');
-        if (Environment.GetEnvironmentVariable(variable) is { Length: > 0 } told) return told;
+        if (Environment.GetEnvironmentVariable(variable) is { Length: > 0 } fromEnvironment) return fromEnvironment;
         if (Values.Value.TryGetValue(key, out var value)) return value;
         throw new KeyNotFoundException($"deployment.json has no \"{key}\"");
     }

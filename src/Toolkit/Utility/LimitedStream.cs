@@ -4,7 +4,7 @@ namespace Shared.Utility;
 public sealed class TooLargeException() : Exception("the data exceeds the size limit");
 
 /// <summary>Throws when more than a limit has been read. It counts the bytes, as the length that the sender gives may be missing or wrong.</summary>
-public sealed class LimitedStream(Stream source, long most) : ForwardStream(source)
+public sealed class LimitedStream(Stream source, long maxBytes) : ForwardOnlyStream(source)
 {
     long _read;
 
@@ -13,5 +13,5 @@ public sealed class LimitedStream(Stream source, long most) : ForwardStream(sour
     public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) =>
         Count(await Source.ReadAsync(buffer, cancellationToken));
 
-    int Count(int read) => (_read += read) <= most ? read : throw new TooLargeException();
+    int Count(int read) => (_read += read) <= maxBytes ? read : throw new TooLargeException();
 }

@@ -9,12 +9,12 @@ namespace Shared.Utility;
 public sealed class RingBuffer<T>(int capacity) : IEnumerable<T>
 {
     readonly T[] _slots = new T[capacity];
-    int _at;
+    int _newestIndex;
 
     public void Add(T item)
     {
-        _at = (_at + 1) % _slots.Length;
-        _slots[_at] = item;
+        _newestIndex = (_newestIndex + 1) % _slots.Length;
+        _slots[_newestIndex] = item;
     }
 
     /// <summary>Replaces all values with the type's default.</summary>
@@ -22,7 +22,7 @@ public sealed class RingBuffer<T>(int capacity) : IEnumerable<T>
 
     public IEnumerator<T> GetEnumerator()
     {
-        for (var i = 0; i < _slots.Length; i++) yield return _slots[(_at + i) % _slots.Length];
+        for (var i = 0; i < _slots.Length; i++) yield return _slots[(_newestIndex + i) % _slots.Length];
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -177,7 +177,7 @@ public sealed class DailyMapPopupTests : GameTest
         reward.Setup(RewardLookup.BuildDisplayRecord(ItemType.FreeCoin, 0), 40);
         var anywhere = ((Component)reward.CloseButtonInput).Box.MiddleOnScreen;
         for (var tap = 0; tap < 3; tap++, Loop.RunFor(.1f)) TapAt(anywhere);
-        Assert.False(reward.IsLeaving);
+        Assert.False(reward.IsClosing);
         Loop.RunFor(.5f);
         TapAt(anywhere);
         Loop.RunFor(.5f);

@@ -232,7 +232,7 @@ public sealed class PopupTests : ToolkitTest
         for (var tap = 0; tap < 3; tap++) TapAfter(.4f, 100);
         var question = Open();
         TapAfter(.4f, 100);
-        Assert.False(question.IsLeaving);
+        Assert.False(question.IsClosing);
         TapAfter(.6f, 100);
         Loop.RunFor(.3f);
         Assert.False(question.IsAlive());
@@ -260,7 +260,7 @@ public sealed class PopupTests : ToolkitTest
         var question = Open();
         foreach (var answer in question.Node.All<CommonButton>()) answer.NeedsRest = true;
         TapOn(.3f, 12);
-        Assert.False(question.IsLeaving);
+        Assert.False(question.IsClosing);
         TapOn(pause, taps);
         Loop.RunFor(.3f);
         Assert.False(question.IsAlive());

@@ -22,7 +22,7 @@ public sealed class GoldPassRewardListController : Component
     {
         foreach (var old in _content.Children.ToArray()) old.Destroy();
         foreach (var row in rows) _cell.Create<GoldPassRewardListCellView>(_content).SetData(row);
-        if (isNew) _content.ShowInTurn(step: .1f);
+        if (isNew) _content.ShowInTurn(stepSeconds: .1f);
     }
 }
 

@@ -10,7 +10,7 @@ namespace Shared.UI;
 [Needs(typeof(Button), typeof(InteractableEffectTrigger))]
 public class CommonButton : Component, IButtonInput
 {
-    static readonly TimeSpan LongTap = TimeSpan.FromSeconds(.5);
+    static readonly TimeSpan LongTapDuration = TimeSpan.FromSeconds(.5);
 
     protected Button _button = null!;
     LongTapTrigger? _longTapTrigger;
@@ -38,12 +38,12 @@ public class CommonButton : Component, IButtonInput
     /// They do on buttons that only continue: those that fill the screen, and those that close a popup that the player has already seen.
     /// With any other button, the player might take, pay, leave or skip something by mistake.
     /// </summary>
-    bool TakesHaste
+    bool AcceptsHastyTaps
     {
         get
         {
             if (Box.FillsScreen()) return true;
-            return Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
+            return Node.Above<BasePopup>() is { HasBeenSeen: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
         }
     }
 
@@ -57,7 +57,7 @@ public class CommonButton : Component, IButtonInput
     public virtual Observable<Unit> OnClickDefendChattering => WithSound(Taps.ThrottleFirst(_chatteringInterval, Time.Real));
     public virtual Observable<Unit> OnClickGroupDefendChattering => WithSound(Taps.GroupDefendChattering(_chatteringInterval));
     public virtual Observable<Unit> OnClickOnce => WithSound(Taps.Take(1));
-    public virtual Observable<Unit> OnTapLong => WithSound((_longTapValidate ??= new(LongTap)).Validate(_longTapTrigger).Where(_ => _button.Enabled));
+    public virtual Observable<Unit> OnTapLong => WithSound((_longTapValidate ??= new(LongTapDuration)).Validate(_longTapTrigger).Where(_ => _button.Enabled));
 
     public virtual Task OnClickAsync => ClickAsync();
     public virtual Task OnTapLongAsync => TapLongAsync();
@@ -96,10 +96,10 @@ public class CommonButton : Component, IButtonInput
     /// <param name="enter">Returns whether the player has got there. If not, or after an exception, the button can be tapped again.</param>
     public void LeadsInto(Func<Task<bool>> enter)
     {
-        Task<bool>? way = null;
-        WhenTapped(() => Node.Run(() => way = enter()), canAnswer: CanEnter);
+        Task<bool>? entering = null;
+        WhenTapped(() => Node.Run(() => entering = enter()), canAnswer: CanEnter);
 
-        bool CanEnter() => way is null or { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: false };
+        bool CanEnter() => entering is null or { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: false };
     }
 
     public void SetInteractable(bool interactable) => _button.Interactable = interactable;
@@ -110,8 +110,8 @@ public class CommonButton : Component, IButtonInput
 
     bool IsTapValid()
     {
-        if (Node.Above<SwingingPopup>() is { IsLeaving: true }) return false;
-        if (!TakesHaste && (Input.IsHasty || Input.IsRestless && NeedsRest)) return false;
+        if (Node.Above<SwingingPopup>() is { IsClosing: true }) return false;
+        if (!AcceptsHastyTaps && (Input.IsHasty || Input.IsRestless && NeedsRest)) return false;
         return CanAnswer();
     }
 
@@ -125,7 +125,7 @@ public class CommonButton : Component, IButtonInput
 
     async Task TapLongAsync()
     {
-        await (_longTapValidate ??= new(LongTap)).ValidateAsync(_longTapTrigger, Node.Life);
+        await (_longTapValidate ??= new(LongTapDuration)).ValidateAsync(_longTapTrigger, Node.Life);
         PlaySe();
     }
 

@@ -11,7 +11,7 @@ public static class ChatteringGroups
 public static class ObservableUiExtensions
 {
     /// <summary>The pause in seconds after which a click begins a new series.</summary>
-    const float SeriesEnd = .7f;
+    const float SeriesPauseSeconds = .7f;
 
     /// <summary>Plays a sound for each element before passing it on.</summary>
     public static Observable<T> WithSe<T>(this Observable<T> source, string soundPath) =>
@@ -42,7 +42,7 @@ public static class ObservableUiExtensions
             var pause = Time.RealNow - last;
             var isSecondHalf = wasFirst && pause < Input.DoubleClickSeconds;
             last = Time.RealNow;
-            wasFirst = pause > SeriesEnd;
+            wasFirst = pause > SeriesPauseSeconds;
             return !isSecondHalf;
         });
     });

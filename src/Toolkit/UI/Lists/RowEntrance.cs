@@ -4,22 +4,22 @@ namespace Shared.UI;
 public static class RowEntrance
 {
     /// <summary>After this many steps, all other items appear at once. They are out of sight, and should be there if the player scrolls.</summary>
-    const int MostSteps = 8;
+    const int MaxSteps = 8;
 
-    public static void ShowInTurn(this Node content, int inARow = 1, float step = .02f)
+    public static void ShowInTurn(this Node content, int rowsPerStep = 1, float stepSeconds = .02f)
     {
-        CellAnimation[] things = [.. content.Children.Select(thing => new CellAnimation(thing.Get<ClipPlayer>()
-            ?? throw new InvalidOperationException($"{thing.Name} has no clips")))];
-        foreach (var thing in things) thing.SetAlpha(0);
+        CellAnimation[] rows = [.. content.Children.Select(row => new CellAnimation(row.Get<ClipPlayer>()
+            ?? throw new InvalidOperationException($"{row.Name} has no clips")))];
+        foreach (var row in rows) row.SetAlpha(0);
         content.Run(async () =>
         {
             var next = 0;
-            for (var steps = 0; next < things.Length; steps++)
+            for (var steps = 0; next < rows.Length; steps++)
             {
-                await Wait.Seconds(step, content.Life);
-                var end = steps < MostSteps ? Math.Min(next + inARow, things.Length) : things.Length;
+                await Wait.Seconds(stepSeconds, content.Life);
+                var end = steps < MaxSteps ? Math.Min(next + rowsPerStep, rows.Length) : rows.Length;
                 for (; next < end; next++)
-                    if (things[next].IsAlive) things[next].Appear();
+                    if (rows[next].IsAlive) rows[next].Appear();
             }
         });
     }

@@ -89,7 +89,7 @@ public static class ScrollableGridListView
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
             var row = (TCellView)base.GetCellView(dataIndex, cellIndex);
-            Stagger.Admit(row);
+            Stagger.PrepareRow(row);
             return row;
         }
     }

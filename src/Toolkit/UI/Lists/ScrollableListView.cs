@@ -79,7 +79,7 @@ public static class ScrollableListView
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
             var cell = (TCellView)base.GetCellView(dataIndex, cellIndex);
-            Stagger.Admit(cell);
+            Stagger.PrepareRow(cell);
             return cell;
         }
 

@@ -95,7 +95,7 @@ public static class SelectableScrollGridListView
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
             var row = (TCellView)base.GetCellView(dataIndex, cellIndex);
-            Stagger.Admit(row);
+            Stagger.PrepareRow(row);
             return row;
         }
     }

@@ -93,7 +93,7 @@ public static class SelectableScrollListView
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
             var cell = (TCellView)base.GetCellView(dataIndex, cellIndex);
-            Stagger.Admit(cell);
+            Stagger.PrepareRow(cell);
             cell.SetEnabled(!Stagger.IsEntering);
             return cell;
         }

@@ -37,7 +37,7 @@ public class CommonPopup : BasePopup
     }
 
     /// <summary>Moves the popup down for a question about something behind it, which then isn't covered or darkened.</summary>
-    public void StandLower(float by)
+    public void MoveDown(float by)
     {
         Place.LocalPosition += new Vector3(0, -by, 0);
         _string?.Active = false;

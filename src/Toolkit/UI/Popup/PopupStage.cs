@@ -29,7 +29,7 @@ public sealed class PopupStage
     const string SceneName = "Popups";
 
     /// <summary>How long the screen stays dark for the next popup, and then takes to brighten, in seconds. The clip "Hide" of most popups does the same.</summary>
-    const float DarkFor = .08f, BrightensFor = .12f;
+    const float DarkSeconds = .08f, BrightenSeconds = .12f;
 
     readonly Stack<IPopupOperate> _popupStacks = new();
     int _cameraDepth;
@@ -39,16 +39,16 @@ public sealed class PopupStage
     Node? _popupRoot;
 
     /// <summary>The newest popup, and the frame in which it was opened.</summary>
-    (Node? Popup, long Frame) _opened;
+    (Node? Popup, long Frame) _lastOpened;
 
     /// <summary>The colour with which the popup that was closed or hidden last still darkened the screen, and the frame in which that happened.</summary>
-    (Color Shade, long Frame) _closed;
+    (Color Shade, long Frame) _lastClosed;
 
     /// <summary>Whether the popup scene exists. A change of scene can unload it together with open popups.</summary>
-    bool IsThere => _popupScene is { IsLoaded: true };
-    public Canvas? Canvas { get => IsThere ? field : null; private set; }
-    public Camera? Camera { get => IsThere ? field : null; private set; }
-    public int Count => IsThere ? _popupStacks.Count : 0;
+    bool HasScene => _popupScene is { IsLoaded: true };
+    public Canvas? Canvas { get => HasScene ? field : null; private set; }
+    public Camera? Camera { get => HasScene ? field : null; private set; }
+    public int Count => HasScene ? _popupStacks.Count : 0;
 
     public void Setup(Vector2 reference, int cameraDepth)
     {
@@ -61,7 +61,7 @@ public sealed class PopupStage
     {
         var prefabPath = path ?? PathOf(typeof(T));
         var before = Scenes.Active;
-        if (!IsThere) SetupScene();
+        if (!HasScene) SetupScene();
         try
         {
             Scenes.Active = _popupScene!;
@@ -76,7 +76,7 @@ public sealed class PopupStage
             }
             popup.OnClose.Take(1).Subscribe(_ => Close(node)).AddTo(node);
             _popupStacks.Push(popup);
-            _opened = (node, Time.Frame);
+            _lastOpened = (node, Time.Frame);
             StayDark();
             return popup as T
                 ?? throw new InvalidOperationException($"\"{prefabPath}\" is a {popup.GetType().Name}, not a {typeof(T).Name}");
@@ -100,7 +100,7 @@ public sealed class PopupStage
     void Close(Node popup)
     {
         if (_popupStacks.Count == 0) return;
-        _closed = (ShadeOf(popup), Time.Frame);
+        _lastClosed = (ShadeOf(popup), Time.Frame);
         _popupStacks.Pop();
         popup.Destroy();
         if (_popupStacks.Count == 0) TearDown();
@@ -111,7 +111,7 @@ public sealed class PopupStage
     public void NoteHidden(Node popup)
     {
         var shade = ShadeOf(popup);
-        if (_closed.Frame != Time.Frame || shade.Alpha > _closed.Shade.Alpha) _closed = (shade, Time.Frame);
+        if (_lastClosed.Frame != Time.Frame || shade.Alpha > _lastClosed.Shade.Alpha) _lastClosed = (shade, Time.Frame);
     }
 
     /// <summary>Returns the colour of the panel with which a popup darkens the screen at this moment. It is transparent if there is none.</summary>
@@ -130,18 +130,18 @@ public sealed class PopupStage
     /// </summary>
     void StayDark()
     {
-        if (_closed.Shade.Alpha <= 0 || _closed.Frame != Time.Frame || _opened.Frame != Time.Frame || !_opened.Popup.IsAlive()) return;
+        if (_lastClosed.Shade.Alpha <= 0 || _lastClosed.Frame != Time.Frame || _lastOpened.Frame != Time.Frame || !_lastOpened.Popup.IsAlive()) return;
         var shade = Node.Create("shade", Canvas!.Node);
         shade.SetLayer("Popup");
-        shade.Index = _opened.Popup.Index;
+        shade.Index = _lastOpened.Popup.Index;
         var image = shade.Add<Image>();
-        image.Color = _closed.Shade;
+        image.Color = _lastClosed.Shade;
         image.TakesTaps = false;
         image.Box.AnchorMin = Vector2.Zero;
         image.Box.AnchorMax = Vector2.One;
         image.Box.Delta = Vector2.Zero;
-        image.Fade(0, BrightensFor).Delay(DarkFor).OnEnd(shade.Destroy);
-        _closed = default;
+        image.Fade(0, BrightenSeconds).Delay(DarkSeconds).OnEnd(shade.Destroy);
+        _lastClosed = default;
     }
 
     void SetupScene()

@@ -10,11 +10,11 @@ public abstract class SwingingPopup : Component, IPopupOperate
     [States(ShowClip, HideClip)]
     protected ClipPlayer _transition = null!;
     readonly Subject<Unit> _closed = new(), _showEnded = new();
-    readonly double _cameAt = Time.RealNow;
-    long _leftAt;
+    readonly double _openedAt = Time.RealNow;
+    long _closingFrame;
 
     /// <summary>Whether the player has had enough time to see the popup.</summary>
-    public bool IsKnown => Time.RealNow - _cameAt > 1;
+    public bool HasBeenSeen => Time.RealNow - _openedAt > 1;
 
     public virtual Observable<Unit> OnClose => _closed;
     public Observable<Unit> OnShowAnimeEnd => _showEnded;
@@ -22,11 +22,11 @@ public abstract class SwingingPopup : Component, IPopupOperate
     /// <summary>
     /// Whether the popup is closing. It becomes true in the frame after the answer, so that all subscribers of a button still receive that tap.
     /// </summary>
-    public bool IsLeaving => _transition.Current == HideClip && Time.Frame > _leftAt;
+    public bool IsClosing => _transition.Current == HideClip && Time.Frame > _closingFrame;
 
     public virtual void Hide()
     {
-        if (!IsLeaving) _leftAt = Time.Frame;
+        if (!IsClosing) _closingFrame = Time.Frame;
         _transition.Play(HideClip, HideImmediately);
     }
 

@@ -14,8 +14,8 @@ public interface ITapEffectHost
 public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
 {
     const string Name = "TapEffect";
-    const int Depth = 20000, MostRemembered = 10;
-    const float SizeAtScaleOne = 6;
+    const int CameraDepth = 20000, MaxRememberedViews = 10;
+    const float CameraSizeAtScaleOne = 6;
 
     readonly Dictionary<Type, Node> _views = [];
     readonly Queue<Type> _history = new();
@@ -44,7 +44,7 @@ public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
     {
         if (!_root.IsAlive()) return;
         _camera!.Size = size;
-        _root.Place.LocalScale = new(size / SizeAtScaleOne);
+        _root.Place.LocalScale = new(size / CameraSizeAtScaleOne);
     }
 
     void CreateScene()
@@ -56,7 +56,7 @@ public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
         _root.SetLayer(Name);
         _camera = Node.Create("TapEffectCamera", _root).Add<Camera>();
         _camera.Place.LocalPosition = new(0, 0, -5);
-        _camera.Depth = Depth;
+        _camera.Depth = CameraDepth;
         _camera.Layers = LayerMask.Of(Name, "Loading");
         if (Engine.Camera.Main is { } main) _camera.Size = main.Size;
         Scenes.Active = before;
@@ -65,7 +65,7 @@ public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
     void Remember(Type type)
     {
         _history.Enqueue(type);
-        if (_history.Count > MostRemembered) _history.Dequeue();
+        if (_history.Count > MaxRememberedViews) _history.Dequeue();
         foreach (var known in _history)
             if (_views.TryGetValue(known, out var node) && node.IsAlive()) node.Active = true;
     }

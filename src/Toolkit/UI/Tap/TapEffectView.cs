@@ -15,7 +15,7 @@ public class TapEffectView : Component
     Camera? _camera;
     Vector2 _last;
     bool _tracking;
-    float _still;
+    float _stillSeconds;
 
     public bool Active { get; private set; }
     public Observable<Unit> OnPreloadedPool => _preloaded;
@@ -77,12 +77,12 @@ public class TapEffectView : Component
         var moves = Vector2.DistanceSquared(_last, position) >= TrackingMoveThreshold;
         if (_tracking && !moves)
         {
-            _still += Time.Delta;
-            if (_still > TrackingStopTime) SetTracking(false);
+            _stillSeconds += Time.Delta;
+            if (_stillSeconds > TrackingStopTime) SetTracking(false);
         }
         else if (!_tracking && moves)
         {
-            _still = 0;
+            _stillSeconds = 0;
             SetTracking(true);
         }
         _trackingEffect.Place.Position = _camera.ToWorld(position) with { Z = 0 };

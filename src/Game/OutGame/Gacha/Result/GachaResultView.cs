@@ -138,7 +138,7 @@ public sealed partial class GachaResultView : SimpleViewBase
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get("gacha-result-view-tutorial-popup-content-is-" + (isChara ? "chara" : "support")),
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-yes"),
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"), useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);
-        popup.StandLower(BelowTheResults);
+        popup.MoveDown(BelowTheResults);
         popup.NeedsTap = true;
         // Ignore answers at first: players who have just tapped their way through ten cards would answer before they have read the question.
         var hasBeenRead = false;

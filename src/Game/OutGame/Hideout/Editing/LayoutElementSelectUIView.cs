@@ -68,7 +68,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         }
         _nothingText.Active = _cells.Count == 0;
         _filterNoti.SetNoti(CountFilters());
-        if (isNew) _content.ShowInTurn(inARow: 5);
+        if (isNew) _content.ShowInTurn(rowsPerStep: 5);
         _scroll.Offset = default;
         _designer.ShowWall(Open == Page.Backgrounds);
         UpdateCounts();

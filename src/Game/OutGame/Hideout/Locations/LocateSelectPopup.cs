@@ -26,7 +26,7 @@ public sealed class LocateSelectPopup : BasePopup
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _helpButton.WhenTapped(ShowHelp);
         Refresh(locations);
-        _content.ShowInTurn(inARow: 2);
+        _content.ShowInTurn(rowsPerStep: 2);
         Show();
     }
 

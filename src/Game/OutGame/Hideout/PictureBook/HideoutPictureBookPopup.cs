@@ -22,7 +22,7 @@ public sealed class HideoutPictureBookPopup : BasePopup
             cell.SetData(action);
             cell.OnSelect.Subscribe(_ => _onSelect.OnNext(action)).AddTo(cell);
         }
-        _content.ShowInTurn(inARow: 3);
+        _content.ShowInTurn(rowsPerStep: 3);
         _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
     }

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Engine.Sdl;
 
 /// <summary>A message box of the system, for when the game has no window.</summary>
-public static class SystemMessage
+public static class SystemMessageBox
 {
     /// <returns>False if the system can't show one, as without a screen.</returns>
     public static unsafe bool Show(string title, string text)

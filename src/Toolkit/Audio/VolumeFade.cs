@@ -1,7 +1,7 @@
 namespace Shared.Audio;
 
 /// <summary>Fades volumes in game time, one fade at a time.</summary>
-sealed class VolumeMotion
+sealed class VolumeFade
 {
     IDisposable? _frames;
 

@@ -1,7 +1,7 @@
 namespace Shared.Utility;
 
 /// <summary>A stream that can only be read from front to back. Derived classes decide how much of its source can be read.</summary>
-public abstract class ForwardStream(Stream source) : Stream
+public abstract class ForwardOnlyStream(Stream source) : Stream
 {
     protected Stream Source => source;
 

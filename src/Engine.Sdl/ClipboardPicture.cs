@@ -7,7 +7,7 @@ namespace Engine.Sdl;
 /// <summary>
 /// The picture on the clipboard. Other programs fetch it when they paste, so it is held until another one takes its place.
 /// </summary>
-static unsafe class CopiedPicture
+static unsafe class ClipboardPicture
 {
     static byte[] _png = [];
 
@@ -17,11 +17,11 @@ static unsafe class CopiedPicture
         if (OperatingSystem.IsWindows()) return false;
         _png = GC.AllocateUninitializedArray<byte>(png.Length, pinned: true);
         png.CopyTo(_png, 0);
-        return SDL_SetClipboardData(&Give, null, 0, "image/png");
+        return SDL_SetClipboardData(&Provide, null, 0, "image/png");
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static nint Give(nint data, byte* format, nuint* size)
+    static nint Provide(nint data, byte* format, nuint* size)
     {
         *size = (nuint)_png.Length;
         return (nint)Unsafe.AsPointer(ref MemoryMarshal.GetArrayDataReference(_png));

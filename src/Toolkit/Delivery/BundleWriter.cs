@@ -4,7 +4,7 @@ using System.Text;
 namespace Drovlet;
 
 /// <summary>Creates the files of a source, as they are served to clients.</summary>
-public static class BundleFiles
+public static class BundleWriter
 {
     public static BundleFile Describe(ReadOnlySpan<byte> content) =>
         new(Convert.ToHexStringLower(SHA256.HashData(content)), content.Length);

@@ -1,7 +1,7 @@
 namespace Engine.Sdl;
 
 /// <summary>Shows notifications with the system's own program for them.</summary>
-static class SystemNotice
+static class SystemNotification
 {
     /// <summary>Returns false if the system has no such program, or if nothing receives its notifications.</summary>
     public static bool Show(string title, string text)
