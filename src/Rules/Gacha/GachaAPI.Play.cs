@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Utility;
 
 namespace Ostra;
@@ -21,7 +20,7 @@ public static partial class GachaAPI
         var lottery = (lotteryDetailId == 0 ? null : FindDetailEntry(lotteryDetailId, gachaType)) ?? detail;
 
         var isPaid = !isTutorial && detail.CostItemVal > 0;
-        var purpose = GetPurpose(detail.GachaDetailId, lottery.GachaDetailId);
+        var purpose = PaymentPurpose.ForDraw(detail.GachaDetailId, lottery.GachaDetailId);
         var begun = isPaid ? PendingPaymentAPI.Find(purpose) : null;
         var drawn = begun is null ? DrawPatterns(lottery, gachaType, step) : PendingPaymentAPI.GetDrawn(begun);
         if (drawn.Count == 0) return new(GachaDrawResult.LotFail);
@@ -59,9 +58,6 @@ public static partial class GachaAPI
     }
 
     // Paying. The backend is also told what the player gets.
-
-    public static string GetPurpose(int gachaDetailId, int lotteryDetailId) =>
-        string.Create(CultureInfo.InvariantCulture, $"{SpendRoute.Gacha}.{gachaDetailId}.{lotteryDetailId}");
 
     /// <param name="payment">Null for a free draw.</param>
     /// <param name="isRecall">Whether to pay nothing now, and only ask if an earlier payment was booked.</param>

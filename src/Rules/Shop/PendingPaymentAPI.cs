@@ -14,45 +14,31 @@ public static class PendingPaymentAPI
     static List<PlayerPaymentRecord> Rows => Player.PlayerPaymentList;
 
     public static IReadOnlyList<PlayerPaymentRecord> GetAll() => Rows;
-    public static PlayerPaymentRecord? Find(string purpose) => Rows.Find(row => row.Purpose == purpose);
+    public static PlayerPaymentRecord? Find(PaymentPurpose purpose) => Rows.Find(row => row.Purpose == purpose.Text);
 
     /// <summary>
     /// Finds or opens the payment for a purchase. Neither its price nor how much of that is
     /// paid with free coins is part of its identity, as both can change before a retry.
     /// </summary>
-    public static PlayerPaymentRecord Open(SpendCurrencyAction price) => Rows.Find(row => IsFor(row, price)) ?? Open(PurposeOf(price));
+    public static PlayerPaymentRecord Open(SpendCurrencyAction price) =>
+        Rows.Find(row => IsFor(row, price)) ?? Open(PaymentPurpose.ForPurchase(price));
 
     /// <summary>Finds or opens the payment for any request that must count only once, also one without a price, such as a like.</summary>
-    public static PlayerPaymentRecord Open(string purpose) =>
-        Find(purpose) ?? Store.Add(new PlayerPaymentRecord { Purpose = purpose, RequestId = Guid.NewGuid().ToString("N") });
+    public static PlayerPaymentRecord Open(PaymentPurpose purpose) =>
+        Find(purpose) ?? Store.Add(new PlayerPaymentRecord { Purpose = purpose.Text, RequestId = Guid.NewGuid().ToString("N") });
 
     /// <summary>Whether there is an open payment. It may already be booked, so the player can complete it even with too few coins left.</summary>
     public static bool IsBegun(SpendCurrencyAction price) => Rows.Exists(row => IsFor(row, price));
 
     /// <summary>Whether a payment is for this purchase, at whatever price.</summary>
     public static bool IsFor(PlayerPaymentRecord payment, SpendCurrencyAction price) =>
-        WithoutAmounts(payment.Purpose) == WithoutAmounts(PurposeOf(price));
-
-    /// <summary>Removes the amounts of the price, and the id that stands for them.</summary>
-    static string WithoutAmounts(string purpose)
-    {
-        if (purpose.Split(':') is not [var route, var cost, _, var goods]) return purpose;
-        var items = cost.Split(',').Select(item => item[..(item.LastIndexOf('.') + 1)]);
-        return $"{route}:{string.Join(',', items)}:{goods}";
-    }
-
-    static string PurposeOf(SpendCurrencyAction price) =>
-        string.Create(CultureInfo.InvariantCulture,
-            $"{price.SpendRoute?.RouteText}:{Texts(price.SpendItems)}:{price.ValidateId}:{Texts(price.RewardItems ?? [])}");
-
-    static string Texts(IEnumerable<ItemAmount> items) =>
-        string.Join(',', items.Select(item => string.Create(CultureInfo.InvariantCulture, $"{item.Type}.{item.OptionId}.{item.Amount}")));
+        PaymentPurpose.Of(payment).IsSamePurchase(PaymentPurpose.ForPurchase(price));
 
     /// <summary>Stores what was drawn before it is paid for, so that a retry gives the same things.</summary>
-    public static PlayerPaymentRecord OpenDraw(string purpose, int gachaId, int gachaDetailId, IEnumerable<PatternEntity> drawn) =>
+    public static PlayerPaymentRecord OpenDraw(PaymentPurpose purpose, int gachaId, int gachaDetailId, IEnumerable<PatternEntity> drawn) =>
         Find(purpose) ?? Store.Add(new PlayerPaymentRecord
         {
-            Purpose = purpose, RequestId = Guid.NewGuid().ToString("N"), GachaId = gachaId, GachaDetailId = gachaDetailId,
+            Purpose = purpose.Text, RequestId = Guid.NewGuid().ToString("N"), GachaId = gachaId, GachaDetailId = gachaDetailId,
             Drawn = Write(drawn),
         });
 

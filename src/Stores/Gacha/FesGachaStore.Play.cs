@@ -25,7 +25,7 @@ partial class FesGachaStore
         var before = 0;
         try
         {
-            await UnfinishedDraws.FinishAsync(except: GachaAPI.GetPurpose(detail.GachaDetailId, 0));
+            await UnfinishedDraws.FinishAsync(except: PaymentPurpose.ForDraw(detail.GachaDetailId, 0));
             before = FesGachaAPI.GetDrawCount(fes.FesGachaId);
             await DrawAsync(detail, fes.FesGachaId, before);
         }
@@ -50,7 +50,7 @@ partial class FesGachaStore
 
     async Task DrawAsync(FesGachaDetailEntity detail, int fesGachaId, int before)
     {
-        var purpose = GachaAPI.GetPurpose(detail.GachaDetailId, 0);
+        var purpose = PaymentPurpose.ForDraw(detail.GachaDetailId, 0);
         var drawn = PendingPaymentAPI.Find(purpose) is { } begun ? PendingPaymentAPI.GetDrawn(begun) : Draw(detail, fesGachaId, before);
         if (drawn.Count == 0) throw new InvalidOperationException($"nothing can be drawn with {detail.GachaDetailId}");
         var payment = detail.CostItemVal == 0 ? null : PendingPaymentAPI.OpenDraw(purpose, detail.GachaId, detail.GachaDetailId, drawn);

@@ -110,7 +110,7 @@ partial class GachaTopStore
         var detail = GachaAPI.FindDetailEntry(gachaDetailId, type);
         // Finishing earlier draws can add stamps to the card, so the next reward is looked up again afterwards.
         var bonus = SlotReward();
-        await UnfinishedDraws.FinishAsync(except: GachaAPI.GetPurpose(gachaDetailId, bonus == 0 ? gachaDetailId : bonus));
+        await UnfinishedDraws.FinishAsync(except: PaymentPurpose.ForDraw(gachaDetailId, bonus == 0 ? gachaDetailId : bonus));
         bonus = SlotReward();
         (IReadOnlyList<GachaStampCardDto>, GachaStampCardDto?) stamps = ([], null);
         var result = await GachaAPI.PlayGachaAsync(gachaId, gachaDetailId, bonus, type,

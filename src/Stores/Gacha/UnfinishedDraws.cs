@@ -8,10 +8,10 @@ namespace Ostra.Stores;
 /// </summary>
 public static class UnfinishedDraws
 {
-    /// <param name="except">The purpose of a payment that is about to be repeated anyway.</param>
-    public static async Task FinishAsync(string except = "")
+    /// <param name="except">A draw that is about to be repeated anyway.</param>
+    public static async Task FinishAsync(PaymentPurpose? except = null)
     {
-        foreach (var payment in PendingPaymentAPI.GetAll().Where(payment => payment.GachaId != 0 && payment.Purpose != except).ToList())
+        foreach (var payment in PendingPaymentAPI.GetAll().Where(payment => payment.GachaId != 0 && payment.Purpose != except?.Text).ToList())
         {
             try
             {

@@ -14,8 +14,6 @@ public sealed record SocialGift(GiftItemDto Reward, RewardGrade Grade, int Entry
 /// </summary>
 public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, IStore
 {
-    const string GiftPurpose = "gift for likes ", LikePurpose = "like ";
-
     readonly ReactiveProperty<IReadOnlyList<SocialUser>?> _friendUsers = new(), _trendUsers = new();
     readonly ReactiveProperty<string?> _recommendUser = new();
     readonly ReactiveProperty<ReceivedLikeInformation?> _receivedLikeInformation = new();
@@ -93,14 +91,6 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         }
     }
 
-    /// <summary>The purpose under which the request for a like is stored. There is one like a day for each hideout.</summary>
-    internal static string LikePurposeOf(string targetUserId) =>
-        $"{LikePurpose}{TimeUtility.DayStartOf(TimeUtility.NowSeconds)} {targetUserId}";
-
-    /// <summary>Returns the player whom this request sends a like, or null if it is for something else.</summary>
-    internal static string? FindLikedUser(PlayerPaymentRecord request) =>
-        request.Purpose.StartsWith(LikePurpose, StringComparison.Ordinal) ? request.Purpose.Split(' ', 3)[2] : null;
-
     /// <param name="isRecall">Whether this only asks if the like was sent before, without sending it.</param>
     internal static Task SendLikeAsync(string targetUserId, PlayerPaymentRecord request, bool isRecall, CancellationToken cancellation) =>
         CloseIfRefused(request, async () =>
@@ -130,14 +120,10 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         if (drawn is not null) _socialGift.Value = GiftOf(pool, drawn);
     }
 
-    /// <summary>The purpose under which the request for a gift is stored until the player has it. A retry is then for the same gift.</summary>
-    internal static string PurposeOf(SocialGift gift) => GiftPurpose + gift.Reward.RewardRoute.RouteText;
-
     /// <summary>Returns the gift that this request is for. Null if it is for something else, or if the gift is no longer offered.</summary>
     internal static SocialGift? FindGift(PlayerPaymentRecord payment)
     {
-        if (!payment.Purpose.StartsWith(GiftPurpose, StringComparison.Ordinal)) return null;
-        if (RewardRouteKey.Parse(payment.Purpose[GiftPurpose.Length..]).Ids is not [var pool, var entry]) return null;
+        if (PaymentPurpose.Of(payment).LikeGift?.Ids is not [var pool, var entry]) return null;
         var gift = HideoutSocialLotteryAPI.GetLotteryItemPool(pool).Find(drawn => drawn.TargetId == entry);
         return gift is null ? null : GiftOf(pool, gift);
     }

@@ -32,7 +32,8 @@ public static class SocialActions
 
     public static async Task SendLike(string targetUserId, CancellationToken cancellation)
     {
-        var like = PendingPaymentAPI.Open(HideoutSocialStore.LikePurposeOf(targetUserId));
+        var today = TimeUtility.DayStartOf(TimeUtility.NowSeconds);
+        var like = PendingPaymentAPI.Open(PaymentPurpose.ForLike(today, targetUserId));
         await Bus.PublishAsync(new SendLikeAction(targetUserId, like), cancellation);
         CountLike(like);
         // Makes the lists reload the next time that they are opened, to show the like.
@@ -54,7 +55,8 @@ public static class SocialActions
     public static async Task<SocialGift?> ReceiveSocialGift(CancellationToken cancellation)
     {
         if (Prepare() is not { } gift) return null;
-        var payment = PendingPaymentAPI.Open(HideoutSocialStore.PurposeOf(gift));
+        // Stores which gift it is, so that a retry is for the same one.
+        var payment = PendingPaymentAPI.Open(PaymentPurpose.ForLikeGift(gift.Reward.RewardRoute));
         await Bus.PublishAsync(new IncrementReceivedSocialGiftCountAction(payment), cancellation);
         Give(gift, payment);
         HideoutRewardActions.RefreshBadge();
@@ -66,7 +68,7 @@ public static class SocialActions
     /// </summary>
     internal static Task? RecallAsync(PlayerPaymentRecord payment)
     {
-        if (HideoutSocialStore.FindLikedUser(payment) is { } user) return RecallAsync(payment, user);
+        if (PaymentPurpose.Of(payment).LikedUserId is { } user) return RecallAsync(payment, user);
         return HideoutSocialStore.FindGift(payment) is { } gift ? RecallAsync(payment, gift) : null;
     }
 

@@ -78,7 +78,7 @@ partial class ShopPackStore
     {
         if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => PendingPaymentAPI.IsFor(payment, PriceOf(pack))) is { } pack)
             return PayPackAsync(pack, PurchaseTransaction.Recall(payment, PriceOf(pack)));
-        var count = payment.Purpose.Count(letter => letter == ',') + 1;
+        var count = PaymentPurpose.Of(payment).PriceItemCount;
         var paid = ShopItemMasterAPI.GetRows().FirstOrDefault(item => PendingPaymentAPI.IsFor(payment, PriceOf(item, count)));
         return paid is null ? null : PayItemAsync(paid, count, PurchaseTransaction.Recall(payment, PriceOf(paid, count)));
     }
