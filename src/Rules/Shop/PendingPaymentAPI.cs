@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra;
 
 /// <summary>
@@ -39,24 +37,10 @@ public static class PendingPaymentAPI
         Find(purpose) ?? Store.Add(new PlayerPaymentRecord
         {
             Purpose = purpose.Text, RequestId = Guid.NewGuid().ToString("N"), GachaId = gachaId, GachaDetailId = gachaDetailId,
-            Drawn = Write(drawn),
+            Drawn = StoredItems.Write(drawn),
         });
 
-    public static List<PatternEntity> GetDrawn(PlayerPaymentRecord payment) => ReadDrawn(payment.Drawn);
-
-    public static string Write(IEnumerable<PatternEntity> drawn) => string.Join(',',
-        drawn.Select(thing => string.Create(CultureInfo.InvariantCulture, $"{thing.ItemType}.{thing.ItemId}.{thing.ItemVal}")));
-
-    public static List<PatternEntity> ReadDrawn(string text)
-    {
-        return [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ReadThing)];
-
-        static PatternEntity ReadThing(string thing)
-        {
-            var numbers = thing.Split('.').Select(number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray();
-            return new() { ItemType = numbers[0], ItemId = numbers[1], ItemVal = numbers[2] };
-        }
-    }
+    public static List<PatternEntity> GetDrawn(PlayerPaymentRecord payment) => StoredItems.Read(payment.Drawn);
 
     /// <summary>
     /// Whether the goods were already delivered, by another caller that waited for the same payment. A payment whose goods couldn't be

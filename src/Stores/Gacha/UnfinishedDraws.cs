@@ -56,7 +56,7 @@ public static class UnfinishedDraws
 
     /// <summary>Saves results that the player hasn't seen yet. The home map shows them, even if the game ends before that.</summary>
     static void SaveForLater(GachaDrawResultDto draw) =>
-        Settings.Set(SettingKeys.UnseenDraws, PendingPaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. ReceivedItems(draw)]));
+        Settings.Set(SettingKeys.UnseenDraws, StoredItems.Write([.. Read(SettingKeys.UnseenDraws), .. ReceivedItems(draw)]));
 
     /// <summary>What the player has actually received: coins for those that couldn't be improved any further.</summary>
     static IEnumerable<PatternEntity> ReceivedItems(GachaDrawResultDto draw) => draw.Items.Select(item => new PatternEntity
@@ -65,12 +65,12 @@ public static class UnfinishedDraws
         ItemVal = item.RewardVal,
     });
 
-    static List<PatternEntity> Read(string key) => PendingPaymentAPI.ReadDrawn(Settings.GetText(key));
+    static List<PatternEntity> Read(string key) => StoredItems.Read(Settings.GetText(key));
 
     /// <summary>Saves the results while they are being presented. If the game ends during that, the home map shows them later.</summary>
     internal static void BeginFilm(GachaDrawResultDto draw)
     {
-        Settings.Set(SettingKeys.DrawInFilm, PendingPaymentAPI.Write(ReceivedItems(draw)));
+        Settings.Set(SettingKeys.DrawInFilm, StoredItems.Write(ReceivedItems(draw)));
         Settings.Save();
     }
 

@@ -21,10 +21,10 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     public List<GiftItemDto> ItemRewards =>
         [.. RewardEntries.Where(entry => !HiddenKinds.Contains(entry.Item.Type) && !PassKinds.Contains(entry.Item.Type))];
 
-    static List<PatternEntity> News => PendingPaymentAPI.ReadDrawn(Settings.GetText(SettingKeys.UnseenWebPurchases));
+    static List<PatternEntity> News => StoredItems.Read(Settings.GetText(SettingKeys.UnseenWebPurchases));
 
     /// <summary>Stores which purchases the player still has to be told about, because the game may be closed before that.</summary>
-    public void AddNews() => Settings.Set(SettingKeys.UnseenWebPurchases, PendingPaymentAPI.Write([.. News,
+    public void AddNews() => Settings.Set(SettingKeys.UnseenWebPurchases, StoredItems.Write([.. News,
         .. RewardEntries.Select(entry => new PatternEntity { ItemType = (int)entry.Item.Type, ItemId = entry.Item.Id, ItemVal = entry.Item.Amount })]));
 
     /// <summary>Returns the purchases that the player still has to be told about, and deletes them from the settings.</summary>

@@ -58,7 +58,7 @@ public sealed class KilledGameTests : GameTest
             StageAPI.ClearStage(boss, (int)ScoreRank.A, 1000);
         }
         StatusAPI.SetLevel(10);
-        var things = PendingPaymentAPI.Write([new() { ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 5 }]);
+        var things = StoredItems.Write([new() { ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 5 }]);
         foreach (var key in new[] { SettingKeys.UnseenWebPurchases, SettingKeys.UnseenDraws, SettingKeys.HasRestoredPurchase }) Settings.Set(key, things);
         Settings.Save();
         Restart();
