@@ -30,24 +30,24 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
         public readonly List<Problem> Problems = [];
         readonly HashSet<string> _names = [];
         int _line;
-        bool _isSound;
+        bool _isValid;
 
-        void Fault(string text, int? line = null)
+        void AddProblem(string text, int? line = null)
         {
             Problems.Add(new(path, line ?? _line, text));
-            _isSound = false;
+            _isValid = false;
         }
 
         int Number(string text, string what)
         {
             if (int.TryParse(text, out var number) && number >= 0) return number;
-            Fault($"{what} is \"{text}\", not a number of 0 or more");
+            AddProblem($"{what} is \"{text}\", not a number of 0 or more");
             return 0;
         }
 
         bool Flag(string text, string what)
         {
-            if (text is not ("true" or "false")) Fault($"{what} is \"{text}\", not true or false");
+            if (text is not ("true" or "false")) AddProblem($"{what} is \"{text}\", not true or false");
             return text == "true";
         }
 
@@ -63,18 +63,18 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
             {
                 if (lines[_line].Length == 0) continue;
                 cells = lines[_line].Split('\t');
-                if (cells.Length != names.Length) { Fault($"{cells.Length} cells instead of {names.Length}"); continue; }
+                if (cells.Length != names.Length) { AddProblem($"{cells.Length} cells instead of {names.Length}"); continue; }
                 // The list of player tables only names a table in its first line.
                 var isNewTable = isPlayer ? Cell("table") != "" : Cell("table") != table?.Name;
                 if (isNewTable)
                 {
                     Finish();
                     start = _line;
-                    _isSound = true;
+                    _isValid = true;
                     table = isPlayer ? PlayerTable() : MasterTable();
-                    if (!_names.Add(table.Pascal)) Fault($"table {table.Name} is declared twice");
+                    if (!_names.Add(table.Pascal)) AddProblem($"table {table.Name} is declared twice");
                 }
-                if (table is null) { Fault("a column before the first table"); continue; }
+                if (table is null) { AddProblem("a column before the first table"); continue; }
                 var column = new Column(Cell("column"), Cell("type"), Cell("constraint").Replace("(blank)", " "), Cell("default"),
                     Cell("deprecated_by"), Cell("stored_as"), Cell("note"));
                 var givesDivision = isPlayer ? Cell("division_column") == "yes" : table.Divisions > 0 && column.Property == "DivisionIndex";
@@ -102,19 +102,19 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
             void Check(Column column)
             {
                 if (Cell("position") != columns.Count.ToString())
-                    Fault($"position {Cell("position")} of {table.Name}.{column.Name} should be {columns.Count}");
-                if (!Types.Contains(column.SqlType)) Fault($"{table.Name}.{column.Name} has the unknown type \"{column.SqlType}\"");
+                    AddProblem($"position {Cell("position")} of {table.Name}.{column.Name} should be {columns.Count}");
+                if (!Types.Contains(column.SqlType)) AddProblem($"{table.Name}.{column.Name} has the unknown type \"{column.SqlType}\"");
                 if (columns.Count == 0 && (column.Name, column.SqlType) != ("id", "INTEGER"))
-                    Fault($"{table.Name} does not begin with id INTEGER");
-                if (columns.Any(other => other.Property == column.Property)) Fault($"{table.Name}.{column.Name} is declared twice");
+                    AddProblem($"{table.Name} does not begin with id INTEGER");
+                if (columns.Any(other => other.Property == column.Property)) AddProblem($"{table.Name}.{column.Name} is declared twice");
             }
 
             void Finish()
             {
                 if (table is null) return;
                 if (table.Divisions > 0 && table.DivisionColumn == "")
-                    Fault($"{table.Name} is divided, but no column gives the division", start);
-                if (_isSound) Tables.Add(table with { Columns = new(columns) });
+                    AddProblem($"{table.Name} is divided, but no column gives the division", start);
+                if (_isValid) Tables.Add(table with { Columns = new(columns) });
                 columns.Clear();
             }
         }
@@ -125,13 +125,13 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
             {
                 if (lines[_line].Length == 0) continue;
                 var cells = lines[_line].Split('\t');
-                if (cells.Length != 4) { Fault($"{cells.Length} cells instead of 4"); continue; }
-                if (!_names.Add(cells[0])) { Fault($"category {cells[0]} is declared twice"); continue; }
+                if (cells.Length != 4) { AddProblem($"{cells.Length} cells instead of 4"); continue; }
+                if (!_names.Add(cells[0])) { AddProblem($"category {cells[0]} is declared twice"); continue; }
                 var divisions = new Dictionary<string, (int First, int Last)>();
                 foreach (var part in cells[3].Split([','], StringSplitOptions.RemoveEmptyEntries))
                 {
                     var words = part.Split(':', '-');
-                    if (words.Length != 3) { Fault($"\"{part}\" is not table:first-last"); continue; }
+                    if (words.Length != 3) { AddProblem($"\"{part}\" is not table:first-last"); continue; }
                     divisions[words[0]] = (Number(words[1], "first division"), Number(words[2], "last division"));
                 }
                 var fillings = cells[2].Split(',').Select(table =>

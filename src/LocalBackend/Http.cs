@@ -58,12 +58,12 @@ static class Http
     /// <summary>A part of a file. Reads synchronously even if asked not to: a cached file is read faster than threads are switched.</summary>
     sealed class FileSection(Stream file, long length) : ForwardOnlyStream(file)
     {
-        long _left = length;
+        long _remaining = length;
 
         public override int Read(Span<byte> buffer)
         {
-            var read = Source.Read(buffer[..(int)Math.Min(buffer.Length, _left)]);
-            _left -= read;
+            var read = Source.Read(buffer[..(int)Math.Min(buffer.Length, _remaining)]);
+            _remaining -= read;
             return read;
         }
 

@@ -8,7 +8,7 @@ public sealed class BackUpAgent : IDisposable
     const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
     readonly BackUpSettings _settings;
     readonly IBackUpUploader _uploader;
-    readonly CancellationTokenSource _life = new();
+    readonly CancellationTokenSource _disposal = new();
     bool _isRunning;
 
     /// <summary>The record store must be set up.</summary>
@@ -25,7 +25,7 @@ public sealed class BackUpAgent : IDisposable
     public async Task<(BackUpResult Result, int Slot)> BackUp(string backUpId, DateTime now)
     {
         ArgumentException.ThrowIfNullOrEmpty(backUpId);
-        ObjectDisposedException.ThrowIf(_life.IsCancellationRequested, this);
+        ObjectDisposedException.ThrowIf(_disposal.IsCancellationRequested, this);
         var store = RecordStore.Instance;
         var last = store.Load<BackUpRow>() ?? new() { Id = 1 };
         if (_isRunning || IsRecent(last.LastBackUpAt, now)) return (BackUpResult.CannotBackUp, 0);
@@ -45,7 +45,7 @@ public sealed class BackUpAgent : IDisposable
             var slot = last.BackUpNum < _settings.BackUpNumMax ? last.BackUpNum + 1 : 1;
             try
             {
-                await Task.Run(() => _uploader.UploadAsync(_settings.BackUpFilePath, _settings.ObjectKey(backUpId, slot), _life.Token));
+                await Task.Run(() => _uploader.UploadAsync(_settings.BackUpFilePath, _settings.ObjectKey(backUpId, slot), _disposal.Token));
             }
             catch (Exception error)
             {
@@ -79,7 +79,7 @@ public sealed class BackUpAgent : IDisposable
         }
     }
 
-    public void Dispose() => _life.Cancel();
+    public void Dispose() => _disposal.Cancel();
 
     /// <summary>Whether the last backup lies within the interval. A time in the future was recorded by a wrong clock, and doesn't count.</summary>
     bool IsRecent(string last, DateTime now) =>

@@ -22,17 +22,17 @@ static class FriendOperations
     static void WriteBonds(Exchange exchange, BondKind kind)
     {
         exchange.Data.Simulation.CatchUp(exchange.Player, exchange.Now);
-        exchange.Reply.List(ResponseParamKey.Scul, exchange.Account.Bonds
+        var others = exchange.Account.Bonds
             .Where(entry => entry.Value.Kind == kind)
             .OrderByDescending(entry => entry.Value.Since)
             .Select(entry => exchange.Data.Players.Find(entry.Key))
-            .OfType<Player>()
-            .Select(other => PlayerRelations.Summary(exchange, other)));
+            .OfType<Player>();
+        exchange.Reply.List(ResponseParamKey.Scul, others.Select(other => PlayerRelations.Summary(exchange, other)));
     }
 
     static void SendRequest(Exchange exchange)
     {
-        var other = Target(exchange);
+        var other = FindTarget(exchange);
         switch (PlayerRelations.StatusOf(exchange, other))
         {
             case FriendParamStatusType.Requestable:
@@ -56,7 +56,7 @@ static class FriendOperations
 
     static void Accept(Exchange exchange)
     {
-        var other = Target(exchange);
+        var other = FindTarget(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != BondKind.WasAsked)
             throw new RefusedException(ErrorType.FriendNotRequestedError, "there is no such request");
         if (PlayerRelations.IsFriendListFull(exchange.Data, exchange.Account))
@@ -68,7 +68,7 @@ static class FriendOperations
 
     static void EndBond(Exchange exchange, BondKind kind, ErrorType otherwise)
     {
-        var other = Target(exchange);
+        var other = FindTarget(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != kind) throw new RefusedException(otherwise, "there is nothing to end");
         exchange.Account.Bonds.Remove(other.Id);
         other.Account?.Bonds.Remove(exchange.Player.Id);
@@ -86,7 +86,7 @@ static class FriendOperations
         }
     }
 
-    static Player Target(Exchange exchange) =>
+    static Player FindTarget(Exchange exchange) =>
         exchange.Data.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
         ?? throw new RefusedException(ErrorType.FriendNotFoundUserError, "there is no such player");
 
@@ -113,10 +113,10 @@ static class FriendOperations
     static void WriteTrending(Exchange exchange)
     {
         var day = exchange.Data.Clock.Today;
-        exchange.Reply.List(ResponseParamKey.Scul, exchange.Data.Players.All
+        var trending = exchange.Data.Players.All
             .Where(other => other != exchange.Player && other.Profile.IsRoomEdited)
             .OrderByDescending(other => Math.Sqrt(other.LikeCount + 1) * SimulatedPlayers.RandomFor(other.Id, day).NextDouble())
-            .Take(TrendingPlayerCount)
-            .Select(other => PlayerRelations.Summary(exchange, other)));
+            .Take(TrendingPlayerCount);
+        exchange.Reply.List(ResponseParamKey.Scul, trending.Select(other => PlayerRelations.Summary(exchange, other)));
     }
 }

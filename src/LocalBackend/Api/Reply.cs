@@ -9,7 +9,7 @@ namespace LocalBackend;
 /// <summary>The members of an answer, each encrypted on its own, except for those added with <see cref="Plain"/>.</summary>
 public sealed class Reply(Encryptor cipher)
 {
-    static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions UnescapedJson = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     readonly Dictionary<string, object> _members = [];
 
     public Reply Plain(string key, object value)
@@ -26,7 +26,7 @@ public sealed class Reply(Encryptor cipher)
 
     public Reply Secret(string key, bool flag) => Secret(key, flag ? 1 : 0);
 
-    public Reply Secret(string key, JsonNode json) => Secret(key, json.ToJsonString(Readable));
+    public Reply Secret(string key, JsonNode json) => Secret(key, json.ToJsonString(UnescapedJson));
 
     public Reply List(string key, IEnumerable<JsonNode> elements) => Secret(key, new JsonArray([.. elements]));
 

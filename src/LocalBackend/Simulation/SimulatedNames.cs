@@ -5,7 +5,7 @@ static class SimulatedNames
 {
     public const int MaxLength = 12;
 
-    static readonly string[] Given =
+    static readonly string[] GivenNames =
     [
         "Alba", "Bix", "Cleo", "Dov", "Edda", "Finn", "Greta", "Hobb", "Ida", "Jori", "Kit", "Lotte", "Milo", "Nell", "Otis",
         "Pia", "Quill", "Roz", "Sten", "Tilda", "Ugo", "Vera", "Wim", "Yara", "Zeno", "Mabel", "Ravi", "Noor", "Suki", "Tomas",
@@ -18,17 +18,17 @@ static class SimulatedNames
         "Aunt", "Capt",
     ];
 
-    static readonly string[] First =
+    static readonly string[] WordStarts =
     [
         "Fog", "Tram", "Gull", "Lamp", "Quay", "Rain", "Roof", "Tea", "Net", "Moth", "Bell", "Tide", "Cork", "Plum", "Soot", "Kite",
     ];
 
-    static readonly string[] Second =
+    static readonly string[] WordEndings =
     [
         "runner", "whistle", "post", "pocket", "button", "noodle", "rider", "kettle", "wheel", "jacket", "parcel", "spanner",
     ];
 
-    static readonly string[] Own =
+    static readonly string[] SpecialNames =
     [
         "No Brakes", "Nine Lanes", "Wrong Door", "Two Left", "Mostly Wheel", "Stairs Again", "Ring Twice", "Not A Gull", "Half a Map",
         "Wet Socks", "Third Gear", "Bike No 7", "Hat Thief", "Free Soup", "Up the Hill", "Down the Hill", "Who Parked", "Fish Friday",
@@ -39,11 +39,11 @@ static class SimulatedNames
     {
         string[] all =
         [
-            .. Own,
-            .. Given,
-            .. Epithets.SelectMany(manner => Given.Select(given => $"{manner} {given}")),
-            .. First.SelectMany(first => Second.Select(second => first + second)),
-            .. Given.Select(given => $"{given} {random.Next(2, 99)}"),
+            .. SpecialNames,
+            .. GivenNames,
+            .. Epithets.SelectMany(epithet => GivenNames.Select(given => $"{epithet} {given}")),
+            .. WordStarts.SelectMany(start => WordEndings.Select(ending => start + ending)),
+            .. GivenNames.Select(given => $"{given} {random.Next(2, 99)}"),
         ];
         random.Shuffle(all);
         return all.Where(name => name.Length <= MaxLength).Distinct();

@@ -3,7 +3,7 @@ namespace SharedOutGame.Lottery;
 /// <summary>Some digits of the number, at its beginning or its end, must be those drawn.</summary>
 public sealed class PartialMatchJudge : WinningJudge
 {
-    readonly int _bound;
+    readonly int _modulus;
 
     public PartialMatchJudge(WinningConditionLogicType logicType, int logicId, WinningNumberSet? winningNumbers,
         LotteryPartialMatchTargetType target, LotteryPartialMatchDirectionType direction, int digit) : base(logicType, winningNumbers)
@@ -13,7 +13,7 @@ public sealed class PartialMatchJudge : WinningJudge
         Target = target;
         Direction = direction;
         Digit = digit;
-        _bound = (int)Math.Pow(10, digit);
+        _modulus = (int)Math.Pow(10, digit);
     }
 
     public int PartialMatchLogicId { get; }
@@ -23,7 +23,7 @@ public sealed class PartialMatchJudge : WinningJudge
 
     protected override int Pick(LotterySet set, LotteryNumber number)
     {
-        if (Direction == LotteryPartialMatchDirectionType.Last) return number % _bound;
+        if (Direction == LotteryPartialMatchDirectionType.Last) return number % _modulus;
         // Players see numbers with leading zeros, such as 0123, so these count as digits.
         return number / (int)Math.Pow(10, Math.Max(0, LotteryNumber.DigitCount - Digit));
     }

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>The couriers that the player owns. Getting one again breaks its limit. Couriers are never removed.</summary>
 public static partial class CharacterAPI
 {
-    const int FirstCharacter = 1, HighestAwakening = 1;
+    const int FirstCharacter = 1, MaxAwakeningStatus = 1;
 
     static List<PlayerCharacterInventoryRecord> Rows => Player.PlayerCharacterInventoryList;
 
@@ -162,7 +162,7 @@ public static partial class CharacterAPI
 
     public static void SetAwakeningStatus(int uniqId, int status)
     {
-        if (status <= HighestAwakening) Store.Change(Find(uniqId), row => row.AwakeningStatus = status);
+        if (status <= MaxAwakeningStatus) Store.Change(Find(uniqId), row => row.AwakeningStatus = status);
     }
 
     // Looks and voices that come with an awakening can be chosen once it is reached.

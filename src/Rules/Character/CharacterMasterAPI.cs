@@ -172,7 +172,7 @@ public static partial class CharacterMasterAPI
     // Asset names: "ch_012_034" or, for a pair, "ch_012_005_034", with decorations such as "_face2".
 
     public static (int CharacterId, int PairCharacterId, int SkinId) ParseCharacterAssetName(string name) =>
-        Decoration().Replace(name, "").Split('_') switch
+        AssetNameDecoration().Replace(name, "").Split('_') switch
         {
             [_, var character, var pair, var skin] => (ParseIntOrMinusOne(character), ParseIntOrMinusOne(pair), ParseIntOrMinusOne(skin)),
             [_, var character, var skin] => (ParseIntOrMinusOne(character), 0, ParseIntOrMinusOne(skin)),
@@ -182,5 +182,5 @@ public static partial class CharacterMasterAPI
     public static int ParseIntOrMinusOne(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : -1;
 
     [GeneratedRegex("_[a-z]+[0-9]*")]
-    private static partial Regex Decoration();
+    private static partial Regex AssetNameDecoration();
 }

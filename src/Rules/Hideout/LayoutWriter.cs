@@ -10,7 +10,7 @@ namespace Ostra;
 sealed class LayoutWriter(string version, LayoutParts parts)
 {
     // URL-encoded texts contain many characters that needn't be escaped again.
-    static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions UnescapedJson = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     bool Has(LayoutParts part) => (parts & part) != 0;
 
@@ -26,7 +26,7 @@ sealed class LayoutWriter(string version, LayoutParts parts)
         if (Has(LayoutParts.AnotherCostumes))
             document["restore_another_costume"] = Array(layout.AnotherCostumes,
                 placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned));
-        return document.ToJsonString(Plain);
+        return document.ToJsonString(UnescapedJson);
     }
 
     JsonObject Character(string parentLayoutId, string layoutId, CellIndex anchor, string poseState, OwnedCharacterResource owned)

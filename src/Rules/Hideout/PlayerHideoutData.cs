@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>The player's own hideout. Couriers who aren't available yet are left out, with their costumes and all actions in which they take part.</summary>
 public sealed partial class PlayerHideoutData : IHideoutData
 {
-    HashSet<int> _available = [], _lockedActions = [];
+    HashSet<int> _availableCharacters = [], _lockedActions = [];
 
     public IReadOnlyDictionary<int, OwnedCharacter> OwnedCharacters { get; private set; } = new Dictionary<int, OwnedCharacter>();
     public IReadOnlyDictionary<int, OwnedFurniture> OwnedFurnitures { get; private set; } = new Dictionary<int, OwnedFurniture>();
@@ -17,8 +17,8 @@ public sealed partial class PlayerHideoutData : IHideoutData
 
     public void Initialize()
     {
-        _available = [.. CharacterMasterAPI.GetAvailableCharacterEntities().Select(character => character.UniqId)];
-        var locked = Rows.ActionTargetSetList.OrEmpty().Where(target => !_available.Contains(target.ActionTargetCharacterId))
+        _availableCharacters = [.. CharacterMasterAPI.GetAvailableCharacterEntities().Select(character => character.UniqId)];
+        var locked = Rows.ActionTargetSetList.OrEmpty().Where(target => !_availableCharacters.Contains(target.ActionTargetCharacterId))
             .Select(target => target.ActionTargetSetId).ToHashSet();
         _lockedActions = [.. locked.Select(set => Rows.CharacterActionSetList?.Find(action => action.ActionTargetSetId == set)?.ActionId)
             .OfType<int>()];
@@ -46,7 +46,7 @@ public sealed partial class PlayerHideoutData : IHideoutData
         select action;
 
     IEnumerable<PlayerHideoutOwnedCharacterRecord> HideoutCharacters() =>
-        Player.PlayerHideoutOwnedCharacterList.Where(row => _available.Contains(row.ResourceId));
+        Player.PlayerHideoutOwnedCharacterList.Where(row => _availableCharacters.Contains(row.ResourceId));
 
     public void BuildOwnedElements()
     {

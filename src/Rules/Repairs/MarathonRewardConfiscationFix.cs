@@ -25,10 +25,10 @@ public static class MarathonRewardConfiscationFix
         try
         {
             if (await RankAsync(HighScoreRanking, cancellation) is { } high)
-                rightful.AddRange(Tier(highTiers, row => row.Score, high).Select(row => Route(RewardRoute.MarathonEventHighScoreRankReward, row.RewardId)));
+                rightful.AddRange(RewardsOfTier(highTiers, row => row.Score, high).Select(row => Route(RewardRoute.MarathonEventHighScoreRankReward, row.RewardId)));
             asked = "累計スコア";
             if (await RankAsync(TotalScoreRanking, cancellation) is { } total)
-                rightful.AddRange(Tier(totalTiers, row => row.Score, total).Select(row => Route(RewardRoute.MarathonEventTotalScoreRankReward, row.RewardId)));
+                rightful.AddRange(RewardsOfTier(totalTiers, row => row.Score, total).Select(row => Route(RewardRoute.MarathonEventTotalScoreRankReward, row.RewardId)));
         }
         catch (Exception unknown) when (unknown is not OperationCanceledException)
         {
@@ -79,7 +79,7 @@ public static class MarathonRewardConfiscationFix
     }
 
     /// <summary>The rewards of the first tier that the rank still belongs to.</summary>
-    static IEnumerable<T> Tier<T>(IReadOnlyList<T> rewards, Func<T, int> lastRank, int rank) =>
+    static IEnumerable<T> RewardsOfTier<T>(IReadOnlyList<T> rewards, Func<T, int> lastRank, int rank) =>
         rewards.GroupBy(lastRank).Where(tier => tier.Key >= rank).MinBy(tier => tier.Key) ?? Enumerable.Empty<T>();
 
     static bool IsRankReward(PlayerGiftBoxRecord gift) =>

@@ -23,14 +23,14 @@ public sealed record AppVersion(int Major, int Minor, int Maintenance) : ICompar
     public int CompareTo(AppVersion? other) =>
         other is null ? 1 : (Major, Minor, Maintenance).CompareTo((other.Major, other.Minor, other.Maintenance));
 
-    public static bool operator <(AppVersion left, AppVersion right) => Given(left).CompareTo(Given(right)) < 0;
+    public static bool operator <(AppVersion left, AppVersion right) => NotNull(left).CompareTo(NotNull(right)) < 0;
     public static bool operator >(AppVersion left, AppVersion right) => right < left;
-    public static bool operator <=(AppVersion left, AppVersion right) => Given(left).CompareTo(Given(right)) < 1;
+    public static bool operator <=(AppVersion left, AppVersion right) => NotNull(left).CompareTo(NotNull(right)) < 1;
     public static bool operator >=(AppVersion left, AppVersion right) => right <= left;
 
     public override string ToString() => $"{Major}.{Minor}.{Maintenance}";
 
-    static AppVersion Given(AppVersion version)
+    static AppVersion NotNull(AppVersion version)
     {
         ArgumentNullException.ThrowIfNull(version);
         return version;

@@ -24,13 +24,13 @@ public sealed record FriendResponse(
         json.Text(ResponseParamKey.Gst).ToDateTime(default),
         json.Text(ResponseParamKey.Gtod),
         json.Text(ResponseParamKey.Thb),
-        Figure(json, ResponseParamKey.Lv, 1),
-        Figure(json, ResponseParamKey.Elm, 1),
-        Figure(json, ResponseParamKey.Dcp, 1),
-        Figure(json, ResponseParamKey.Trp, 1),
-        Figure(json, ResponseParamKey.Ifd, 0) == 1,
-        Figure(json, ResponseParamKey.Igd, 0) == 1);
+        ReadInt(json, ResponseParamKey.Lv, 1),
+        ReadInt(json, ResponseParamKey.Elm, 1),
+        ReadInt(json, ResponseParamKey.Dcp, 1),
+        ReadInt(json, ResponseParamKey.Trp, 1),
+        ReadInt(json, ResponseParamKey.Ifd, 0) == 1,
+        ReadInt(json, ResponseParamKey.Igd, 0) == 1);
 
-    static int Figure(JsonNode? json, string key, int fallback) =>
+    static int ReadInt(JsonNode? json, string key, int fallback) =>
         int.TryParse(json.Text(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 }

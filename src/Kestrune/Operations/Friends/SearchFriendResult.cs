@@ -15,11 +15,11 @@ public sealed record SearchFriendResult(
     int HighestDeckPower)
 {
     /// <summary>Nobody was found: the figures are placeholders.</summary>
-    static readonly SearchFriendResult Nobody = new("", default, default, "", "1", 1, 1, 99, 99);
+    static readonly SearchFriendResult NotFound = new("", default, default, "", "1", 1, 1, 99, 99);
 
     public static SearchFriendResult Read(JsonNode? json, FriendParamStatusType status)
     {
-        var result = Nobody with
+        var result = NotFound with
         {
             Nickname = json.Text(ResponseParamKey.Ncn),
             LastLoginAt = json.Text(ResponseParamKey.Lgt).ToDateTime(default),

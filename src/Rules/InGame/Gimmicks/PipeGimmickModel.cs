@@ -43,8 +43,8 @@ public sealed class PipeGimmickModel : GimmickBase, IBarGimmickModel
         var area = piece.ReachedCells;
         if (area.Count == 0) return false;
 
-        Cover(piece.Cell);
-        for (var i = 0; i < area.Count; i++) Cover(area[i]);
+        MarkHit(piece.Cell);
+        for (var i = 0; i < area.Count; i++) MarkHit(area[i]);
         if (!_isFirstCellHit || !_isSecondCellHit) return false;
 
         _isDamagedThisTurn = true;
@@ -52,7 +52,7 @@ public sealed class PipeGimmickModel : GimmickBase, IBarGimmickModel
         return IsDeleted;
     }
 
-    void Cover(BoardCell cell)
+    void MarkHit(BoardCell cell)
     {
         if (IsAt(cell)) _isFirstCellHit = true;
         else if (cell == SecondCell) _isSecondCellHit = true;

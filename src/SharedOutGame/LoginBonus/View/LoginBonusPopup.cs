@@ -38,10 +38,10 @@ public class LoginBonusPopup : BasePopup
         using (var skip = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken))
         using (_tapInput.Clicked.Take(1).Subscribe(_ => skip.Cancel()))
         {
-            await Shortened(_transition.PlayAsTask(ShowClip, skip.Token), () => _transition.PlayEndFrame(ShowClip, cancellationToken));
+            await EndWhenSkipped(_transition.PlayAsTask(ShowClip, skip.Token), () => _transition.PlayEndFrame(ShowClip, cancellationToken));
             PlayStagingSound();
             if (_controller.FetchCurrentRewardCellView() is { } today)
-                await Shortened(today.PlayGetAnimation(skip.Token), () => today.PlayGetAnimationEndFrame(cancellationToken));
+                await EndWhenSkipped(today.PlayGetAnimation(skip.Token), () => today.PlayGetAnimationEndFrame(cancellationToken));
         }
         if (loginBonus.Days.Any(day => day.IsGotNow)) await ShowRewardAsync(loginBonus, cancellationToken);
         // After the last day, the next one would be day 1 of another round: nothing is highlighted then.
@@ -54,7 +54,7 @@ public class LoginBonusPopup : BasePopup
         Audio.Stop(_resourceProvider.LoginBonusSeGroup);
         HideImmediately();
 
-        async Task Shortened(Task motion, Func<Task> end)
+        async Task EndWhenSkipped(Task motion, Func<Task> end)
         {
             try
             {
