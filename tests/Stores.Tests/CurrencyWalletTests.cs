@@ -34,7 +34,7 @@ public sealed class CurrencyWalletTests : OnlineTest
         foreach (var reward in new[] { Bonus(50), Mission(7, 30) })
         {
             var before = Wallet.FreeCoin.CurrentValue;
-            Line.Lose(operation, loss);
+            Connection.Lose(operation, loss);
             await Assert.ThrowsAsync<BackendErrorException>(() => Grant(reward));
             await Grant(reward);
             Assert.Equal(before + reward.Item.Amount, Wallet.FreeCoin.CurrentValue);

@@ -20,7 +20,7 @@ public sealed class ErrorPopupTests : IDisposable
         Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
         LoadPopups();
         Locator.Instance.Register<ISharedSetupRunner>(_start);
-        Locator.Instance.Register<ISceneConnectProvider>(new Doors(_opened));
+        Locator.Instance.Register<ISceneConnectProvider>(new SceneRecorder(_opened));
         EventBus.ExceptionHandler = new GameExceptionHandler(ErrorPopupUtility.ShowGameException);
     }
 

@@ -31,18 +31,18 @@ public abstract class StoresTest : IDisposable
         BeginAnew();
         // In the game, this has happened before anything can be played.
         StaminaStore.Instance.Initialize();
-        Line = StartBackend();
+        Connection = StartBackend();
     }
 
     protected virtual BackendSettings BackendSettings =>
         new() { DataFolder = Path.GetDirectoryName(Files.Path(Book))!, DownloadFolder = GameContent.Downloads, SimulatedPlayerCount = 0 };
 
-    UnreliableLine StartBackend()
+    UnreliableConnection StartBackend()
     {
         Backend = new Backend(BackendSettings);
-        var line = new UnreliableLine(new BackendHandler(Backend));
-        BackendConnection.Handler = line;
-        return line;
+        var connection = new UnreliableConnection(new BackendHandler(Backend));
+        BackendConnection.Handler = connection;
+        return connection;
     }
 
     protected static UserDataStore Player => DataContainers.Instance.PlayerData;
@@ -54,7 +54,7 @@ public abstract class StoresTest : IDisposable
     protected Backend Backend { get; private set; } = null!;
 
     /// <summary>All requests go through here, and can get lost.</summary>
-    protected UnreliableLine Line { get; private set; }
+    protected UnreliableConnection Connection { get; private set; }
 
     /// <summary>Signs in, which is needed before using the backend.</summary>
     protected static async Task SignIn()
@@ -100,7 +100,7 @@ public abstract class StoresTest : IDisposable
         files();
         Singletons.ForgetAll();
         Loop.Reset();
-        Line = StartBackend();
+        Connection = StartBackend();
         Boot();
     }
 

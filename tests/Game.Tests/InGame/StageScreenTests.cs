@@ -91,7 +91,7 @@ public sealed class StageScreenTests
     public void More_moves_come_once_they_are_paid_and_never_twice()
     {
         using var screen = new BattleScreen();
-        var line = new UnreliableLine(BackendConnection.Handler);
+        var line = new UnreliableConnection(BackendConnection.Handler);
         BackendConnection.Handler = line;
         GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), null);
         Loop.Run(GameApi.Instance.RegisterOrLoginServer());
@@ -264,7 +264,7 @@ public sealed class StageScreenTests
         var stamina = StatusAPI.GetStaminaCount();
         try
         {
-            MasterDataUpdater.Client = new(new UnreliableLine(new HttpClientHandler()) { IsDown = true });
+            MasterDataUpdater.Client = new(new UnreliableConnection(new HttpClientHandler()) { IsDown = true });
             HeadlessGame.WaitUntil("the jar is gone", () => HeadlessGame.Find<ResultBankView>() is null);
             Tap<CommonTextButton>("_retryButton");
             HeadlessGame.WaitUntil("the player is told", () => ErrorPopupUtility.CurrentPopup.IsAlive());

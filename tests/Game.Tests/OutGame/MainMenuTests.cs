@@ -127,7 +127,7 @@ public sealed class MainMenuTests : GameTest
     [Fact]
     public void The_player_changes_name_and_emblem_on_the_profile()
     {
-        var line = new UnreliableLine(BackendConnection.Handler);
+        var line = new UnreliableConnection(BackendConnection.Handler);
         BackendConnection.Handler = line;
         Open("_profileButton");
         WaitUntil("the profile is there", () => Find<UserProfilePlayerStatusView>() is not null && !LoadingScreen.Instance.IsShowing);

@@ -141,7 +141,7 @@ public sealed class MarketTests : GameTest
     [Fact]
     public void A_connection_lost_while_paying_is_reported_once_and_the_next_try_succeeds()
     {
-        var line = new UnreliableLine(BackendConnection.Handler);
+        var line = new UnreliableConnection(BackendConnection.Handler);
         BackendConnection.Handler = line;
         Enter(ShopCategory.Other);
         Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));

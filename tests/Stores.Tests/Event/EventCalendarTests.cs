@@ -45,8 +45,8 @@ public sealed class EventCalendarTests : OnlineTest
         var stage = StageKind.Of(run.FirstBattle.Type);
         stage.Enter(run.FirstBattle);
         stage.RecordClear(run.FirstBattle, ScoreRank.S, 1000);
-        string[] deeds = [MissionKeys.ClearMarathonStage, MissionKeys.PlayRaidStage, MissionKeys.IdleUnlockStoryChart];
-        foreach (var deed in deeds) PlayerMissionAPI.AddProgressByKey(deed);
+        string[] missions = [MissionKeys.ClearMarathonStage, MissionKeys.PlayRaidStage, MissionKeys.IdleUnlockStoryChart];
+        foreach (var mission in missions) PlayerMissionAPI.AddProgressByKey(mission);
         Assert.Contains(MissionsOf(run), mission => mission.CurrentCount > 0);
         if (run.BoxId > 0) BoxGachaLapAPI.NextLap(run.BoxId);
         // Some events have a separate ranking for their second half.

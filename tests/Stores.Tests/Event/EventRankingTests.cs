@@ -32,12 +32,12 @@ public sealed class EventRankingTests : OnlineTest
         EventRankings.StoreScores(EventKind.Raid, Raid, 300, 300);
         // The best score goes first, so it would be the one that gets lost.
         if (path == Send) EventPoolScoreAPI.MarkSent(EventPoolScoreAPI.GetUnsent(Best));
-        Line.Lose(path, loss);
+        Connection.Lose(path, loss);
         await EventRankings.SendAsync(EventKind.Raid, Raid);
         Restart();
         await Connect();
         await Fight(200);
-        Line.Lose(Send, Loss.Request);
+        Connection.Lose(Send, Loss.Request);
         await Fight(100);
         // The total includes the score that is still to be sent.
         Assert.Equal(600, EventRankings.TotalOf(EventKind.Raid, Raid));
@@ -69,7 +69,7 @@ public sealed class EventRankingTests : OnlineTest
         Assert.Empty(GiftBoxAPI.GetReceivable());
 
         NowIs(end);
-        Line.Lose(OwnPlace, Loss.Answer);
+        Connection.Lose(OwnPlace, Loss.Answer);
         await Assert.ThrowsAsync<BackendErrorException>(() => RankingRewards.PayAsync());
         await Task.WhenAll(RankingRewards.PayAsync(), RankingRewards.PayAsync());
         Restart();
@@ -87,7 +87,7 @@ public sealed class EventRankingTests : OnlineTest
         RaidAPI.GetOrCreate(Raid);
         EventRankings.StoreScores(EventKind.Raid, Raid, 500, 500);
         NowIs("2027-1-3 12:00:00");
-        Line.Lose(Send, Loss.Request);   // the best score, which goes first
+        Connection.Lose(Send, Loss.Request);   // the best score, which goes first
         await RankingRewards.PayAsync();
         Assert.Equal([false, true], RankingBoards.Of(EventKind.Raid, Raid).Select(board => !board.IsRewardPending));
         await RankingRewards.PayAsync();
@@ -107,7 +107,7 @@ public sealed class EventRankingTests : OnlineTest
         NowIs("2027-1-3 12:00:00");
         await RankingRewards.PayAsync();
         Assert.Equal(fights ? boards.Sum(board => board.RewardsOf(1).Count()) : 0, GiftBoxAPI.GetReceivable().Count);
-        Line.IsDown = true;
+        Connection.IsDown = true;
         await RankingRewards.PayAsync();
     });
 

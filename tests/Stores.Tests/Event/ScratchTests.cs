@@ -27,7 +27,7 @@ public sealed class ScratchTests : OnlineTest
         var results = Hear(ScratchStore.Instance.DrawResult);
         var refused = Hear(ScratchStore.Instance.ScratchFailure);
         await Bus.PublishAsync(new DoScratchAction());
-        Line.Lose("/api/rvfc", Loss.Answer);
+        Connection.Lose("/api/rvfc", Loss.Answer);
         await Bus.PublishAsync(new DoScratchAction());
         await Bus.PublishAsync(new DoScratchAction());
         await Bus.PublishAsync(new DoScratchAction());

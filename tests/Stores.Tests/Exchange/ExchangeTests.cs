@@ -32,7 +32,7 @@ public sealed class ExchangeTests : OnlineTest
     {
         var item = Open(points: 2 * Price + 1);
         var results = Hear(ExchangeStore.Instance.BuyCompleted);
-        Line.Lose(operation, loss);
+        Connection.Lose(operation, loss);
 
         var first = Bus.PublishAsync(new BuyExchangeItemAction(item, 1));
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));   // a second tap
@@ -179,7 +179,7 @@ public sealed class ExchangeTests : OnlineTest
         var (type, id) = (offer.ItemType, offer.ItemId);
         (offer.ItemType, offer.ItemId) = ((int)ItemType.GachaTicket, TicketId);
         ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 1, "3"), new RewardRouteKey(RewardRoute.Debug));
-        Line.Lose("/api/rvfc", Loss.Request);
+        Connection.Lose("/api/rvfc", Loss.Request);
 
         var trade = Bus.PublishAsync(new ExecuteTradeAction(new(3, ItemType.GachaTicket, TicketId)));
         var waiting = await Record.ExceptionAsync(() => trade);

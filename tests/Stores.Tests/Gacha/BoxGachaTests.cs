@@ -18,7 +18,7 @@ public sealed class BoxGachaTests : OnlineTest
             Bus.Publish(new DrawBoxGachaAction(1, 10));
             var last = Store.LastDrawn.CurrentValue;
             drawn += last.Count;
-            Line.IsDown = drawn > 20;
+            Connection.IsDown = drawn > 20;
             try
             {
                 await BoxGachaActions.DrawAsync(1, 1, last);
@@ -32,7 +32,7 @@ public sealed class BoxGachaTests : OnlineTest
             Bus.Publish(new RebuildBoxGachaAction());
             Assert.Equal((all.Count - drawn, left), (left, Store.RemainingSlots.CurrentValue.Count));
         }
-        Line.IsDown = false;
+        Connection.IsDown = false;
         Assert.Equal(GiftBoxAPI.GetReceivable().Count > 0, isReported);
         Assert.True(Store.LastDrawn.CurrentValue[^1].Content.IsResetTarget);
 

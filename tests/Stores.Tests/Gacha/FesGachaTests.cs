@@ -27,8 +27,8 @@ public sealed class FesGachaTests : OnlineTest
         for (var draw = 1; draw <= 5; draw++)
         {
             var losesAnswer = draw == 2;
-            if (losesAnswer) Line.Lose("/api/sp", Loss.Answer);
-            if (draw == 3) Line.Lose("/api/rvfc", Loss.Answer);
+            if (losesAnswer) Connection.Lose("/api/sp", Loss.Answer);
+            if (draw == 3) Connection.Lose("/api/rvfc", Loss.Answer);
             var play = Bus.PublishAsync(new FesGachaPlayAction(Festival, Ten));
             await Bus.PublishAsync(new FesGachaPlayAction(Festival, Ten));   // a second tap
             if (draw is 2 or 3) await Assert.ThrowsAnyAsync<Exception>(() => play);
@@ -81,7 +81,7 @@ public sealed class FesGachaTests : OnlineTest
     public void A_banner_opens_the_page_that_has_its_gacha(int gacha, string page)
     {
         var opened = new List<string>();
-        Locator.Instance.Register<ISceneConnectProvider>(new Doors(opened));
+        Locator.Instance.Register<ISceneConnectProvider>(new SceneRecorder(opened));
         SceneNavigator.ChangeScene(new GachaTopSceneContext(gacha));
         Assert.StartsWith(page, Assert.Single(opened));
     }

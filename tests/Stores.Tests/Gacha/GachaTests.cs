@@ -38,7 +38,7 @@ public sealed class GachaTests : OnlineTest
     {
         await Open();
         var finished = Hear(Store.PlayFinished);
-        Line.Lose(operation, loss);
+        Connection.Lose(operation, loss);
 
         var first = Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));
         // A second tap. On a busy machine the answer may be here before it.
@@ -61,13 +61,13 @@ public sealed class GachaTests : OnlineTest
     public void A_paid_draw_that_the_game_did_not_finish_is_completed_after_a_restart(Loss loss, int gems, int drawn) => Play(async () =>
     {
         await Open();
-        var mission = CountedFactsTests.Watch(MissionKeys.Gacha, Everybody);
-        Line.Lose("/api/sp", loss);
+        var mission = MissionProgressTests.Watch(MissionKeys.Gacha, Everybody);
+        Connection.Lose("/api/sp", loss);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
         Restart();
         await Connect();
 
-        Line.Lose("/api/sp", Loss.Answer);   // once more
+        Connection.Lose("/api/sp", Loss.Answer);   // once more
         for (var i = 0; i < 3; i++) await UnfinishedDraws.FinishAsync();
         Assert.Equal((gems, drawn, drawn / 10, drawn),
             (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, mission()));
@@ -93,7 +93,7 @@ public sealed class GachaTests : OnlineTest
         }
         var coins = StatusAPI.GetOstraCoin();
         await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));    // and the game ends during the video
-        Line.Lose("/api/sp", Loss.Answer);
+        Connection.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, OneForGems)));
         await UnfinishedDraws.FinishAsync();
         var told = Assert.Single(UnfinishedDraws.TakeRestored());
@@ -104,7 +104,7 @@ public sealed class GachaTests : OnlineTest
     public void A_paid_draw_is_completed_once_even_if_two_callers_ask_for_it() => Play(async () =>
     {
         await Open();
-        Line.Lose("/api/sp", Loss.Answer);
+        Connection.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
         await Task.WhenAll(UnfinishedDraws.FinishAsync(), UnfinishedDraws.FinishAsync());
         Assert.Equal(10, GachaHistoryAPI.GetAll().Count);
@@ -114,7 +114,7 @@ public sealed class GachaTests : OnlineTest
     public void Another_draw_also_completes_an_earlier_one_that_was_paid() => Play(async () =>
     {
         await Open();
-        Line.Lose("/api/sp", Loss.Answer);
+        Connection.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
         await GameApi.Instance.FetchUserInformation();
         await Bus.PublishAsync(new PlayGachaAction(Everybody, OneForGems));

@@ -23,7 +23,7 @@ public sealed class MissionRewardTests : OnlineTest
         var mission = Login;
         var gems = Wallet.TotalCoin.CurrentValue;
         Assert.Equal(ItemType.FreeCoin, mission.ItemDto.Type);
-        Line.Lose(operation, loss);
+        Connection.Lose(operation, loss);
 
         var first = Store.ReceiveAsync(mission);
         Assert.Empty((await Store.ReceiveAsync(mission)).Items);   // a second tap

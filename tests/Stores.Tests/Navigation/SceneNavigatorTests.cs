@@ -11,7 +11,7 @@ public sealed class SceneNavigatorTests : IDisposable
         Log.ToConsole = false;
         Singletons.ForgetAll();
         Loop.Reset();
-        Locator.Instance.Register<ISceneConnectProvider>(new Doors(_opened));
+        Locator.Instance.Register<ISceneConnectProvider>(new SceneRecorder(_opened));
     }
 
     public void Dispose()

@@ -27,7 +27,7 @@ public sealed class PassRewardTests : OnlineTest
         for (var i = 0; i < 3; i++)
         {
             if (i == 1) await Bus.PublishAsync(new BuyUserLevelPassPremiumAction());
-            Line.Lose(operation, loss);
+            Connection.Lose(operation, loss);
             try
             {
                 await Task.WhenAll(Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction()), Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction()));
@@ -136,7 +136,7 @@ public sealed class PassRewardTests : OnlineTest
         var price = EventPassMasterAPI.GetEventPassPremiumEntity()!.Amount;
         Assert.True(gems >= price);
         EventPassStore.Instance.Initialize("");
-        Line.Lose("/api/sp", Loss.Answer);
+        Connection.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyPremiumEventPassAction());
         Assert.False(EventPassStore.BuildTop()!.IsPremium);
         for (var i = 0; i < 40; i++) EventPassAPI.CountPlay();

@@ -30,7 +30,7 @@ public sealed class ShopTests : OnlineTest
     {
         var item = await Open(Ticket);
         var bought = Hear(Store.ItemBought);
-        Line.Lose(operation, loss);
+        Connection.Lose(operation, loss);
 
         for (var attempt = 0; attempt < 3; attempt++)
         {
@@ -82,7 +82,7 @@ public sealed class ShopTests : OnlineTest
         var before = ItemInventoryAPI.GetAmount(ItemType.SkipTicket);
         Assert.True(gems > 0 && gems % price == 0);
 
-        Line.Lose("/api/sp", Loss.Answer);
+        Connection.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyShopItemAction(item, gems / price));
         await GameApi.Instance.FetchUserInformation();
         Assert.Equal((0, before), (Wallet.TotalCoin.CurrentValue, ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
@@ -105,12 +105,57 @@ public sealed class ShopTests : OnlineTest
     public void A_paid_purchase_is_delivered_once_even_if_two_callers_ask_for_it(bool isBoughtAgain) => Play(async () =>
     {
         var item = await Open(Clocks);
-        Line.Lose("/api/sp", Loss.Answer);
+        Connection.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyShopItemAction(item, 1));
         await Task.WhenAll(UnfinishedPurchases.FinishAsync(),
             isBoughtAgain ? Bus.PublishAsync(new BuyShopItemAction(item, 1)) : UnfinishedPurchases.FinishAsync());
         await GameApi.Instance.FetchUserInformation();
         Assert.Equal((680 - item.CostItemValue, item.Amount), (Wallet.TotalCoin.CurrentValue, ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
+    });
+
+    [Fact]
+    public void Stamina_that_was_paid_without_an_answer_is_added_once_on_the_home_screen() => Play(async () =>
+    {
+        await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
+        await GameApi.Instance.FetchUserInformation();
+        var offer = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
+        var before = StatusAPI.GetStaminaCount();
+        var unaffordable = offer.Price with { SpendItems = [new(ItemType.AllCoin, 1_000_000)] };
+        Assert.False(PurchaseTransaction.CanBuy(unaffordable));
+        Connection.Lose("/api/sp", Loss.Answer);
+        await Assert.ThrowsAnyAsync<Exception>(() => BuyAsync(offer.Price));
+        var payment = Assert.Single(PendingPaymentAPI.GetAll());
+        // It may have been charged already, so the player can complete it without any gems.
+        Assert.True(PurchaseTransaction.CanBuy(unaffordable));
+        // As on the way from the title.
+        Reload();
+        for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();
+        // An answer that was only slow arrives after that.
+        await BuyAsync(offer.Price with { Payment = payment });
+        Assert.Equal(before + offer.StaminaByCoins, StatusAPI.GetStaminaCount());
+
+        Task BuyAsync(SpendCurrencyAction price) =>
+            PurchaseTransaction.BuyAsync(price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []);
+    });
+
+    [Fact]
+    public void Speed_ups_that_were_paid_as_the_event_ended_are_added_to_the_next_one() => Play(async () =>
+    {
+        const int Ride = 1, Next = 104;
+        NowIs("2027-1-1 15:59:00");
+        await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
+        await GameApi.Instance.FetchUserInformation();
+        IdleEventModel.Instance.Initialize();
+        Connection.Lose("/api/sp", Loss.Answer);
+        var price = SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop).Price;
+        await Assert.ThrowsAnyAsync<Exception>(() => PurchaseTransaction.BuyAsync(price, IdleEventModel.Instance.FillSpeedUpStock, []));
+        foreach (var (now, ride, count) in new[] { ("2027-1-1 17:00:00", Ride, 30), ("2027-3-2 12:00:00", Next, 60) })
+        {
+            NowIs(now);
+            await UnfinishedPurchases.FinishAsync();
+            Assert.Equal(count, IdleAPI.Find(ride)!.CurrentSpeedUpCount);
+        }
+        Assert.Equal(30, IdleAPI.Find(Ride)!.CurrentSpeedUpCount);
     });
 
     [Fact]
@@ -151,7 +196,7 @@ public sealed class ShopTests : OnlineTest
         await Bus.PublishAsync(new BuyShopItemAction(item, 1));
         Assert.Equal(5, Player.PlayerPossessionLotteryList.Count);
 
-        Line.Lose("/api/sp", Loss.Answer);
+        Connection.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyShopItemAction(item, 2));
         NowIs("2026-6-25 12:00:00");
         await UnfinishedPurchases.FinishAsync();

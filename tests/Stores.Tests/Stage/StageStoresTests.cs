@@ -17,7 +17,7 @@ public sealed class StageStoresTests : OnlineTest
         GiveTickets(5);
         var store = StageSkipStore.Instance;
         var results = Hear(store.SkipResult);
-        var mission = CountedFactsTests.Watch(MissionKeys.ClearStageCountry, (int)CountryType.Japan);
+        var mission = MissionProgressTests.Watch(MissionKeys.ClearStageCountry, (int)CountryType.Japan);
         StatusAPI.SetStaminaCount(20);
         await Bus.PublishAsync(Skip(1001, 3));
         await Bus.PublishAsync(Skip(1001, 3));   // not enough left

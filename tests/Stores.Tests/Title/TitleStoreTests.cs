@@ -30,7 +30,7 @@ public sealed class TitleStoreTests : OnlineTest
         var store = TitleStore.Instance;
         var deleted = Hear(store.UserDataDeleted);
         var failed = Hear(store.UserDataDeleteFailed);
-        Line.IsDown = !agrees;
+        Connection.IsDown = !agrees;
         string[] files =
         [
             DatabaseLocation.FileName, new BackUpSettings(App.Name).BackUpFileName, "Master.damaged-20260930.db", "Master.db.1.upload",
@@ -69,11 +69,11 @@ public sealed class TitleStoreTests : OnlineTest
         var store = LocalizationStore.Instance;
         store.Initialize();
         var changes = Hear(store.LocaleChanged);
-        Line.IsDown = true;
+        Connection.IsDown = true;
         await Bus.PublishAsync(new ChangeLocaleAction(Language.French));
         await Assert.ThrowsAsync<BackendErrorException>(() => Bus.PublishAsync(new ChangeLocaleAction(Language.Korean)));
         Assert.Equal(Language.French, TextTables.Language);
-        Line.IsDown = false;
+        Connection.IsDown = false;
         await Bus.PublishAsync(new ChangeLocaleAction(Language.English));
         Assert.Equal([(Language.French, true), (Language.English, false)], changes);
     });
@@ -93,7 +93,7 @@ public sealed class TitleStoreTests : OnlineTest
     [Fact]
     public void Friend_requests_are_counted_as_soon_as_the_player_comes_home() => Play(async () =>
     {
-        await Deeds.All.Single(deed => deed.Name == "a friend").Need(Backend);
+        await PlayerActions.All.Single(action => action.Name == "a friend").Prepare(Backend);
         await BadgeStore.Instance.RefreshAsync(default, fetchFriendRequests: true);
         Assert.Equal(1, FriendStore.Instance.FriendRequestCount.CurrentValue);
     });
@@ -105,7 +105,7 @@ public sealed class TitleStoreTests : OnlineTest
         HideoutAPI.GrantFurniture(33, 1);
         await store.RefreshAsync(default, fetchFriendRequests: true);
         var before = store.Badges.CurrentValue;
-        Line.IsDown = true;
+        Connection.IsDown = true;
         await store.RefreshAsync(default, fetchFriendRequests: true, NotificationType.HasNewHideOutRewards);
         Assert.Equal(2, before.Count);
         Assert.Equal(before, store.Badges.CurrentValue);

@@ -21,11 +21,11 @@ public sealed class ProfileTests : OnlineTest
     public void A_profile_change_that_could_not_be_sent_is_kept_and_sent_next_time() => Play(async () =>
     {
         var updated = Hear(Store.ProfileUpdated);
-        Line.IsDown = true;
+        Connection.IsDown = true;
         await Assert.ThrowsAsync<Code27302TextException>(() => Bus.PublishAsync(new ChangeNicknameAction("Wren")));
         await Assert.ThrowsAsync<Code27302TextException>(() => Bus.PublishAsync(new ChangeTitleAction(7)));
         Assert.Empty(updated);
-        Line.IsDown = false;
+        Connection.IsDown = false;
         await Bus.PublishAsync(new SyncProfileAction());
         var known = await GameApi.Instance.FetchUserInformation();
         Assert.Equal(("Wren", 7, 1), (known.Nickname, known.Title, updated.Count));
