@@ -92,7 +92,7 @@ public sealed partial class BoardModel
             EndMoveBonus();
             return;
         }
-        _isBonusRefill = true;
+        _supply.StartBonusRefill();
         _clearTextFinished.OnNext(Unit.Default);
     }
 
@@ -159,22 +159,5 @@ public sealed partial class BoardModel
         _gameOver.OnNext(message.Reason);
     }
 
-    public int RemainingTargetCount(PieceType type)
-    {
-        var count = 0;
-        foreach (var target in Targets)
-            if (target.Type == type) count += target.Remaining.CurrentValue;
-        return count;
-    }
-
-    /// <summary>Raises the number of pieces that a target still needs, unless it is complete: that could bring a defeated enemy back.</summary>
-    void AddTargetCount(PieceType type, PieceColor color, int amount)
-    {
-        foreach (var target in Targets)
-        {
-            if (target.Type != type || target.Color != color) continue;
-            if (target.Remaining.CurrentValue > 0) target.AddCount(amount);
-            return;
-        }
-    }
+    public int RemainingTargetCount(PieceType type) => Targets.RemainingCount(type);
 }

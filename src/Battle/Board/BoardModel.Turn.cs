@@ -90,6 +90,8 @@ public sealed partial class BoardModel
         Publish(new MatchesFoundMessage(matches));
     }
 
+    void ResolveFalls() => _fall.Run(isAnimated: !IsMoveBonusSkipped);
+
     void EndMove()
     {
         _boardState.Value = PieceState.Stay;
@@ -117,7 +119,7 @@ public sealed partial class BoardModel
         // The damage above may have won the stage, and enemies that take moves away may have lost it.
         if (CheckStageEnd()) return;
 
-        if (hasMoved) SpreadSmoke();
+        if (hasMoved && !_hitTrapTypes.Contains(PieceType.TrapSmoke)) SmokeSpread.SpreadSmoke(Pieces, Gimmicks, Targets);
         if (hasMoved && HasRails) MoveRails();
         else EndTurn();
     }
@@ -127,37 +129,6 @@ public sealed partial class BoardModel
         Publish(new ShuffleBoardMessage(Force: false, AvoidMatches: false, IsInitial: false));
         // A board that had to be shuffled settles once more, and the turn ends after that.
         if (Phase == BoardPhase.SuggestPiece) _turnEnded.OnNext(Turn);
-    }
-
-    /// <summary>If the turn has hit no smoke, smoke spreads to one more cell, and one thin smoke becomes thick.</summary>
-    void SpreadSmoke()
-    {
-        if (_hitTrapTypes.Contains(PieceType.TrapSmoke)) return;
-        var smoke = Pieces.Where(piece => piece.Type == PieceType.TrapSmoke).ToList();
-        if (smoke.Count == 0) return;
-
-        var grid = Snapshot();
-        var bars = new BarMap(Gimmicks);
-        var free = new List<BoardCell>();
-        var neighbours = new List<PieceModel>();
-        foreach (var piece in smoke)
-            foreach (var offset in (ReadOnlySpan<BoardCell>)[new(-1, 0), new(0, -1), new(1, 0), new(0, 1)])
-            {
-                var cell = piece.Cell + offset;
-                if (!BoardConstants.IsInside(cell) || bars.HasFrameBetween(piece.Cell, cell)) continue;
-                if (grid[cell] is not { } neighbour) free.Add(cell);
-                else if (neighbour is { Type: PieceType.Normal, IsEmpty: false, HasStatuses: false }) neighbours.Add(neighbour);
-            }
-
-        if (neighbours.Count > 0)
-        {
-            Publish(new PutTrapSmokeMessage(neighbours.GetAtRandom().Id, 1));
-            AddTargetCount(PieceType.TrapSmoke, PieceColor.None, 1);
-        }
-        else if (free.Count > 0) Pieces.Add(new SmokePieceModel(free.GetAtRandom(), 1, playSpawn: true));
-
-        var thin = smoke.FindAll(piece => piece.CanThicken);
-        if (thin.Count > 0) thin.GetAtRandom().Thicken();
     }
 
     bool HasRails
@@ -170,58 +141,12 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>
-    /// Rails carry their pieces one cell on; what leaves the end of a line comes in again at its start. Then pieces fall.
-    /// </summary>
     void MoveRails()
     {
-        var rails = Gimmicks.OfType<RailGimmickModel>().ToList();
-        var grid = Snapshot();
-        var moves = new FallSettle();
-        foreach (var rail in rails)
-            if (grid[rail.X, rail.Y] is { } piece) Carry(moves, piece, FallDirection.Vertical, new BoardCell(rail.X, rail.Y) + OffsetOf(rail.RailType));
-        moves.Publish();
-
-        var hasReturned = false;
-        foreach (var end in rails)
-        {
-            if (!end.IsEnd) continue;
-            if (rails.Find(rail => rail.IsStart && rail.RailGroupId == end.RailGroupId) is not { } start) continue;
-            if (grid[end.X, end.Y] is not { } leaving) continue;
-            hasReturned = true;
-
-            var entering = leaving.CreateCopy(leaving.Cell);
-            var startCell = new BoardCell(start.X, start.Y);
-            entering.SetPosition(startCell - OffsetOf(start.RailType));
-            leaving.SetPlaySpawn(false);
-            leaving.SetState(PieceState.EffectDelete);
-            Pieces.Add(entering);
-
-            var returns = new FallSettle();
-            Carry(returns, leaving, FallDirection.SideWarpIn, new(end.X, end.Y));
-            Carry(returns, entering, FallDirection.WarpOut, startCell);
-            returns.Publish();
-            entering.SetPlaySpawn(true);
-        }
-
+        var hasReturned = RailMovement.MoveRails(Pieces, Gimmicks);
         Later.Call(0.5f, StartFall);
         PlayRailSound(hasReturned);
     }
-
-    static void Carry(FallSettle moves, PieceModel piece, FallDirection direction, BoardCell cell)
-    {
-        piece.SetPosition(cell);
-        moves.Add(new(piece, direction, cell));
-    }
-
-    static BoardCell OffsetOf(RailType rail) => rail switch
-    {
-        RailType.Left => new(-1, 0),
-        RailType.Right => new(1, 0),
-        RailType.Up => new(0, -1),
-        RailType.Down => new(0, 1),
-        _ => default,
-    };
 
     void StartFall()
     {

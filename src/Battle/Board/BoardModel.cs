@@ -24,21 +24,24 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     const int FirstTutorialStageId = 1001;
 
     readonly HashSet<InGameModelKind> _readyModels = [];
-    readonly List<(int GroupId, List<BoardCell> Cells)> _generators = [];
     readonly List<BoardCell> _swapCells = [];
     readonly HashSet<PieceType> _hitTrapTypes = [];
     readonly ReactiveProperty<PieceState> _boardState = new(PieceState.Stay);
     readonly ReactiveProperty<bool> _isReady = new();
     readonly SeededRandom _random = new(0);
     readonly BoardPass _pass;
+    readonly PieceSupply _supply;
+    readonly BoardFall _fall;
 
     int _continueCount, _cascadeCount;
-    bool _isTutorialPlay, _isBonusRefill, _isMoveBonusDisabled, _isFinished;
+    bool _isTutorialPlay, _isMoveBonusDisabled, _isFinished;
 
     public BoardModel()
     {
         BindToActiveScene();
         _pass = new(Pieces, LargePieces, Gimmicks, _random);
+        _supply = new(Pieces, Targets, BoardEffects, _random);
+        _fall = new(Pieces, Gimmicks, _supply);
         RegisterStage();
         RegisterTurn();
         RegisterCommands();
@@ -140,7 +143,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
         Gimmicks.AddRange(Setup.Gimmicks);
         RemainingMoves.Value = Setup.MoveCount;
         Targets.AddRange(Setup.Targets);
-        RegisterGenerators();
+        _supply.Start(Setup);
         if (_isTutorialPlay) _continueCount = MaxContinues;
 
         if (message.ShuffleOnStart && !_isTutorialPlay) Publish(new ShuffleBoardMessage(Force: true, AvoidMatches: true, IsInitial: true));
@@ -153,30 +156,6 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
         if (_readyModels.Count < Enum.GetValues<InGameModelKind>().Length) return;
         _isReady.Value = true;
         Publish(new InputEnabledMessage(true));
-    }
-
-    void RegisterGenerators()
-    {
-        if (Setup.StageParameter.PieceAppearancePointParameters is { Count: > 0 } points)
-            foreach (var point in points) RegisterGenerator(point.Id, new(point.X, point.Y));
-        else
-            for (var x = 0; x < BoardConstants.Columns; x++) RegisterGenerator(0, new(x, 0));
-    }
-
-    /// <summary>New pieces enter at this cell, unless it is a warp's exit: that is fed by its entrance.</summary>
-    void RegisterGenerator(int groupId, BoardCell cell)
-    {
-        foreach (var gimmick in Gimmicks)
-            if (gimmick is WarpGimmickModel { WarpType: WarpType.Out } && gimmick.X == cell.X && gimmick.Y == cell.Y) return;
-
-        if (!HasWeights(groupId))
-        {
-            Log.Error($"stage {Setup.StageId}: no piece can enter at {cell}, group {groupId} has no weights; group 0 is used");
-            groupId = 0;
-        }
-        var index = _generators.FindIndex(group => group.GroupId == groupId);
-        if (index < 0) _generators.Add((groupId, [cell]));
-        else _generators[index].Cells.Add(cell);
     }
 
     /// <summary>Returns the pieces by cell, without those that are leaving through a warp or a rail.</summary>

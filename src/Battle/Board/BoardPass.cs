@@ -32,7 +32,7 @@ sealed class BoardPass
         _removal = new(_grid, _paint, pieces, gimmicks);
     }
 
-    /// <param name="swapCells">The two cells that the player has swapped; empty if pieces have moved since.</param>
+    /// <param name="swapCells">The two cells that the player has swapped; empty if there was no swap since the last pass.</param>
     /// <returns>The matches, or null if the pass has changed nothing.</returns>
     public IReadOnlyList<MatchRecord>? Run(IReadOnlyList<BoardCell> swapCells, bool isMoveBonus)
     {
@@ -64,7 +64,7 @@ sealed class BoardPass
         _paint.FindPaint();
     }
 
-    void Create(PieceModel? piece)
+    void AddCreated(PieceModel? piece)
     {
         if (piece is null) return;
         _createdPieces.Add(piece);
@@ -84,7 +84,7 @@ sealed class BoardPass
             // A chained piece can't fire. As it stays on the board, it would cause one pass after another.
             if (!piece.IsTriggered || piece.IsDeleteBlocked) continue;
             Fire(piece);
-            Create(SkillHandover.AfterTrigger(piece));
+            AddCreated(SkillHandover.AfterTrigger(piece));
         }
     }
 
@@ -144,11 +144,11 @@ sealed class BoardPass
             {
                 case PieceType.FireCharaSkill:
                     Fire(piece);
-                    Create(SkillHandover.AfterColorSkill(piece));
+                    AddCreated(SkillHandover.AfterColorSkill(piece));
                     break;
                 case PieceType.CharaSkill:
                     Fire(piece);
-                    Create(SkillHandover.AfterCombination(piece));
+                    AddCreated(SkillHandover.AfterCombination(piece));
                     break;
                 case PieceType.Fire:
                     piece.SetTargetColors([_grid[swapCells[^(i + 1)]]?.Color ?? PieceColor.None]);
@@ -166,7 +166,7 @@ sealed class BoardPass
 
     void FireMatch(MatchRecord match, IReadOnlyList<BoardCell> swapCells)
     {
-        Create(SpecialPieceRules.CreateFor(match, swapCells));
+        AddCreated(SpecialPieceRules.CreateFor(match, swapCells));
         foreach (var piece in match.Pieces) Fire(piece!);
         _paint.SpreadPaintOverMatch(match);
     }

@@ -10,7 +10,7 @@ readonly record struct FallStep(PieceModel Piece, FallPathData Data)
 }
 
 /// <summary>The steps in which the board settles, each with the one that must have begun before it.</summary>
-sealed class FallSettle
+sealed class FallSteps
 {
     readonly List<FallPathData> _steps = [];
     readonly List<PieceModel> _pieces = [];
@@ -68,7 +68,7 @@ sealed class FallSettle
     }
 
     /// <summary>Gives each moved piece the steps of all pieces, because its view may have to wait for steps of others.</summary>
-    public void Publish()
+    public void ApplyFallPaths()
     {
         for (var i = _pieces.Count - 1; i >= 0; i--)
             if (_pieces[i].FallPath != _steps) _pieces[i].SetFallPath(_steps);

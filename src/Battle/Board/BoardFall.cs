@@ -1,37 +1,37 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// This part: pieces fall into gaps, pass through warps and slide aside, and new ones enter. <see cref="ResolveFalls"/> settles
-/// the whole board at once. Views then animate the steps, in the order that follows from <see cref="FallPathData.ConditionId"/>.
+/// A fall: pieces fall into gaps, pass through warps and slide aside, and new ones enter. The whole board settles at
+/// once. Views then animate the steps, in the order that follows from <see cref="FallPathData.ConditionId"/>.
 /// </summary>
-public sealed partial class BoardModel
+sealed class BoardFall(ObservableList<PieceModel> pieces, ObservableList<IGimmickModel> gimmicks, PieceSupply supply)
 {
     /// <summary>Whether the next piece to slide is looked for from the right. Alternates, so that pieces slide into gaps from both sides.</summary>
     bool _sideFallFromRight;
 
-    void ResolveFalls()
+    public void Run(bool isAnimated)
     {
-        var grid = Snapshot();
-        var rules = new FallRules(grid, new(Gimmicks));
-        var settle = new FallSettle();
+        var grid = new BoardGrid(pieces);
+        var rules = new FallRules(grid, new(gimmicks));
+        var steps = new FallSteps();
         while (true)
         {
-            settle.ChainInColumns(FallVertically(grid, rules));
-            var warped = PassWarps(grid);
-            settle.ChainToColumnEnds(warped);
+            steps.ChainInColumns(FallVertically(grid, rules));
+            var warped = PassWarps(grid, isAnimated);
+            steps.ChainToColumnEnds(warped);
             var entered = RefillFromGenerators(grid, rules);
-            settle.ChainToColumnEnds(entered);
+            steps.ChainToColumnEnds(entered);
             if (warped.Count > 0) continue;
 
             var fallen = FallVertically(grid, rules);
-            settle.ChainInColumns(fallen);
+            steps.ChainInColumns(fallen);
             var slid = FallSideways(grid, rules);
-            if (slid is not null) settle.WaitForAll(slid.Value);
+            if (slid is not null) steps.WaitForAll(slid.Value);
             if (fallen.Count == 0 && entered.Count == 0 && slid is null) break;
         }
-        if (IsMoveBonusSkipped) return;
-        settle.WaitForLaterSteps();
-        settle.Publish();
+        if (!isAnimated) return;
+        steps.WaitForLaterSteps();
+        steps.ApplyFallPaths();
     }
 
     static List<FallStep> FallVertically(BoardGrid grid, FallRules rules)
@@ -55,40 +55,41 @@ public sealed partial class BoardModel
         return new(piece, direction, to);
     }
 
-    List<FallStep> PassWarps(BoardGrid grid)
+    List<FallStep> PassWarps(BoardGrid grid, bool isAnimated)
     {
         var steps = new List<FallStep>();
-        for (var i = 0; i < Gimmicks.Count; i++)
+        for (var i = 0; i < gimmicks.Count; i++)
         {
-            if (Gimmicks[i] is not WarpGimmickModel { WarpType: WarpType.In, CanWarpFall: true } entrance) continue;
+            if (gimmicks[i] is not WarpGimmickModel { WarpType: WarpType.In, CanWarpFall: true } entrance) continue;
             if (grid[entrance.X, entrance.Y] is not { CanMove: true } piece || FindExit(entrance) is not { } exit) continue;
             if (grid[exit.X, exit.Y] is not null) continue;
 
             var copy = piece.CreateCopy(piece.Cell);
             entrance.CountWarpFall();
-            steps.Add(Leave(grid, piece, new(entrance.X, entrance.Y)));
+            steps.Add(Leave(grid, piece, new(entrance.X, entrance.Y), isAnimated));
             var cell = new BoardCell(exit.X, exit.Y);
             grid[cell] = copy;
             copy.SetPosition(cell);
-            Pieces.Add(copy);
+            pieces.Add(copy);
             steps.Add(new(copy, FallDirection.WarpOut, cell));
         }
         return steps;
     }
 
-    FallStep Leave(BoardGrid grid, PieceModel piece, BoardCell entrance)
+    static FallStep Leave(BoardGrid grid, PieceModel piece, BoardCell entrance, bool isAnimated)
     {
         var below = entrance + new BoardCell(0, 1);
         piece.SetState(PieceState.EffectDelete);
         piece.SetPosition(below);
         grid[entrance] = null;
-        if (IsMoveBonusSkipped) Publish(new PieceEffectDeleteFinishedMessage(piece));
+        // Otherwise, the view publishes this when the piece is out of sight.
+        if (!isAnimated) EventBus.Instance.Publish(new PieceEffectDeleteFinishedMessage(piece));
         return new(piece, FallDirection.WarpIn, below);
     }
 
     WarpGimmickModel? FindExit(WarpGimmickModel entrance)
     {
-        foreach (var gimmick in Gimmicks)
+        foreach (var gimmick in gimmicks)
             if (gimmick is WarpGimmickModel { WarpType: WarpType.Out } exit && exit.WarpId == entrance.WarpId) return exit;
         return null;
     }
@@ -96,7 +97,7 @@ public sealed partial class BoardModel
     List<FallStep> RefillFromGenerators(BoardGrid grid, FallRules rules)
     {
         var steps = new List<FallStep>();
-        foreach (var (groupId, cells) in _generators)
+        foreach (var (groupId, cells) in supply.Generators)
             foreach (var generator in cells)
             {
                 if (grid[generator] is not null) continue;
@@ -104,8 +105,8 @@ public sealed partial class BoardModel
                 for (var i = 0; i < count; i++)
                 {
                     var cell = generator + new BoardCell(0, i);
-                    var piece = GenerateEnteringPiece(cell - new BoardCell(0, count), generator, groupId);
-                    Pieces.Add(piece);
+                    var piece = supply.GenerateEnteringPiece(cell - new BoardCell(0, count), generator, groupId);
+                    pieces.Add(piece);
                     grid[cell] = piece;
                     piece.SetPosition(cell);
                     steps.Add(new(piece, FallDirection.Vertical, cell));
