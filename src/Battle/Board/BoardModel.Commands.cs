@@ -2,7 +2,7 @@ using Shared.Extension;
 
 namespace Ostra.InGame;
 
-/// <summary>This part: messages that change single pieces, and methods that pick pieces.</summary>
+/// <summary>This part: messages that change single pieces.</summary>
 public sealed partial class BoardModel
 {
     static readonly PieceType[] RandomSpecialTypes = [PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical];
@@ -102,45 +102,13 @@ public sealed partial class BoardModel
         }
     }
 
+    PieceModel? PieceOfId(int id)
+    {
+        foreach (var piece in Pieces)
+            if (piece.Id == id) return piece;
+        return null;
+    }
+
     IGimmickModel? PaintAt(BoardCell cell) =>
         Gimmicks.FirstOrDefault(gimmick => gimmick is PaintGimmickModel && gimmick.X == cell.X && gimmick.Y == cell.Y);
-
-    /// <summary>Picks movable pieces in random order, at most <paramref name="count"/> (all if negative). Sparks and skill pieces fit any colour.</summary>
-    public List<PieceModel> PickPieces(int count, IReadOnlyList<PieceColor> colors, PieceTypeSet types, bool withoutStatuses)
-    {
-        var picked = new List<PieceModel>();
-        if (count == 0) return picked;
-        var grid = Snapshot();
-        var cells = new List<BoardCell>(BoardConstants.Columns * BoardConstants.Rows);
-        for (var x = 0; x < BoardConstants.Columns; x++)
-            for (var y = 0; y < BoardConstants.Rows; y++) cells.Add(new(x, y));
-
-        foreach (var cell in cells.Shuffle())
-        {
-            if (grid[cell] is not { CanMove: true } piece || !types.Contains(piece.Type)) continue;
-            if (withoutStatuses && piece.HasStatuses) continue;
-            if (piece.Type is not (PieceType.Fire or PieceType.CharaSkill) && !colors.Contains(piece.Color)) continue;
-            picked.Add(piece);
-            if (picked.Count == count) break;
-        }
-        return picked;
-    }
-
-    public List<PieceModel> PickPiecesByType(int count, PieceTypeSet types) => PickInOrder(count, piece => types.Contains(piece.Type));
-
-    public List<PieceModel> PickPiecesByStatus(int count, PieceStatusType status) =>
-        PickInOrder(count, piece => piece.HasStatuses && piece.Statuses.Any(held => held.Type == status));
-
-    List<PieceModel> PickInOrder(int count, Func<PieceModel, bool> isWanted)
-    {
-        var picked = new List<PieceModel>();
-        if (count == 0) return picked;
-        foreach (var piece in Snapshot().Cells)
-        {
-            if (piece is null || !isWanted(piece)) continue;
-            picked.Add(piece);
-            if (picked.Count == count) break;
-        }
-        return picked;
-    }
 }

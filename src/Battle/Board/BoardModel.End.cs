@@ -3,6 +3,9 @@ namespace Ostra.InGame;
 /// <summary>This part: how a stage is decided and brought to its end.</summary>
 public sealed partial class BoardModel
 {
+    int _continueCount;
+    bool _isMoveBonusDisabled, _isFinished;
+
     readonly Subject<Unit> _moveBonusStarted = new(), _continueOffered = new(), _clearTextFinished = new();
     readonly Subject<GameEndReason> _gameOver = new();
     readonly Subject<(long Score, ScoreRank Rank)> _finalScore = new();
@@ -158,6 +161,4 @@ public sealed partial class BoardModel
         IsBoardLocked = true;
         _gameOver.OnNext(message.Reason);
     }
-
-    public int RemainingTargetCount(PieceType type) => Targets.RemainingCount(type);
 }

@@ -13,8 +13,6 @@ public sealed partial class BoardModel
     readonly Subject<Unit> _targetCountedDown = new(), _movesReduced = new();
     readonly Subject<PieceType> _targetTypeCleared = new();
     readonly ReactiveProperty<bool> _isBoardHighlighted = new();
-    /// <summary>The pieces that the player can touch in a lesson; null for all.</summary>
-    IReadOnlyList<int>? _lessonPieceIds;
 
     public Observable<float> GameSpeed => _gameSpeed;
     public Observable<ShakeSize> BoardShaken => _boardShaken;
@@ -42,11 +40,6 @@ public sealed partial class BoardModel
         bus.Register<HighlightPiecesMessage>(HighlightPieces);
         bus.Register<ClearHighlightsMessage>(_ => ForEachPiece(piece => piece.SetFocus(false)));
         bus.Register<HighlightBoardMessage>(m => _isBoardHighlighted.Value = m.IsOn);
-        bus.Register<SetTutorialPiecesMessage>(m =>
-        {
-            _lessonPieceIds = m.PieceIds;
-            LetTouch();
-        });
 
         bus.Register<GameSpeedMessage>(m => _gameSpeed.OnNext(m.Speed));
         bus.Register<VibrateMessage>(m => _vibrated.OnNext(m.Size));
@@ -69,7 +62,6 @@ public sealed partial class BoardModel
         });
         bus.Register<InputEnabledMessage>(m => IsInputEnabled = m.IsEnabled);
         bus.Register<FullScreenTextShowingMessage>(m => IsFullScreenTextShowing = m.IsShowing);
-        bus.Register<TrapHitMessage>(m => _hitTrapTypes.Add(m.Type));
 
         bus.Register<AddBoardEffectMessage>(m => BoardEffects.Add(m.Effect));
         bus.Register<RemoveBoardEffectMessage>(m => BoardEffects.RemoveByCharacter(m.CharacterIndex));
@@ -105,13 +97,6 @@ public sealed partial class BoardModel
     {
         for (var i = Gimmicks.Count - 1; i >= 0; i--)
             if (Gimmicks[i].IsDeletedView) Gimmicks.RemoveAt(i);
-    }
-
-    /// <summary>Lets the player touch all pieces, or in a lesson only those of its move.</summary>
-    void LetTouch()
-    {
-        foreach (var piece in Pieces)
-            piece.SetTouchable(_lessonPieceIds is null || !piece.IsEmpty && _lessonPieceIds.Contains(piece.Id));
     }
 
     void HighlightPieces(HighlightPiecesMessage message) => ForEachPiece(piece =>

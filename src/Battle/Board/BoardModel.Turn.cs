@@ -1,10 +1,15 @@
-using Shared.Extension;
-
 namespace Ostra.InGame;
 
-/// <summary>This part: the player's move, and what the board does when the enemies have acted.</summary>
+/// <summary>This part: the course of a turn, from the swap until the player can move again.</summary>
 public sealed partial class BoardModel
 {
+    /// <summary>The cells of the last swap, until the next pass has used them.</summary>
+    readonly List<BoardCell> _swapCells = [];
+    /// <summary>The kinds of obstacles that the turn has hit.</summary>
+    readonly HashSet<PieceType> _hitTrapTypes = [];
+    /// <summary>The passes of this move that have changed the board.</summary>
+    int _cascadeCount;
+
     void RegisterTurn()
     {
         var bus = EventBus.Instance;
@@ -13,13 +18,11 @@ public sealed partial class BoardModel
         bus.Register<PlayerMovedMessage>(_ =>
         {
             IsMoveInProgress = true;
-            _lessonPieceIds = null;
             _hitTrapTypes.Clear();
         });
+        bus.Register<TrapHitMessage>(m => _hitTrapTypes.Add(m.Type));
         bus.Register<CheckMatchMessage>(_ => ResolveBoard());
         bus.Register<FallPiecesMessage>(_ => ResolveFalls());
-        bus.Register<ShuffleBoardMessage>(ShuffleBoard);
-        bus.Register<SuggestMoveMessage>(ShowSuggestedMove);
         bus.RegisterAsync<SkillDeckActivateMessage>((message, _) => PutCharaSkillPiecesAsync(message.CharacterIndices, resetGauge: false));
         bus.RegisterAsync<EnemyPhaseEndMessage>(RunTurnEndAsync);
         bus.Register<SkillDeckEndMessage>(_ => _inputReopened.OnNext(Unit.Default));
@@ -51,7 +54,7 @@ public sealed partial class BoardModel
         _swapTouched.OnNext(from);
         if (other is not null) _swapTouched.OnNext(target);
 
-        PlaySwapSound(isValid);
+        BoardSounds.PlaySwap(isValid);
         if (!isValid)
         {
             piece.ShowInvalidSwap(target);
@@ -145,7 +148,7 @@ public sealed partial class BoardModel
     {
         var hasReturned = RailMovement.MoveRails(Pieces, Gimmicks);
         Later.Call(0.5f, StartFall);
-        PlayRailSound(hasReturned);
+        BoardSounds.PlayRails(hasReturned);
     }
 
     void StartFall()

@@ -20,12 +20,8 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
 
     /// <summary>The seed for new pieces in the first play of a lesson, so that the same ones always enter.</summary>
     const int TutorialSeed = 777;
-    /// <summary>The first lesson, whose hint prefers the colour that its enemy wants.</summary>
-    const int FirstTutorialStageId = 1001;
 
     readonly HashSet<InGameModelKind> _readyModels = [];
-    readonly List<BoardCell> _swapCells = [];
-    readonly HashSet<PieceType> _hitTrapTypes = [];
     readonly ReactiveProperty<PieceState> _boardState = new(PieceState.Stay);
     readonly ReactiveProperty<bool> _isReady = new();
     readonly SeededRandom _random = new(0);
@@ -33,8 +29,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     readonly PieceSupply _supply;
     readonly BoardFall _fall;
 
-    int _continueCount, _cascadeCount;
-    bool _isTutorialPlay, _isMoveBonusDisabled, _isFinished;
+    bool _isTutorialPlay;
 
     public BoardModel()
     {
@@ -44,6 +39,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
         _fall = new(Pieces, Gimmicks, _supply);
         RegisterStage();
         RegisterTurn();
+        RegisterHint();
         RegisterCommands();
         RegisterFeedback();
         RegisterEnemySkill();
@@ -115,9 +111,6 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     readonly Subject<BoardCell> _swapTouched = new(), _skillPieceTouched = new();
     readonly Subject<IReadOnlyList<BoardCell>> _shuffled = new(), _initialShuffled = new();
 
-    /// <summary>Whether the player is offered a booster this time. Each call draws again.</summary>
-    public bool HasBoosterChance() => StageMasterAPI.RollBoosterChance(StageRecord);
-
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
     void RegisterStage()
@@ -156,17 +149,5 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
         if (_readyModels.Count < Enum.GetValues<InGameModelKind>().Length) return;
         _isReady.Value = true;
         Publish(new InputEnabledMessage(true));
-    }
-
-    /// <summary>Returns the pieces by cell, without those that are leaving through a warp or a rail.</summary>
-    public BoardGrid Snapshot() => new(Pieces);
-
-    public PieceModel? PieceAt(BoardCell cell) => Pieces.At(cell);
-
-    PieceModel? PieceOfId(int id)
-    {
-        foreach (var piece in Pieces)
-            if (piece.Id == id) return piece;
-        return null;
     }
 }

@@ -12,8 +12,8 @@ public abstract class LineMatchFinder
     protected abstract MatchShape FourRunShape { get; }
     protected abstract BoardCell CellOf(int line, int index);
     protected abstract int LineOf(BoardCell cell);
-    /// <summary>A steel frame stands between this cell and the next one of its line.</summary>
-    protected abstract bool IsParted(BarMap bars, BoardCell cell);
+    /// <summary>Whether a steel frame stands between this cell and the next one of its line.</summary>
+    protected abstract bool HasFrameAfter(BarMap bars, BoardCell cell);
 
     public List<MatchRecord> FindMatches(BarMap bars, BoardGrid grid, bool stopAtFirst)
     {
@@ -23,7 +23,7 @@ public abstract class LineMatchFinder
             var start = 0;
             for (var index = 1; index <= Length; index++)
             {
-                if (index < Length && IsChained(bars, grid, CellOf(line, index - 1), CellOf(line, index))) continue;
+                if (index < Length && ContinuesRun(bars, grid, CellOf(line, index - 1), CellOf(line, index))) continue;
                 if (index - start >= MinMatchCount)
                 {
                     matches.Add(RecordOf(grid, line, start, index - start));
@@ -42,17 +42,17 @@ public abstract class LineMatchFinder
         var run = 1;
         for (var index = 1; index < Length; index++)
         {
-            run = IsChained(bars, grid, CellOf(line, index - 1), CellOf(line, index)) ? run + 1 : 1;
+            run = ContinuesRun(bars, grid, CellOf(line, index - 1), CellOf(line, index)) ? run + 1 : 1;
             if (run == MinMatchCount) return true;
         }
         return false;
     }
 
-    bool IsChained(BarMap bars, BoardGrid grid, BoardCell previousCell, BoardCell cell)
+    bool ContinuesRun(BarMap bars, BoardGrid grid, BoardCell previousCell, BoardCell cell)
     {
         if (grid[cell] is not { } piece || piece.Color == PieceColor.None) return false;
         if (grid[previousCell] is not { } previous || previous.Color != piece.Color) return false;
-        return piece.CanBeTargeted && previous.CanBeTargeted && !IsParted(bars, previousCell);
+        return piece.CanBeTargeted && previous.CanBeTargeted && !HasFrameAfter(bars, previousCell);
     }
 
     MatchRecord RecordOf(BoardGrid grid, int line, int start, int count)
@@ -69,7 +69,7 @@ public sealed class HorizontalMatchFinder : LineMatchFinder
     protected override MatchShape FourRunShape => MatchShape.KickHorizontal;
     protected override BoardCell CellOf(int line, int index) => new(index, line);
     protected override int LineOf(BoardCell cell) => cell.Y;
-    protected override bool IsParted(BarMap bars, BoardCell cell) => bars.HasFrameRight(cell.X, cell.Y);
+    protected override bool HasFrameAfter(BarMap bars, BoardCell cell) => bars.HasFrameRight(cell.X, cell.Y);
 }
 
 public sealed class VerticalMatchFinder : LineMatchFinder
@@ -78,5 +78,5 @@ public sealed class VerticalMatchFinder : LineMatchFinder
     protected override MatchShape FourRunShape => MatchShape.KickVertical;
     protected override BoardCell CellOf(int line, int index) => new(line, index);
     protected override int LineOf(BoardCell cell) => cell.X;
-    protected override bool IsParted(BarMap bars, BoardCell cell) => bars.HasFrameBelow(cell.X, cell.Y);
+    protected override bool HasFrameAfter(BarMap bars, BoardCell cell) => bars.HasFrameBelow(cell.X, cell.Y);
 }

@@ -1,11 +1,26 @@
-using Shared.Extension;
-
 namespace Ostra.InGame;
 
-/// <summary>This part: shuffling a board that is stuck, and the hint.</summary>
+/// <summary>This part: what the player can do next. A board without a move is shuffled, and otherwise a hint shows one.</summary>
 public sealed partial class BoardModel
 {
-    const int MaxShuffleAttempts = 100;
+    /// <summary>The first lesson, whose hint prefers the colour that its enemy wants.</summary>
+    const int FirstTutorialStageId = 1001;
+
+    /// <summary>The pieces that the player can touch in a lesson; null for all.</summary>
+    IReadOnlyList<int>? _lessonPieceIds;
+
+    void RegisterHint()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<ShuffleBoardMessage>(ShuffleBoard);
+        bus.Register<SuggestMoveMessage>(ShowSuggestedMove);
+        bus.Register<SetTutorialPiecesMessage>(m =>
+        {
+            _lessonPieceIds = m.PieceIds;
+            MakeTouchable();
+        });
+        bus.Register<PlayerMovedMessage>(_ => _lessonPieceIds = null);
+    }
 
     void ShuffleBoard(ShuffleBoardMessage message)
     {
@@ -18,12 +33,8 @@ public sealed partial class BoardModel
 
         Phase = BoardPhase.ShufflePiece;
         Publish(new InputEnabledMessage(false));
-        var cells = new List<BoardCell>();
-        foreach (var piece in grid.Cells)
-            if (piece is { CanMove: true, HasStatuses: false, Type: not PieceType.Fall } && !InGameConst.TrapPieceTypes.Contains(piece.Type))
-                cells.Add(piece.Cell);
-
-        if (FindArrangement(grid, cells, message.AvoidMatches) is not { } arrangement)
+        var cells = BoardShuffle.FindCells(grid);
+        if (BoardShuffle.FindArrangement(grid, cells, new(Gimmicks), message.AvoidMatches) is not { } arrangement)
         {
             if (!message.AvoidMatches) Publish(new GameOverMessage(GameEndReason.CantMove));
             return;
@@ -37,19 +48,6 @@ public sealed partial class BoardModel
         }
         // The view moves the pieces and has the board checked again; the end of that turn opens the input.
         else _shuffled.OnNext(cells);
-    }
-
-    List<BoardCell>? FindArrangement(BoardGrid grid, List<BoardCell> cells, bool avoidMatches)
-    {
-        for (var attempt = 0; attempt < MaxShuffleAttempts; attempt++)
-        {
-            var shuffled = new List<BoardCell>(cells).Shuffle();
-            var arranged = new BoardGrid(grid);
-            for (var i = 0; i < cells.Count; i++) arranged[shuffled[i]] = grid[cells[i]];
-            if (avoidMatches && FindAllMatches(arranged, stopAtFirst: true).Count > 0) continue;
-            if (FindMovablePiece(arranged) is not null) return shuffled;
-        }
-        return null;
     }
 
     void ShowSuggestedMove(SuggestMoveMessage message)
@@ -66,13 +64,20 @@ public sealed partial class BoardModel
         var (from, to) = move.Swap;
         foreach (var piece in move.Pieces) piece?.SetSuggested(true, message.Delay, towards: AfterSwap(piece.Cell));
         Publish(new InputEnabledMessage(true));
-        LetTouch();
+        MakeTouchable();
 
         BoardCell AfterSwap(BoardCell cell)
         {
             if (cell == from) return to;
             return cell == to ? from : cell;
         }
+    }
+
+    /// <summary>Lets the player touch all pieces, or in a lesson only those of its move.</summary>
+    void MakeTouchable()
+    {
+        foreach (var piece in Pieces)
+            piece.SetTouchable(_lessonPieceIds is null || !piece.IsEmpty && _lessonPieceIds.Contains(piece.Id));
     }
 
     void ClearSuggestions()
