@@ -1,5 +1,3 @@
-using Shared.Extension;
-
 namespace Ostra.InGame;
 
 /// <summary>
@@ -166,7 +164,7 @@ sealed class BoardPass
 
     void FireMatch(MatchRecord match, IReadOnlyList<BoardCell> swapCells)
     {
-        AddCreated(SpecialPieceRules.CreateFor(match, swapCells));
+        AddCreated(SpecialPieceRules.CreatePiece(match, swapCells));
         foreach (var piece in match.Pieces) Fire(piece!);
         _paint.SpreadPaintOverMatch(match);
     }

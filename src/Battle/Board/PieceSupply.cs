@@ -4,11 +4,12 @@ namespace Ostra.InGame;
 sealed class PieceSupply(
     ObservableList<PieceModel> pieces, ObservableList<StageTargetModel> targets, BoardEffectList boardEffects, SeededRandom random)
 {
+    readonly List<(int GroupId, List<BoardCell> Cells)> _generators = [];
     StageSetup _setup = new();
     bool _isBonusRefill;
 
     /// <summary>The cells where pieces enter. Each group has its own probabilities.</summary>
-    public List<(int GroupId, List<BoardCell> Cells)> Generators { get; } = [];
+    public List<(int GroupId, List<BoardCell> Cells)> Generators => _generators;
 
     /// <summary>From now on, only plain pieces enter, all colours equally often.</summary>
     public void StartBonusRefill() => _isBonusRefill = true;
@@ -34,9 +35,9 @@ sealed class PieceSupply(
             Log.Error($"stage {_setup.StageId}: no piece can enter at {cell}, group {groupId} has no weights; group 0 is used");
             groupId = 0;
         }
-        var index = Generators.FindIndex(group => group.GroupId == groupId);
-        if (index < 0) Generators.Add((groupId, [cell]));
-        else Generators[index].Cells.Add(cell);
+        var index = _generators.FindIndex(group => group.GroupId == groupId);
+        if (index < 0) _generators.Add((groupId, [cell]));
+        else _generators[index].Cells.Add(cell);
     }
 
     public PieceModel GenerateEnteringPiece(BoardCell spawnCell, BoardCell generator, int groupId)

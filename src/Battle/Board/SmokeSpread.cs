@@ -15,7 +15,7 @@ static class SmokeSpread
         if (neighbours.Count > 0)
         {
             EventBus.Instance.Publish(new PutTrapSmokeMessage(neighbours.GetAtRandom().Id, 1));
-            RaiseTarget(targets);
+            targets.AddTargetCount(PieceType.TrapSmoke, PieceColor.None, 1);
         }
         else if (free.Count > 0) pieces.Add(new SmokePieceModel(free.GetAtRandom(), 1, playSpawn: true));
 
@@ -37,12 +37,5 @@ static class SmokeSpread
                 else if (neighbour is { Type: PieceType.Normal, IsEmpty: false, HasStatuses: false }) neighbours.Add(neighbour);
             }
         return (neighbours, free);
-    }
-
-    /// <summary>Makes an enemy that still wants smoke want the new one, too. A complete target stays complete: otherwise, a defeated enemy could come back.</summary>
-    static void RaiseTarget(ObservableList<StageTargetModel> targets)
-    {
-        var target = targets.FirstOrDefault(target => target is { Type: PieceType.TrapSmoke, Color: PieceColor.None });
-        if (target is { Remaining.CurrentValue: > 0 }) target.AddCount(1);
     }
 }

@@ -5,8 +5,8 @@ namespace Ostra.InGame;
 /// <summary>Which special piece a match makes, and where.</summary>
 static class SpecialPieceRules
 {
-    /// <summary>Returns null if the match only removes its pieces.</summary>
-    public static PieceModel? CreateFor(MatchRecord match, IReadOnlyList<BoardCell> swapCells)
+    /// <summary>Creates the special piece that a match makes. Returns null if it makes none.</summary>
+    public static PieceModel? CreatePiece(MatchRecord match, IReadOnlyList<BoardCell> swapCells)
     {
         var type = TypeOf(match.Shape);
         if (type == PieceType.None || ChooseCell(match, swapCells) is not { } cell) return null;
