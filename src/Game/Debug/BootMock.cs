@@ -8,7 +8,7 @@ namespace Ostra.Debugging;
 /// </summary>
 public sealed class BootMock : Component
 {
-    const int FirstLap = 1, Trials = 9;
+    const int FirstLapId = 1, TrialLapId = 9;
 
     /// <summary>What each of the trial stages is for, in their order.</summary>
     static readonly string[] TrialNotes =
@@ -46,9 +46,9 @@ public sealed class BootMock : Component
             Add(_mockButton, _calendarRoot, bonus.LoginBonusName, () => Node.Run(() => preview.ShowNextDayAsync(Node.Life)));
         }
         var stages = DataContainers.Instance.Ingame;
-        foreach (var (trial, note) in stages.GetStageList(Trials).OrEmpty().Zip(TrialNotes))
+        foreach (var (trial, note) in stages.GetStageList(TrialLapId).OrEmpty().Zip(TrialNotes))
             Add(_trialButton, _trialRoot, note, () => Play(trial));
-        foreach (var stage in stages.GetStageList(FirstLap).OrEmpty()) Add(_mockButton, _stageRoot, $"{stage.StageId}", () => Play(stage));
+        foreach (var stage in stages.GetStageList(FirstLapId).OrEmpty()) Add(_mockButton, _stageRoot, $"{stage.StageId}", () => Play(stage));
 
         static void Play(StageEntity stage) => SceneNavigator.ChangeScene(InGameSceneContext.Direct(stage.StageId, StageType.Normal));
     }

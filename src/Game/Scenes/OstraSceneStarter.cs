@@ -12,7 +12,7 @@ namespace Ostra;
 public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where TContext : SceneContextBase
 {
     const string BgmGroup = SoundCatalogue.Group.Bgm.Root, TapEffectPath = "Prefab/Tap/TapEffectView";
-    protected const float VolumeFadeTime = .32f;
+    protected const float VolumeFadeSeconds = .32f;
 
     readonly Subject<bool> _pauses = new();
     int _returns;
@@ -135,19 +135,19 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         // The scene may already be fading in its own music.
         if (audio.IsFading) return;
         var volume = audio.FetchVolume(BgmGroup);
-        if (volume != 1) audio.Fade(BgmGroup, VolumeFadeTime, volume, 1);
+        if (volume != 1) audio.Fade(BgmGroup, VolumeFadeSeconds, volume, 1);
     }
 
     /// <summary>Fades the music out, so that the next scene can fade in its own.</summary>
     protected static Task FadeBgmOutAsync(CancellationToken token) =>
-        AudioMixerOperator.Instance.Fade(BgmGroup, VolumeFadeTime, 1, 0).FirstAsync(token);
+        AudioMixerOperator.Instance.Fade(BgmGroup, VolumeFadeSeconds, 1, 0).FirstAsync(token);
 
     /// <summary>Plays the scene's music in a loop, and fades it in.</summary>
     protected static void PlayBgm(string path)
     {
         var audio = AudioMixerOperator.Instance;
         audio.Play(BgmGroup, path, isLoop: true, bindOnScene: false);
-        audio.Fade(BgmGroup, VolumeFadeTime, 0, 1);
+        audio.Fade(BgmGroup, VolumeFadeSeconds, 0, 1);
     }
 
     /// <summary>Plays the music of the map and the pages around it. On the way back from a raid's top page, the raid's music continues.</summary>

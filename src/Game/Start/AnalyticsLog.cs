@@ -8,7 +8,7 @@ namespace Ostra;
 public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
 {
     const string IsOffKey = "is_attribution_off";
-    const long MostBytes = 1 << 20;
+    const long MaxLogBytes = 1 << 20;
     static string File => Files.Path("analytics.log");
 
     /// <summary>Whether the player allows the log. The option is saved.</summary>
@@ -20,7 +20,7 @@ public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
 
     public void Start(string userId)
     {
-        if (new FileInfo(File) is { Exists: true, Length: > MostBytes } old) old.Delete();
+        if (new FileInfo(File) is { Exists: true, Length: > MaxLogBytes } old) old.Delete();
         Write($"player {userId}");
     }
 

@@ -5,7 +5,7 @@ namespace Ostra;
 /// <summary>Logs errors at startup to a file. If the game can't start, it is uploaded with the player's inquiry to support.</summary>
 public static class StartupErrorLog
 {
-    const long MostBytes = 1 << 20;
+    const long MaxLogBytes = 1 << 20;
 
     public static string InitializeErrorLogPath => Files.Path("InitializeError.log");
 
@@ -16,7 +16,7 @@ public static class StartupErrorLog
         try
         {
             // Limit the size: with a full disk, every start adds an error.
-            if (new FileInfo(InitializeErrorLogPath) is { Exists: true, Length: > MostBytes } old) old.Delete();
+            if (new FileInfo(InitializeErrorLogPath) is { Exists: true, Length: > MaxLogBytes } old) old.Delete();
             File.AppendAllText(InitializeErrorLogPath,
                 $"timestamp : {DateTime.Now} \n app_version : {App.Version} \n os_name:{App.System} \n "
                 + $"{stage} error : {failure} \n {Environment.NewLine}", new UTF8Encoding(false));

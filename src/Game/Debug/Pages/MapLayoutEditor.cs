@@ -11,7 +11,7 @@ sealed class MapLayoutEditor : Component
 {
     /// <summary>The height of the part of the screen that the debug panel leaves free, in interface units. Only taps there add to the road.</summary>
     const float FreeHeight = 490;
-    static readonly JsonSerializerOptions Readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions IndentedJson = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     MapView _map = null!;
     MapNode[] _spots = [];
@@ -94,7 +94,7 @@ sealed class MapLayoutEditor : Component
             Stretch(FieldView.Overlap);
             field.Position = at;
         }
-        return document.ToJsonString(Readable);
+        return document.ToJsonString(IndentedJson);
 
         void Stretch(Vector2 by)
         {

@@ -5,7 +5,7 @@ namespace Ostra.Debugging;
 /// <summary>Finds all pages of the debug panel, and their entries.</summary>
 static class DebugPages
 {
-    const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+    const BindingFlags OwnPublicMembers = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
     /// <summary>Created once, so that the pages keep their values.</summary>
     static readonly OstraDebugOptions[] All = [.. typeof(OstraDebugOptions).Assembly.GetTypes()
@@ -20,8 +20,8 @@ static class DebugPages
 
     public static List<DebugEntry> EntriesOf(OstraDebugOptions page)
     {
-        var properties = page.GetType().GetProperties(Own).Where(property => property.CanWrite);
-        var methods = page.GetType().GetMethods(Own).Where(method => !method.IsSpecialName && method.GetParameters().Length == 0);
+        var properties = page.GetType().GetProperties(OwnPublicMembers).Where(property => property.CanWrite);
+        var methods = page.GetType().GetMethods(OwnPublicMembers).Where(method => !method.IsSpecialName && method.GetParameters().Length == 0);
         return
         [
             .. properties.Select(ValueOf),

@@ -3,7 +3,7 @@ namespace Ostra.Debugging;
 /// <summary>Opens and closes the debug panel, in front of everything on the screen.</summary>
 public sealed class OstraDebugger : Singleton<OstraDebugger>
 {
-    const string Name = "Debug", PanelPath = "Prefab/Debug/DebugPanel";
+    const string LayerName = "Debug", PanelPath = "Prefab/Debug/DebugPanel";
     /// <summary>The depth of the panel's camera, in front of loading screens and error popups.</summary>
     const int Depth = 19_000;
 
@@ -26,12 +26,12 @@ public sealed class OstraDebugger : Singleton<OstraDebugger>
         _stage.KeepAcrossScenes();
         var camera = Node.Create("camera", _stage).Add<Camera>();
         camera.Depth = Depth;
-        camera.Layers = LayerMask.Of(Name);
+        camera.Layers = LayerMask.Of(LayerName);
         var canvas = Node.Create("canvas", _stage).Add<Canvas>();
         canvas.Reference = AppConstants.ReferenceResolution;
         canvas.Camera = camera;
         Assets.Load<Template>(PanelPath)!.Create(canvas.Node);
-        _stage.SetLayer(Name);
+        _stage.SetLayer(LayerName);
     }
 
     public void Close() => _stage?.Destroy();

@@ -8,7 +8,7 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>One piece of news, and the way to what it is about.</summary>
 public sealed class AnnounceDetailPopup : ClosePopup
 {
-    const string Gems = SceneNames.OutGameShop + "_dia";
+    const string GemShop = SceneNames.OutGameShop + "_dia";
 
     Text _title = null!, _desc = null!;
     Image _descImg = null!;
@@ -67,7 +67,7 @@ public sealed class AnnounceDetailPopup : ClosePopup
     void GoToDestination(AnnounceDTO announce)
     {
         var scene = announce.DestinationSceneName;
-        if (scene == Gems) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+        if (scene == GemShop) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
         else if (IsSet(scene))
         {
             // The list below closes with the scene, so what it shows counts as read.

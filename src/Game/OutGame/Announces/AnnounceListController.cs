@@ -5,7 +5,7 @@ namespace Ostra.OutGame.UI.Popup;
 public sealed class AnnounceListController : SelectableScrollListView.AnimationController<AnnounceDTO, AnnounceListCellView>
 {
     /// <summary>The height that a row has for its title: two lines.</summary>
-    const float TitleRoom = 54;
+    const float TitleHeight = 54;
 
     float _cellSize = 112, _bannerCellSize = 262;
 
@@ -26,7 +26,7 @@ public sealed class AnnounceListController : SelectableScrollListView.AnimationC
     protected override float GetCellViewSize(int dataIndex)
     {
         _measure.Value = _data[dataIndex].Title;
-        var more = Math.Max(0, _measure.PreferredHeight(_measure.Box.Size.X) - TitleRoom);
+        var more = Math.Max(0, _measure.PreferredHeight(_measure.Box.Size.X) - TitleHeight);
         return more + (AnnounceListCellView.HasBanner(_data[dataIndex]) ? _bannerCellSize : _cellSize);
     }
 }

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Deck;
 public sealed class CharacterSlotView : Component
 {
     /// <summary>The maximum width of a name, in narrow letters. Wide ones count twice.</summary>
-    const int NameWidth = 30;
+    const int MaxNameWidth = 30;
 
     Text _charaName = null!, _power = null!;
     Node _charaSlot = null!;
@@ -45,7 +45,7 @@ public sealed class CharacterSlotView : Component
         }
         _charaSlot.Active = true;
         _charaNotSetButton.Node.Active = false;
-        _charaName.Value = TextFormat.FitToWidth(slot.CharacterName, NameWidth, 2, 1);
+        _charaName.Value = TextFormat.FitToWidth(slot.CharacterName, MaxNameWidth, 2, 1);
         _power.Value = $"{slot.Power:N0}";
         _charaThumbView.SetupPlayerCharacter(slot.Character);
         foreach (var (i, (card, isOpen)) in Cards.Index())

@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Deck;
 /// <summary>The base of the screens for editing decks. It handles choosing members, recommendations, saving and leaving.</summary>
 public abstract class DeckEditView : SimpleViewBase
 {
-    static DeckEditView? _open;
+    static DeckEditView? _openEditor;
 
     protected DeckSlideBoxAreaView _deckSlideBoxAreaView = null!;
     protected CommonButton _recommendButton = null!, _yesButton = null!, _backButton = null!;
@@ -29,7 +29,7 @@ public abstract class DeckEditView : SimpleViewBase
 
     public override void Setup()
     {
-        _open = this;
+        _openEditor = this;
         Store.Activate().AddTo(this);
         _yesButton.WhenTapped(() => Node.Run(SaveAsync), SoundCatalogue.Se.Collect, () => !IsGuided);
         _recommendButton.WhenTapped(() => AskForRecommendation(), SoundCatalogue.Se.Collect, () => !IsGuided);
@@ -105,7 +105,7 @@ public abstract class DeckEditView : SimpleViewBase
     /// <summary>Leaves for another screen. Pages that can lie on top of this one use it, so that the player is asked about unsaved changes first.</summary>
     public static void LeaveFor(Action way)
     {
-        if (_open.IsAlive()) _open!.AskToLeave(way);
+        if (_openEditor.IsAlive()) _openEditor!.AskToLeave(way);
         else way();
     }
 

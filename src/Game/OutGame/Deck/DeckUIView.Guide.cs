@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Deck;
 partial class DeckUIView
 {
     const float SaveArrowDistance = 50;
-    const int FirstWords = 4, LastWords = 4;
+    const int IntroductionId = 4, FarewellId = 4;
 
     TutorialShowView _tutorialShowView = null!;
 
@@ -16,7 +16,7 @@ partial class DeckUIView
     void Guide()
     {
         TutorialStore.Instance.Loaded.Take(1).Where(_ => IsGuided).Subscribe(_ =>
-            _tutorialShowView.ShowTutorialMessagePopup(FirstWords, onCloseAfter: () => Point(_recommendButton, RecommendWithArrow))).AddTo(this);
+            _tutorialShowView.ShowTutorialMessagePopup(IntroductionId, onCloseAfter: () => Point(_recommendButton, RecommendWithArrow))).AddTo(this);
         _deckSlideBoxAreaView.IsChangeDeck.Where(isChanged => isChanged && IsGuided)
             .Subscribe(_ => Point(_yesButton, Save, SaveArrowDistance)).AddTo(this);
 
@@ -64,7 +64,7 @@ partial class DeckUIView
         EventBus.Instance.Publish(new AdvanceTutorialStepAction());
         _tutorialShowView.ShowTutorialArrowPopup(_backButton.Node, LeaveFirstSteps, ArrowDirection.Up, 0);
         _tutorialShowView.SetActiveModalWindow(false);
-        _tutorialShowView.ShowTutorialMessagePopup(LastWords, onCloseAfter: () => _tutorialShowView.SetActiveModalWindow(true));
+        _tutorialShowView.ShowTutorialMessagePopup(FarewellId, onCloseAfter: () => _tutorialShowView.SetActiveModalWindow(true));
     }
 
     void LeaveFirstSteps()

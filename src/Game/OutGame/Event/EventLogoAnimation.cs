@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Event;
 /// <summary>Shows an event's logo, while its couriers call out the title. It ends when the last of them has finished.</summary>
 public sealed class EventLogoAnimation : Component
 {
-    const int MostVoices = 6;
+    const int MaxVoices = 6;
 
     [States("Show")]
     ClipPlayer _simpleAnimation = null!;
@@ -35,7 +35,7 @@ public sealed class EventLogoAnimation : Component
                 IdleEventAPI.GetEvent(eventId)?.TitleCallFileCount),
         };
         foreach (var image in _logoImages) image.Sprite = logo;
-        _calls = (path, Math.Min(MostVoices, count ?? 0), eventId);
+        _calls = (path, Math.Min(MaxVoices, count ?? 0), eventId);
         _voices.Clear();
         Node.Active = true;
         try

@@ -40,7 +40,7 @@ public sealed class EventRewardListController : ScrollableListView.AnimationCont
 /// <summary>The rewards for a range of ranks: the items in a row, with the emblem's plate above them and its large picture beside them.</summary>
 public sealed class EventRewardListCellView : ScrollableListView.AnimationCellView<RankRewardRowDto>
 {
-    const float PaleEmblem = .2f;
+    const float PaleEmblemAlpha = .2f;
 
     Text _title = null!;
     Node _emblemObj = null!;
@@ -48,7 +48,7 @@ public sealed class EventRewardListCellView : ScrollableListView.AnimationCellVi
     Image _bg = null!, _burst = null!, _emblemPicture = null!;
     Color[] _bgColors = [];
     List<RewardItemThumbView> _thumbViews = [];
-    Sprite? _given;
+    Sprite? _rewardedEmblem;
 
     /// <summary>Colours the row: gold, silver and bronze for the first three, paper for all others.</summary>
     /// <param name="eventEmblem">The picture for rows that give no emblem. It is faded, except in the first row.</param>
@@ -56,9 +56,9 @@ public sealed class EventRewardListCellView : ScrollableListView.AnimationCellVi
     {
         _bg.Color = _bgColors[Math.Min(place, _bgColors.Length - 1)];
         _burst.Node.Active = place == 0;
-        _emblemPicture.Sprite = _given ?? eventEmblem;
-        var isPale = _given is null && place != 0;
-        _emblemPicture.Color = Color.White.WithAlpha(isPale ? PaleEmblem : 1);
+        _emblemPicture.Sprite = _rewardedEmblem ?? eventEmblem;
+        var isPale = _rewardedEmblem is null && place != 0;
+        _emblemPicture.Color = Color.White.WithAlpha(isPale ? PaleEmblemAlpha : 1);
     }
 
     public override void SetData(RankRewardRowDto? row)
@@ -68,7 +68,7 @@ public sealed class EventRewardListCellView : ScrollableListView.AnimationCellVi
         _title.Value = row.Title;
         var emblem = EventRewardListController.EmblemOf(row);
         _emblemObj.Active = emblem is not null;
-        _given = emblem is null ? null : ResourceLoader.LoadEmblemSprite(emblem.ItemId, "_picture");
+        _rewardedEmblem = emblem is null ? null : ResourceLoader.LoadEmblemSprite(emblem.ItemId, "_picture");
         if (emblem is not null) PaintedName.ShowEmblem(_emblem, emblem.ItemId);
         var things = row.Rewards.Where(reward => reward.Thumbnail.ItemType != ItemType.Emblem).ToList();
         _thumbViews.Fill(things, (view, item) => view.Setup(item.Thumbnail, item.Amount));

@@ -10,7 +10,7 @@ public class EventScoreRankingListPopup : ClosePopup
     EventScoreRankingListController _controller = null!;
     CommonButton _rewardListButton = null!;
     IReadOnlyList<RankingBoard> _boards = [];
-    int _asked;
+    int _lastRequest;
 
     RankingBoard Board => _boards[Math.Min(_rankingToggleParent.Current, _boards.Count - 1)];
 
@@ -36,7 +36,7 @@ public class EventScoreRankingListPopup : ClosePopup
         foreach (var (i, text) in _rangeTextObjects.Index()) text.Active = i == _rangeToggleParent.Current;
         _scoreTitleText.Value = LocalizedText.Get(Board.Type == RankingType.HighScore
             ? "event-score-ranking-list-view-title-high-score" : "event-score-ranking-list-view-title-total-score");
-        Node.Run(() => LoadAsync(++_asked));
+        Node.Run(() => LoadAsync(++_lastRequest));
     }
 
     /// <summary>Loads a ranking. Responses may arrive in any order: only the one to the last request is shown.</summary>
@@ -45,14 +45,14 @@ public class EventScoreRankingListPopup : ClosePopup
         try
         {
             var (_, title, rows, mine) = await EventRankings.LoadAsync(Board, (RankingScope)_rangeToggleParent.Current, Node.Life);
-            if (number != _asked) return;
+            if (number != _lastRequest) return;
             if (title != "") _titleText.Value = title;
             _rankText.Value = mine.Rank > 0 ? $"{mine.Rank:N0}" : "-";
             _scoreText.Value = $"{mine.Score:N0}";
             _controller.Setup(rows, startsAtMe: _rangeToggleParent.Current != (int)RankingScope.Top100);
             await _controller.Show(isSetEnabled: true);
         }
-        catch (Exception failure) when (failure is IGameException known && number == _asked)
+        catch (Exception failure) when (failure is IGameException known && number == _lastRequest)
         {
             // Remove what the previous tab has shown.
             _rankText.Value = "";
@@ -71,7 +71,7 @@ public sealed class EventScoreRankingListController
     protected override float CellViewSize => 92;
 
     /// <summary>The number of rows in view above the player's own.</summary>
-    const int Ahead = 2;
+    const int RowsAbovePlayer = 2;
 
     public void Setup(IReadOnlyList<EventRankingRowDto> rows, bool startsAtMe)
     {
@@ -80,7 +80,7 @@ public sealed class EventScoreRankingListController
         Setup();
         if (!startsAtMe) return;
         var mine = _data.FindIndex(row => row.IsMe);
-        if (mine > Ahead) _scroller.JumpTo(mine - Ahead);
+        if (mine > RowsAbovePlayer) _scroller.JumpTo(mine - RowsAbovePlayer);
     }
 }
 
@@ -88,7 +88,7 @@ public sealed class EventScoreRankingListController
 public sealed class EventScoreRankingListCellView
     : SelectableScrollListView.AnimationCellView<EventRankingRowDto, EventScoreRankingListCellView>
 {
-    const int Medals = 3;
+    const int MedalCount = 3;
 
     Text _rankText = null!, _nameText = null!, _levelText = null!, _labelText = null!, _scoreText = null!;
     Image _rankImage = null!, _bg = null!;
@@ -100,7 +100,7 @@ public sealed class EventScoreRankingListCellView
     {
         base.SetData(row);
         if (row is null) return;
-        var hasMedal = row.Rank <= Medals;
+        var hasMedal = row.Rank <= MedalCount;
         _rankText.Node.Active = !hasMedal;
         _rankImage.Node.Active = hasMedal;
         _me.Active = row.IsMe;

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Event;
 public sealed class MarkedClip : Component
 {
     const string State = "Default";
-    const float Hurry = 5;
+    const float SkipSpeed = 5;
 
     [States(State)]
     ClipPlayer _clip = null!;
@@ -18,7 +18,7 @@ public sealed class MarkedClip : Component
     }
 
     /// <summary>Speeds up the clip, even if it is only played later.</summary>
-    public void Skip() => _clip.Speed = Hurry;
+    public void Skip() => _clip.Speed = SkipSpeed;
 
     /// <summary>Called by the clip at its mark.</summary>
     public void Reach() => _mark.TrySetResult();

@@ -22,12 +22,12 @@ public sealed class ReceivedItemController : ScrollableListView.AnimationControl
 {
     protected override float CellViewSize => 116;
 
-    const int MostRows = 4;
+    const int MaxVisibleRows = 4;
 
     /// <summary>Makes the list as high as its rows, up to four, and shows them.</summary>
     public void SetUp(IReadOnlyList<RewardItemDto> items)
     {
-        Box.Height = Math.Min(MostRows, items.Count) * (CellViewSize + _scroller.Spacing);
+        Box.Height = Math.Min(MaxVisibleRows, items.Count) * (CellViewSize + _scroller.Spacing);
         Open(items);
     }
 }

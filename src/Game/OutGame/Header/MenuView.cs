@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Header;
 /// </summary>
 public sealed class MenuView : SimpleViewBase
 {
-    const int FirstArea = 1;
+    const int FirstAreaId = 1;
 
     CommonButton _menuButton = null!;
     Box _noti = null!;
@@ -33,7 +33,7 @@ public sealed class MenuView : SimpleViewBase
     {
         var stories = MapStoryStore.Instance;
         stories.CountryListReady.Subscribe(countries => Open<SelectStoryCountryPopup>().Setup(countries)).AddTo(this);
-        stories.SectionsReady.Subscribe(sections => Open<SelectStoryPopup>().Setup(FirstArea, sections)).AddTo(this);
+        stories.SectionsReady.Subscribe(sections => Open<SelectStoryPopup>().Setup(FirstAreaId, sections)).AddTo(this);
         stories.ButtonsReady.Subscribe(openings => Open<OpeningSelectPopup>().Setup(openings)).AddTo(this);
         stories.PlayRequested.Subscribe(story => Tell(story.StoryPath, story.Layout, null)).AddTo(this);
         stories.PlayWithBgmRequested.Subscribe(story => Tell(story.StoryPath, story.Layout, story.BgmPath)).AddTo(this);

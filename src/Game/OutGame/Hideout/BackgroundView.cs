@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Hideout;
 public sealed class BackgroundView : Component
 {
     /// <summary>Seconds until the camera has zoomed into the room.</summary>
-    const float Arrival = 2.5f;
+    const float ZoomSeconds = 2.5f;
 
     Picture _picture = null!;
     Node? _life;
@@ -16,6 +16,6 @@ public sealed class BackgroundView : Component
         if (_life.IsAlive()) _life.Destroy();
         _life = ResourceLoader.LoadHideoutBackgroundLife(backgroundId)?.Create(Node);
         // Loft and cellar are off screen: prepare their images before the player scrolls there.
-        if (_life.IsAlive()) Later.Call(Arrival, () => Display.Prepare(Node, IHideoutSceneContext.Current.WorldCamera), _life);
+        if (_life.IsAlive()) Later.Call(ZoomSeconds, () => Display.Prepare(Node, IHideoutSceneContext.Current.WorldCamera), _life);
     }
 }

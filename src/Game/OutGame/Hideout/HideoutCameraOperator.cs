@@ -7,23 +7,23 @@ public sealed class HideoutCameraOperator : Component
 {
     /// <summary>The height of the camera in the normal view, in world units. The floor is right above the footer then.</summary>
     const float RestingHeight = 17.4f;
-    const float EditSize = 27.75f, WidestAspect = 66.8f * .461f, EditTime = .6f;
-    const float PinchStart = 10, PinchStep = 3;
+    const float EditSize = 27.75f, MaxHalfWidth = 66.8f * .461f, ZoomSeconds = .6f;
+    const float MinPinchPixels = 10, MinPinchStepPixels = 3;
     /// <summary>The seconds in which the camera covers about 2/3 of the way to the size that fingers or the wheel have chosen.</summary>
-    const float FollowTime = .06f;
+    const float FollowSeconds = .06f;
     /// <summary>The value of `MoveSpeed` at which the room moves exactly with the finger.</summary>
     const float EvenSpeed = 3.5f;
 
     Camera _worldCamera = null!;
     /// <summary>How much of the screen is covered from below: by buttons, and by the lists of the editor.</summary>
     float _buttonPart, _panelPart;
-    float _covered, _lastPinch;
+    float _coveredPart, _lastPinch;
     /// <summary>The camera's size, or the target of the running zoom.</summary>
     float _size;
     bool _isEditing;
     Tween? _move, _zoom;
     /// <summary>While the camera follows fingers or the wheel to its new size: the position on the screen that stays in place.</summary>
-    Vector2? _followed;
+    Vector2? _fixedPoint;
 
     /// <summary>Whether the view is changing for edit mode or a full view, so that gestures are ignored.</summary>
     public bool Locked { get; private set; }
@@ -31,7 +31,7 @@ public sealed class HideoutCameraOperator : Component
     static RoomSettings Room => RoomSettings.Current;
     static float RoomHeight => GridCoordinates.Height * GridCoordinates.YSize + Room.BackGroundHigh;
     float NormalSize => _isEditing ? EditSize : Room.MaxPitch;
-    float MaxSize => WidestAspect / _worldCamera.Aspect;
+    float MaxSize => MaxHalfWidth / _worldCamera.Aspect;
 
     public Vector2 ToWorld(Vector2 screen)
     {
@@ -40,14 +40,14 @@ public sealed class HideoutCameraOperator : Component
     }
 
     /// <summary>The middle of what can be seen of the room.</summary>
-    public Vector2 Middle => ToWorld(new(Camera.Screen.X / 2, Camera.Screen.Y * (1 + _covered) / 2));
+    public Vector2 Middle => ToWorld(new(Camera.Screen.X / 2, Camera.Screen.Y * (1 + _coveredPart) / 2));
 
     public void ResetCamera()
     {
         Stop();
         Locked = false;
         _worldCamera.Size = _size = NormalSize;
-        _covered = _buttonPart;
+        _coveredPart = _buttonPart;
         Show(new((GridCoordinates.Left + GridCoordinates.Right) / 2, RestingHeight));
     }
 
@@ -98,7 +98,7 @@ public sealed class HideoutCameraOperator : Component
         if (Locked) return;
         var way = start - current;
         var step = start - current - _lastPinch;
-        if (MathF.Abs(way) < PinchStart || MathF.Abs(step) < PinchStep) return;
+        if (MathF.Abs(way) < MinPinchPixels || MathF.Abs(step) < MinPinchStepPixels) return;
         _lastPinch = way;
         Follow(_size + step * Room.PitchSpeed, middle);
     }
@@ -117,20 +117,20 @@ public sealed class HideoutCameraOperator : Component
     {
         Stop();
         _size = Math.Clamp(size, Room.MinPitch, MaxSize);
-        _followed = middle;
+        _fixedPoint = middle;
     }
 
     protected override void OnUpdate()
     {
-        if (_followed is not { } middle) return;
+        if (_fixedPoint is not { } middle) return;
         var at = At;
         var point = ToWorld(middle);
         var before = _worldCamera.Size;
-        var size = float.Lerp(before, _size, 1 - MathF.Exp(-Time.Delta / FollowTime));
+        var size = float.Lerp(before, _size, 1 - MathF.Exp(-Time.Delta / FollowSeconds));
         if (MathF.Abs(size - _size) < _size / 1000)
         {
             size = _size;
-            _followed = null;
+            _fixedPoint = null;
         }
         _worldCamera.Size = size;
         Show(point + (at - point) * (size / before));
@@ -152,7 +152,7 @@ public sealed class HideoutCameraOperator : Component
         var from = _worldCamera.Size;
         var to = Math.Clamp(size, Room.MinPitch, MaxSize);
         _size = to;
-        _zoom = Tween.Value(0f, 1f, EditTime, part =>
+        _zoom = Tween.Value(0f, 1f, ZoomSeconds, part =>
         {
             _worldCamera.Size = from + (to - from) * part;
             Show(way(part));
@@ -177,19 +177,19 @@ public sealed class HideoutCameraOperator : Component
     void Cover(float covered, float size, float height)
     {
         Locked = true;
-        var from = _covered;
+        var from = _coveredPart;
         var start = At;
         var end = At with { Y = height };
         Zoom(size, part =>
         {
-            _covered = from + (covered - from) * part;
+            _coveredPart = from + (covered - from) * part;
             return Vector2.Lerp(start, end, part);
         });
         _zoom!.OnEnd(() =>
         {
             Locked = false;
             // The player may have opened the page with the backdrops meanwhile, which changes the height.
-            if (_isEditing && height != EditHeight) Glide(new(0, EditHeight - At.Y), EditTime);
+            if (_isEditing && height != EditHeight) Glide(new(0, EditHeight - At.Y), ZoomSeconds);
         });
     }
 
@@ -201,7 +201,7 @@ public sealed class HideoutCameraOperator : Component
         {
             if (field == value) return;
             field = value;
-            if (_isEditing && !Locked) Glide(new(0, EditHeight - At.Y), EditTime);
+            if (_isEditing && !Locked) Glide(new(0, EditHeight - At.Y), ZoomSeconds);
         }
     }
 
@@ -211,7 +211,7 @@ public sealed class HideoutCameraOperator : Component
     public void KeepInView(Bounds box)
     {
         var half = new Vector2(_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);
-        var low = At - half + new Vector2(0, 2 * half.Y * _covered);
+        var low = At - half + new Vector2(0, 2 * half.Y * _coveredPart);
         var high = At + half;
         var way = new Vector2(Beyond(box.Min.X, box.Max.X, low.X, high.X), Beyond(box.Min.Y, box.Max.Y, low.Y, high.Y));
         if (way != default) Glide(way, .3f);
@@ -227,7 +227,7 @@ public sealed class HideoutCameraOperator : Component
     {
         _move?.Kill();
         _zoom?.Kill();
-        _followed = null;
+        _fixedPoint = null;
     }
 
     Vector2 At => new(_worldCamera.Place.Position.X, _worldCamera.Place.Position.Y);
@@ -239,7 +239,7 @@ public sealed class HideoutCameraOperator : Component
         var wide = _worldCamera.Size * _worldCamera.Aspect;
         var high = _worldCamera.Size;
         return new(Within(at.X, GridCoordinates.Left + wide, GridCoordinates.Right - wide),
-            Within(at.Y, high * (1 - 2 * _covered), RoomHeight - high));
+            Within(at.Y, high * (1 - 2 * _coveredPart), RoomHeight - high));
     }
 
     // Where the view is larger than the room, the room lies in its middle.

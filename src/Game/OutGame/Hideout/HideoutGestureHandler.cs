@@ -25,11 +25,11 @@ public sealed class HideoutGestureHandler : Component
     readonly RingBuffer<Vector2> _trail = new(3);
     int _trailLength;
     /// <summary>The length of the frame of the last step, in sixtieths of a second.</summary>
-    float _stepTime;
+    float _stepSixtieths;
 
     LayoutElementView? _pressed;
-    Vector2 _grabbed;
-    float _held, _pinchStart;
+    Vector2 _grabOffset;
+    float _heldSeconds, _pinchStartDistance;
     double _lastBackgroundTap;
     bool _isMoving;
     /// <summary>Whether there was a pinch. Dragging is ignored then until all fingers are lifted.</summary>
@@ -84,7 +84,7 @@ public sealed class HideoutGestureHandler : Component
     void OnDown(PointerEvent e)
     {
         _pressed = null;
-        _held = 0;
+        _heldSeconds = 0;
         _isMoving = false;
         TakeFlick();
         if (BlockMode == GestureBlockMode.All) return;
@@ -92,7 +92,7 @@ public sealed class HideoutGestureHandler : Component
         _pressed = Selector(at, Selected);
         // In edit mode, pressing an element plays a sound; otherwise pressing the empty room does, as elements have sounds of their own.
         if (IsEditMode == _pressed is not null) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
-        if (_pressed is not null) _grabbed = new Vector2(_pressed.Place.Position.X, _pressed.Place.Position.Y) - at;
+        if (_pressed is not null) _grabOffset = new Vector2(_pressed.Place.Position.X, _pressed.Place.Position.Y) - at;
     }
 
     void OnDrag(PointerEvent e)
@@ -103,12 +103,12 @@ public sealed class HideoutGestureHandler : Component
         if (isAlone && !isCarrying && !_isMoving && Vector2.Distance(e.Pressed, e.Position) < Input.MaxClickSlip) return;
         _isMoving = true;
         if (!isAlone) return;
-        if (isCarrying) _drags.OnNext((_pressed!, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
+        if (isCarrying) _drags.OnNext((_pressed!, _hideoutCameraOperator.ToWorld(e.Position) + _grabOffset));
         else if (BlockMode == GestureBlockMode.None)
         {
             _trail.Add(e.Position);
             _trailLength++;
-            _stepTime = GestureTime.FrameSixtieths;
+            _stepSixtieths = GestureTime.FrameSixtieths;
             _hideoutCameraOperator.Pan(e.Position - e.Delta, e.Position);
         }
     }
@@ -124,7 +124,7 @@ public sealed class HideoutGestureHandler : Component
     {
         // The buffer returns the newest position first, then the others from the oldest on. So the last one is the second newest.
         Vector2[] places = [.. _trail];
-        var flick = _trailLength > 1 ? (places[0] - places[^1]) / _stepTime : default;
+        var flick = _trailLength > 1 ? (places[0] - places[^1]) / _stepSixtieths : default;
         _trail.Clear();
         _trailLength = 0;
         return flick;
@@ -132,7 +132,7 @@ public sealed class HideoutGestureHandler : Component
 
     void OnTap(Vector2 screen)
     {
-        if (BlockMode == GestureBlockMode.All || _held > LongPressSeconds) return;
+        if (BlockMode == GestureBlockMode.All || _heldSeconds > LongPressSeconds) return;
         if (!IsEditMode && _pressed is not LayoutElementCharacterView { HasPresent: true }
             && TapGuest(_hideoutCameraOperator.ToWorld(screen))) return;
         var isOnElement = _pressed.IsAlive();
@@ -146,27 +146,27 @@ public sealed class HideoutGestureHandler : Component
     protected override void OnUpdate()
     {
         if (BlockMode == GestureBlockMode.None && Input.Touches is [var first, var second, ..]) Pinch(first.Position, second.Position);
-        else if (_pinchStart > 0)
+        else if (_pinchStartDistance > 0)
         {
-            _pinchStart = 0;
+            _pinchStartDistance = 0;
             _hideoutCameraOperator.EndPinch();
         }
         if (Input.Touches.Count == 0) _hasPinched = false;
         // The next press may be on a button, which this component doesn't notice.
         if (!Input.IsDown) _pressed = null;
-        if (IsEditMode || _isMoving || !_pressed.IsAlive() || _held > LongPressSeconds) return;
-        _held += Time.Delta;
-        if (_held > LongPressSeconds) _longPresses.OnNext(_pressed);
+        if (IsEditMode || _isMoving || !_pressed.IsAlive() || _heldSeconds > LongPressSeconds) return;
+        _heldSeconds += Time.Delta;
+        if (_heldSeconds > LongPressSeconds) _longPresses.OnNext(_pressed);
     }
 
     void Pinch(Vector2 first, Vector2 second)
     {
         var distance = Vector2.Distance(first, second);
-        if (_pinchStart == 0) _pinchStart = distance;
+        if (_pinchStartDistance == 0) _pinchStartDistance = distance;
         TakeFlick();
         _pressed = null;
         _lastBackgroundTap = 0;
         _hasPinched = true;
-        _hideoutCameraOperator.PinchZoom(_pinchStart, distance, (first + second) / 2);
+        _hideoutCameraOperator.PinchZoom(_pinchStartDistance, distance, (first + second) / 2);
     }
 }

@@ -40,13 +40,13 @@ public sealed class WinningLotteryConditionsView : LotteryView
 /// <summary>Any number of tickets, three in a row.</summary>
 public sealed class LotteryTicketListController : ScrollableListView.AnimationController<LotteryInfo[], LotteryTicketRowView>
 {
-    const int InARow = 3;
+    const int TicketsPerRow = 3;
 
     float _rowHeight = 84;
 
     protected override float CellViewSize => _rowHeight;
 
-    public void SetUp(IEnumerable<LotteryInfo> tickets) => Open(tickets.Chunk(InARow));
+    public void SetUp(IEnumerable<LotteryInfo> tickets) => Open(tickets.Chunk(TicketsPerRow));
 }
 
 public sealed class LotteryTicketRowView : ScrollableListView.AnimationCellView<LotteryInfo[]>

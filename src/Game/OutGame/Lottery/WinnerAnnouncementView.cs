@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Lottery;
 public sealed class WinnerAnnouncementView : Component
 {
     /// <summary>More numbers than this are listed small.</summary>
-    const int LargeNumbers = 3;
+    const int MaxLargeNumbers = 3;
 
     [States("Show", "Hide", "ShowResult", "ShowResultFailed")]
     ClipPlayer _winnerAnnouncementPanelAnimation = null!;
@@ -76,7 +76,7 @@ public sealed class WinnerAnnouncementView : Component
         {
             if (isStaged) await _slotView.RotationSlot(set, number, token);
             else _slotView.FixedSlot(set, number);
-            var (root, template) = drawn.Count > LargeNumbers ? (_miniSizeRoot, _miniWinningNumberTemplate)
+            var (root, template) = drawn.Count > MaxLargeNumbers ? (_miniSizeRoot, _miniWinningNumberTemplate)
                 : (_originSizeRoot, _winningNumberTemplate);
             var entry = template.Create<WinningLotteryConditionsView>(root);
             entry.Show(result.Grade, (set, number), isSecret: false);

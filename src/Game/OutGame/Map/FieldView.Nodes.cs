@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Map;
 /// <summary>This part: the animations that play on spots when something has changed. If a spot is missing, the game goes on at once.</summary>
 partial class FieldView
 {
-    const float ScrollTime = 2;
+    const float ScrollSeconds = 2;
 
     /// <summary>Whether the spot of this boss shows the player's leader itself, facing the boss.</summary>
     protected virtual bool IsFacing(MapNode boss) => boss is { NodeType: NodeKind.Boss, LockState: not StageState.Clear };
@@ -65,7 +65,7 @@ partial class FieldView
         return Play(node.StageId, MapNodeStates.ShowUnLock);
     }
 
-    void GlideTo(MapNode node) => _mapScrollView.SetForceScrollPosition(node.Position.Y + _fieldOffsetY, ScrollTime);
+    void GlideTo(MapNode node) => _mapScrollView.SetForceScrollPosition(node.Position.Y + _fieldOffsetY, ScrollSeconds);
 
     protected virtual async Task PlayBossAppear(MapNode boss)
     {

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Map;
 /// <summary>The leader of the player's team, on the player's current spot.</summary>
 public sealed class MapCharacterView : Component
 {
-    const float Arrival = 1;
+    const float FadeInSeconds = 1;
 
     Place _characterTransform = null!, _figure = null!;
     Node _effect = null!;
@@ -35,7 +35,7 @@ public sealed class MapCharacterView : Component
             return;
         }
         PlayCharacterPutAnime();
-        await Tween.Value(0f, 1f, Arrival, alpha => _character?.UpdateAlpha(alpha)).Of(Node).Wait(Node.Life);
+        await Tween.Value(0f, 1f, FadeInSeconds, alpha => _character?.UpdateAlpha(alpha)).Of(Node).Wait(Node.Life);
     }
 
     public void PlayCharacterTapAnime() => _character?.PlayTapAsObservable();

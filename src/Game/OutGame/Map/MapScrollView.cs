@@ -3,7 +3,7 @@ namespace Ostra.OutGame.Map;
 /// <summary>Handles swipes over the whole screen, and provides the scroll position. The map itself never moves: its camera follows this position.</summary>
 public sealed class MapScrollView : SimpleViewBase
 {
-    const float Unit = 100, TallScreen = 1.5f, PaddingOfTallScreens = -36.1f;
+    const float PixelsPerUnit = 100, TallScreenAspect = 1.5f, TallScreenPadding = -36.1f;
 
     Box _scrollCanvas = null!, _inputAreaTransform = null!;
     Column _scrollContentVerticalLayoutGroup = null!;
@@ -23,9 +23,9 @@ public sealed class MapScrollView : SimpleViewBase
     public override void Setup()
     {
         var aspect = Camera.Screen.Y / Camera.Screen.X;
-        if (aspect >= TallScreen)
+        if (aspect >= TallScreenAspect)
             _scrollContentVerticalLayoutGroup.Padding =
-                _scrollContentVerticalLayoutGroup.Padding with { Top = (int)(aspect * PaddingOfTallScreens) };
+                _scrollContentVerticalLayoutGroup.Padding with { Top = (int)(aspect * TallScreenPadding) };
         MapCameraHolder.Instance.ScrollArea = _scrollRect;
         // While the map glides, the scroll area moves after EveryUpdate: without Moved, the camera would be a frame late.
         Observable.Merge(Node.EveryUpdate(), _scrollRect.Moved).Where(_ => _canSwipe).Subscribe(_ => Follow()).AddTo(this);
@@ -34,7 +34,7 @@ public sealed class MapScrollView : SimpleViewBase
     public void SetScrollTapAreaHeight(float height)
     {
         ScrollHeight = height;
-        _inputAreaTransform.Height = height * Unit;
+        _inputAreaTransform.Height = height * PixelsPerUnit;
     }
 
     /// <param name="height">Where in the world the middle of the screen should be, as far as the map reaches.</param>
@@ -46,13 +46,13 @@ public sealed class MapScrollView : SimpleViewBase
 
     public void SetSwipe(bool canSwipe) => _scrollRect.Enabled = _canSwipe = canSwipe;
 
-    void Follow() => _scrollPositionY.Value = -(_scrollRect.Range.Y - _scrollRect.Offset.Y) / Unit;
+    void Follow() => _scrollPositionY.Value = -(_scrollRect.Range.Y - _scrollRect.Offset.Y) / PixelsPerUnit;
 
     float Reach(float height)
     {
         var range = _scrollRect.Range.Y;
-        var pixels = Math.Clamp(MathF.Round(height * Unit), 0, range);
+        var pixels = Math.Clamp(MathF.Round(height * PixelsPerUnit), 0, range);
         _scrollRect.Offset = new(0, range - pixels);
-        return pixels / Unit;
+        return pixels / PixelsPerUnit;
     }
 }

@@ -14,10 +14,10 @@ public sealed class MapView : Component
     readonly List<IMapNodeView> _nodes = [];
     Node _road = null!;
     float _delayCoefficient;
-    bool _onlyCurrent;
+    bool _onlyCurrentCanBeTapped;
     MapCharacterView _character = null!;
-    string _spots = "";
-    Action<MapNode> _open = null!;
+    string _spotPrefix = "";
+    Action<MapNode> _openNode = null!;
 
     public IReadOnlyList<IMapNodeView> Nodes => _nodes;
 
@@ -29,9 +29,9 @@ public sealed class MapView : Component
         _road = road;
         _delayCoefficient = delayCoefficient;
         _character = character;
-        _onlyCurrent = onlyCurrent;
-        _spots = spots;
-        _open = open;
+        _onlyCurrentCanBeTapped = onlyCurrent;
+        _spotPrefix = spots;
+        _openNode = open;
         for (var i = 0; i < nodes.Count; i++) CreateNode(nodes[i], justUnlocked: i > 0 && nodes[i - 1].Appearance == NodeEffect.FirstClear);
         foreach (var node in nodes.Where(node => node.LockState == StageState.Clear && !node.OpensTheWay))
             foreach (var point in node.Path) CreateRoadPoint(point)?.ShowPoint(true);
@@ -40,7 +40,7 @@ public sealed class MapView : Component
     /// <summary>Opens the details of a stage as if it had been tapped.</summary>
     public void ShowStageDetail(int stageId)
     {
-        if (_nodes.Find(node => node.StageId == stageId) is { } view) _open(view.GetMapNode());
+        if (_nodes.Find(node => node.StageId == stageId) is { } view) _openNode(view.GetMapNode());
     }
 
     /// <summary>Shows the footprints to the next spot one by one.</summary>
@@ -61,7 +61,7 @@ public sealed class MapView : Component
     void CreateNode(MapNode node, bool justUnlocked)
     {
         if (!Templates.TryGetValue(node.NodeType, out var name)
-            || ResourceLoader.LoadMapCommonTemplate(_spots + name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
+            || ResourceLoader.LoadMapCommonTemplate(_spotPrefix + name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
         // Locked spots ignore taps, except for bosses, which tell a story, and bonus stages, which tell how to unlock them.
         var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
         view.OnClickEvent.Where(_ => AcceptsTaps())
@@ -75,7 +75,7 @@ public sealed class MapView : Component
         bool AcceptsTaps()
         {
             var isLocked = node.LockState == StageState.Lock;
-            if (_onlyCurrent) return node.IsCurrent && !isLocked;
+            if (_onlyCurrentCanBeTapped) return node.IsCurrent && !isLocked;
             return talksWhileLocked || !isLocked;
         }
     }
@@ -94,6 +94,6 @@ public sealed class MapView : Component
         if (node.IsCurrent) _character.PlayCharacterTapAnime();
         if (node.Animation is not { } animation) return;
         animation.Stop();
-        animation.Play("Show", () => _open(node));
+        animation.Play("Show", () => _openNode(node));
     }
 }

@@ -10,7 +10,7 @@ namespace Ostra.OutGame.Map;
 /// </summary>
 partial class UIMapView
 {
-    const int BikeWords = 5, EventWords = 6, CountryWords = 7;
+    const int BikeMessageId = 5, EventMessageId = 6, CountryMessageId = 7;
 
     /// <summary>A country that has opened and wasn't visited yet.</summary>
     CountryType _guideCountry;
@@ -94,15 +94,15 @@ partial class UIMapView
         {
             // A new event begins every other week. Players who already know one need only the arrow.
             if (EventBanners.IsAnyKnown) PointAtEvent();
-            else Explain(EventWords, PointAtEvent);
+            else Explain(EventMessageId, PointAtEvent);
 
             void PointAtEvent() => _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5);
         }
         else if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
-            Explain(CountryWords, () => _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node,
+            Explain(CountryMessageId, () => _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node,
                 () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0));
         else if (CharacterTopUIView.IsSkillDeckNew && FooterStore.Instance.TutorialTargetButton is { } crew)
-            Explain(BikeWords, () => _tutorialShowView.ShowTutorialArrowPopupDelay(crew,
+            Explain(BikeMessageId, () => _tutorialShowView.ShowTutorialArrowPopupDelay(crew,
                 () => SceneNavigator.ChangeScene(new CharacterTopSceneContext())));
         else if (!CollectingStore.Instance.TutorialShown)
         {

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Mission.View;
 /// <summary>Opens the scene where a mission can be done, if it is available at the moment.</summary>
 static class MissionRoutes
 {
-    const int BikeTuning = 1;
+    const int SkillDeckId = 1;
     /// <summary>The value in master data for missions that don't belong to a scene.</summary>
     const string NoScene = "0";
 
@@ -20,7 +20,7 @@ static class MissionRoutes
         SceneNames.MarathonEventMap => MarathonMasterAPI.GetOpenMarathonEntities().Count > 0,
         SceneNames.RaidEventTop => RaidMasterAPI.GetCurrentRaidBase() is not null,
         SceneNames.IdleEventTop => IdleEventAPI.GetOpenEvent() is not null,
-        SceneNames.OutGameSkillDeck or SceneNames.OutGameSkillDeckGachaTop => SkillDeckPartMasterAPI.IsSkillDeckReleased(BikeTuning),
+        SceneNames.OutGameSkillDeck or SceneNames.OutGameSkillDeckGachaTop => SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckId),
         SceneNames.OutGameMiniGameTop => MiniGameMapIconStore.IsIconPeriod && !MiniGameMapIconStore.Instance.AllInMaintenance,
         _ => true,
     };

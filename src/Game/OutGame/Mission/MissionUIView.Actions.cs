@@ -41,7 +41,7 @@ partial class MissionUIView
             var offered = FindRewards();
             var haul = await SlowWork.WatchAsync(receive());
             if (!Node.IsAlive()) return;
-            var received = haul.Items.SelectMany(item => offered.Where(reward => reward.Thing == item.Thumbnail).Take(1));
+            var received = haul.Items.SelectMany(item => offered.Where(reward => reward.Item == item.Thumbnail).Take(1));
             await _rewardFlight.FlyAsync(received, Node.Life);
             ShowCategory(_category, playAnimation: false, _openGroup);
             if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, PopupTexts.Ok);
@@ -57,7 +57,7 @@ partial class MissionUIView
     });
 
     /// <summary>Returns the visible rewards that can be collected, and their positions.</summary>
-    List<(ThumbnailDto Thing, Vector3 From)> FindRewards()
+    List<(ThumbnailDto Item, Vector3 From)> FindRewards()
     {
         if (!_missionItemListController.Node.Active) return [];
         var rows = _missionItemListController.VisibleCells.Where(row => row.Mission!.IsClaimable);

@@ -3,7 +3,7 @@ namespace Ostra.OutGame.ResourceDownload;
 /// <summary>Pages that introduce the game during the download. They change automatically, by swipe and by button.</summary>
 public sealed class ResourceDownloadingView : SimpleViewBase
 {
-    const float SlideDistance = 40, SlideTime = .3f, AutoAdvance = 4;
+    const float SlideDistance = 40, SlideSeconds = .3f, SecondsPerPage = 4;
 
     ResourceDownloadCharaImageSetting _defaultDisplayCharactersSetting = null!;
     LightningTouch _touch = null!;
@@ -50,7 +50,7 @@ public sealed class ResourceDownloadingView : SimpleViewBase
     void WaitForNext()
     {
         _wait?.Dispose();
-        _wait = Later.Call(AutoAdvance, () => Turn(1), Node);
+        _wait = Later.Call(SecondsPerPage, () => Turn(1), Node);
     }
 
     void Turn(int way)
@@ -74,10 +74,10 @@ public sealed class ResourceDownloadingView : SimpleViewBase
         fresh.Alpha = 0;
         coming.Node.Active = true;
         var turn = new Sequence();
-        turn.Then(leaving.Box.MoveAnchored(from - new Vector2(distance, 0), SlideTime));
-        turn.With(old.Fade(0, SlideTime));
-        turn.Then(coming.Box.MoveAnchored(to, SlideTime));
-        turn.With(fresh.Fade(1, SlideTime));
+        turn.Then(leaving.Box.MoveAnchored(from - new Vector2(distance, 0), SlideSeconds));
+        turn.With(old.Fade(0, SlideSeconds));
+        turn.Then(coming.Box.MoveAnchored(to, SlideSeconds));
+        turn.With(fresh.Fade(1, SlideSeconds));
         turn.OnEnd(() =>
         {
             leaving.Node.Active = false;

@@ -6,7 +6,7 @@ namespace Ostra.OutGame.SkillDeck;
 /// <summary>One part of the bike: what it does, and everything that can be done with it.</summary>
 public sealed class PartsDetailPopup : BasePopup
 {
-    const float LockedAfterLevelUp = .5f;
+    const float LockSecondsAfterLevelUp = .5f;
 
     Text _title = null!, _description = null!, _needCoinText = null!, _hasCoinText = null!, _needExpText = null!, _hasExpText = null!;
     CommonTextButton _upgradeButton = null!, _equipButton = null!, _breakButton = null!;
@@ -120,7 +120,7 @@ public sealed class PartsDetailPopup : BasePopup
         ShowState();
         _partThumb.PlayLevelUp();
         foreach (var button in (ReadOnlySpan<CommonButton>)[_upgradeButton, _breakButton, _equipButton]) button.SetInteractable(false);
-        Later.Call(LockedAfterLevelUp, ShowState, Node);
+        Later.Call(LockSecondsAfterLevelUp, ShowState, Node);
     }
 
     void AskToBreak()

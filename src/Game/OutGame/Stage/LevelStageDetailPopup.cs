@@ -15,7 +15,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     CommonButton _stageLevelMinusButton = null!, _stageLevelPlusButton = null!;
     /// <summary>Gives the picture more room if no level can be chosen.</summary>
     [States("NoLevel")]
-    ClipPlayer _room = null!;
+    ClipPlayer _layout = null!;
     string _label = "", _place = "";
 
     public int CurrentStageLevel => Stage.Level;
@@ -68,7 +68,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
         _bossTitle.Active = level > 0;
         _normalTitle.Active = level == 0;
         _stageLevelArea.Active = level > 0;
-        if (level == 0) _room.Play("NoLevel");
+        if (level == 0) _layout.Play("NoLevel");
         _selectedStageLevel.Value = $"{level}";
         var percent = (int)MathF.Round(kind.LevelBonusPercent(Stage));
         _bonusPointBalloon.Active = percent > 0;

@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Stage;
 /// <summary>Shows what skipped games have brought: experience, items and ostra, one after the other. A tap shows all at once.</summary>
 public sealed class SkipClockResultPopup : ClosePopup
 {
-    const float StepTime = 1;
+    const float StepSeconds = 1;
 
     LevelGaugeView _playerLevelGaugeView = null!;
     ResultRewardListView _rewardListView = null!;
@@ -54,14 +54,14 @@ public sealed class SkipClockResultPopup : ClosePopup
         using var wait = CancellationTokenSource.CreateLinkedTokenSource(_skip.Token, Node.Life);
         try
         {
-            await Wait.Seconds(StepTime, wait.Token);
+            await Wait.Seconds(StepSeconds, wait.Token);
             _playerLevelGaugeView.ShowGaugeAnimation();
             if (_evenScoreDetailObj.Active)
             {
-                await Wait.Seconds(StepTime, wait.Token);
+                await Wait.Seconds(StepSeconds, wait.Token);
                 await _pointAfterAnimation.PlayAsTask("Show", wait.Token);
             }
-            await Wait.Seconds(StepTime, wait.Token);
+            await Wait.Seconds(StepSeconds, wait.Token);
             await _rewardListView.Show(wait.Token);
             if (_getCoinObj.Active) await _coinView.Show(wait.Token);
         }

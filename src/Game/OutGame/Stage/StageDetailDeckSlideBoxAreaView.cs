@@ -14,7 +14,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     IReadOnlyList<LimitDetailEntity> _conditions = [];
     IReadOnlyList<DeckSlotDto> _slots = [];
     int _recommendedPower;
-    Color _tooWeak;
+    Color _tooWeakColor;
 
     public int DeckId { get; private set; }
     /// <summary>The couriers of the selected deck, whenever another deck is selected or this one changes.</summary>
@@ -25,7 +25,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         _stage = new(stage.StageId, stage.Level, limitStageDetailId, conditions.Count > 0);
         _conditions = conditions;
         _recommendedPower = recommendedPower;
-        _tooWeak = _totalPower.Color;
+        _tooWeakColor = _totalPower.Color;
         DeckId = StatusAPI.GetUseDeckId();
         _model.SetCurrentIndex(DeckId - 1);
         _stageDetailDeckSlideBoxController.Init(_model);
@@ -68,7 +68,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         var slots = _model.Pages.Where(page => page.DeckId == DeckId).SelectMany(page => page.Slots).ToList();
         var power = slots.Sum(slot => slot.Power) + DeckStore.BikePower();
         _totalPower.Value = $"{power:N0}";
-        _totalPower.Color = power < _recommendedPower ? _tooWeak : _deckName.Color;
+        _totalPower.Color = power < _recommendedPower ? _tooWeakColor : _deckName.Color;
         _couriersChanged.OnNext([.. slots.Select(slot => slot.Character.ItemId)]);
     }
 }

@@ -9,7 +9,7 @@ public sealed class StageDetailEnemyAreaView : Component
     const float FigureDistance = 100;
 
     /// <summary>Scales down all pictures if there is a boss. Bosses are so large that their heads wouldn't fit otherwise.</summary>
-    const float BossPicture = .78f;
+    const float BossPictureScale = .78f;
 
     CommonButton[] CommonButtons = [];
     Node[] _enemyViewWraps = [];
@@ -26,7 +26,7 @@ public sealed class StageDetailEnemyAreaView : Component
     {
         var hasBoss = enemies.Any(enemy => enemy.Type.IsBoss());
         _size = hasBoss ? (.75f, -2.4f) : (.81f, -2.65f);
-        foreach (var picture in _enemyViews) picture.Place.LocalScale = new(hasBoss ? BossPicture : 1);
+        foreach (var picture in _enemyViews) picture.Place.LocalScale = new(hasBoss ? BossPictureScale : 1);
         foreach (var place in _enemyViewWraps) place.Active = false;
     }
 

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Stage;
 /// <summary>Starts stages, wherever they were chosen: on a map, in a list, or on the result of the last game.</summary>
 public static class StageGate
 {
-    const string Failed = "map-field-view-error-popup-update-master-fail", Outdated = "map-field-view-error-popup-need-master-update";
+    const string UpdateFailedTexts = "map-field-view-error-popup-update-master-fail", OutdatedTexts = "map-field-view-error-popup-need-master-update";
 
     /// <summary>Starts a stage, if it is still open, the game's data is up to date, and the player has enough stamina.</summary>
     /// <param name="isRetry">
@@ -59,12 +59,12 @@ public static class StageGate
             if (await TallisHelper.ValidateInterruptionAsync(CancellationToken.None)) return false;
             // If the player has been led back to the title meanwhile, they must not pay for the stage.
             if (!await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) return OstraApplicationStarter.Runner.IsInitialized;
-            Tell(LocalizedText.Get(Outdated + "-title"), LocalizedText.Get(Outdated + "-description"));
+            Tell(LocalizedText.Get(OutdatedTexts + "-title"), LocalizedText.Get(OutdatedTexts + "-description"));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            Tell(LocalizedText.Get(Failed + "-title"), LocalizedText.Get(Failed + "-description"));
+            Tell(LocalizedText.Get(UpdateFailedTexts + "-title"), LocalizedText.Get(UpdateFailedTexts + "-description"));
         }
         finally
         {

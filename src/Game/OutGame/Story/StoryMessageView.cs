@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Story;
 public sealed class StoryMessageView : Component
 {
     const string CurrentSpeaker = "0";
-    const float RaisedWithoutName = 20;
+    const float OffsetWithoutName = 20;
 
     Box _rectTransform = null!;
     Text _nameText = null!, _messageText = null!;
@@ -24,7 +24,7 @@ public sealed class StoryMessageView : Component
         _nameText.Value = name == CurrentSpeaker ? _currentName : name;
         _nameBg.Sprite = ResourceLoader.LoadStoryNamePlateSprite(isEnemy) ?? _nameBg.Sprite;
         _nameBg.Node.Active = name is not "";
-        _messageText.Box.Anchored = name is "" ? _textPlace + new Vector2(0, RaisedWithoutName) : _textPlace;
+        _messageText.Box.Anchored = name is "" ? _textPlace + new Vector2(0, OffsetWithoutName) : _textPlace;
         _messageText.Value = text;
     }
 

@@ -11,7 +11,7 @@ namespace Ostra.OutGame.Title;
 public sealed partial class TitleView
 {
     const int Megabyte = 1 << 20;
-    static readonly TimeSpan NoticeAfter = TimeSpan.FromSeconds(.5);
+    static readonly TimeSpan NoticeDelay = TimeSpan.FromSeconds(.5);
     bool _isStarting;
 
     void SetupStart(LocalizationStore locale)
@@ -154,10 +154,10 @@ public sealed partial class TitleView
     static string SizeText(long size) =>
         string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
 
-    /// <summary>Shows a notice if the check takes longer than `NoticeAfter`. Most checks are so fast that it couldn't be read.</summary>
+    /// <summary>Shows a notice if the check takes longer than `NoticeDelay`. Most checks are so fast that it couldn't be read.</summary>
     async Task<T> WithCheckNotice<T>(Task<T> check)
     {
-        if (await Task.WhenAny(check, Task.Delay(NoticeAfter, Time.Real)) == check) return await check;
+        if (await Task.WhenAny(check, Task.Delay(NoticeDelay, Time.Real)) == check) return await check;
         var notice = ShowResourceCheckPopup();
         // The loading indicator would cover the text.
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);

@@ -10,7 +10,7 @@ namespace Ostra.OutGame.Title;
 /// </summary>
 public sealed partial class TitleView : SimpleViewBase
 {
-    const string Show = "Show", Waiting = "Wait", Variants = "Prefab/OutGame/Title/", UsualVariant = "TitleArea";
+    const string Show = "Show", Waiting = "Wait", VariantFolder = "Prefab/OutGame/Title/", UsualVariant = "TitleArea";
 
     // The progress of the splash animation, from 0 to 1, up to which its logo stays. Then it fades.
     const float SplashSkipPoint = 8f / 13;
@@ -35,10 +35,10 @@ public sealed partial class TitleView : SimpleViewBase
         Look.TitleMenuButton.WhenTapped(() => Node.Run(OpenMenuAsync), canAnswer: () => !_isStarting);
         Look.Twitter.WhenTapped(() => InfoPages.Open(Deployment.Get("news.address")));
 
-        Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);
+        Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => SkipAhead()).AddTo(this);
         // Keys count when they are released. Otherwise, the Enter that ends the opening would also start the game.
         var isKeyHeld = Node.EveryUpdate().Select(_ => Input.Key(Key.Enter) || Input.Key(Key.Escape)).DistinctUntilChanged();
-        isKeyHeld.Skip(1).Where(isHeld => !isHeld).Subscribe(_ => Shorten()).AddTo(this);
+        isKeyHeld.Skip(1).Where(isHeld => !isHeld).Subscribe(_ => SkipAhead()).AddTo(this);
         // The splash fades away over the first frame of the opening, which stands still until then.
         Look.OpeningAnimation.Speed = 0;
         Look.OpeningAnimation.Play(Show);
@@ -63,8 +63,8 @@ public sealed partial class TitleView : SimpleViewBase
     BootViewSetting LoadBootView(string variantName)
     {
         var scene = Scenes.Active.Name;
-        var template = AppServices.ResourceProvider?.LoadOnScene<Template>(Variants + variantName, scene)
-            ?? AppServices.ResourceProvider?.LoadOnScene<Template>(Variants + UsualVariant, scene)
+        var template = AppServices.ResourceProvider?.LoadOnScene<Template>(VariantFolder + variantName, scene)
+            ?? AppServices.ResourceProvider?.LoadOnScene<Template>(VariantFolder + UsualVariant, scene)
             ?? throw new InvalidOperationException("the title has no template");
         return template.Create(_bootViewParentTransform.Node).Get<BootViewSetting>()!;
     }
@@ -87,7 +87,7 @@ public sealed partial class TitleView : SimpleViewBase
         if (Look.BackGroundColor is { } colour) colour.Sprite = ResourceLoader.LoadTitleBackgroundColour(country) ?? colour.Sprite;
     }
 
-    void Shorten()
+    void SkipAhead()
     {
         if (!_openingStarted)
         {

@@ -14,8 +14,8 @@ public sealed class PictureMover : Component
 
     Pointer _pointer = null!;
     Node _picture = null!;
-    Vector2 _at;
-    float _scale = 1, _fingers;
+    Vector2 _offset;
+    float _scale = 1, _fingerDistance;
     double _lastTap;
     Tween? _return;
 
@@ -34,8 +34,8 @@ public sealed class PictureMover : Component
 
     protected override void OnCreate()
     {
-        _pointer.Drag.Where(_ => !IsLocked && Input.Touches.Count < 2).Subscribe(e => Show(_at + e.Delta, _scale)).AddTo(this);
-        _pointer.Wheel.Where(_ => !IsLocked).Subscribe(e => Show(_at, _scale * MathF.Pow(WheelStep, e.Delta.Y))).AddTo(this);
+        _pointer.Drag.Where(_ => !IsLocked && Input.Touches.Count < 2).Subscribe(e => Show(_offset + e.Delta, _scale)).AddTo(this);
+        _pointer.Wheel.Where(_ => !IsLocked).Subscribe(e => Show(_offset, _scale * MathF.Pow(WheelStep, e.Delta.Y))).AddTo(this);
         _pointer.Click.Where(_ => !IsLocked).Subscribe(_ => OnTap()).AddTo(this);
     }
 
@@ -54,19 +54,19 @@ public sealed class PictureMover : Component
     {
         if (IsLocked || PopupProvider.Instance.HasPopup || Input.Touches is not [var first, var second, ..])
         {
-            _fingers = 0;
+            _fingerDistance = 0;
             return;
         }
         var distance = Vector2.Distance(first.Position, second.Position);
-        if (_fingers > 0) Show(_at, _scale * distance / _fingers);
-        _fingers = distance;
+        if (_fingerDistance > 0) Show(_offset, _scale * distance / _fingerDistance);
+        _fingerDistance = distance;
         _lastTap = 0;
     }
 
     void Return()
     {
         _return?.Kill();
-        var at = _at;
+        var at = _offset;
         var scale = _scale;
         _return = Tween.Value(1f, 0f, ReturnSeconds, part => Put(at * part, 1 + (scale - 1) * part)).Ease(Ease.OutSine).Of(Node);
     }
@@ -79,7 +79,7 @@ public sealed class PictureMover : Component
 
     void Put(Vector2 at, float scale)
     {
-        _at = at;
+        _offset = at;
         _scale = scale;
         _picture.Box!.Anchored = at;
         _picture.Place.LocalScale = new(scale, scale, 1);

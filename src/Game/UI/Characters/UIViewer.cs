@@ -7,7 +7,7 @@ public sealed class UIViewer : Component
 
     /// <summary>The distance between the figures of several viewers, as each camera renders whatever is in front of it.</summary>
     const float Spacing = 20;
-    static readonly SortedSet<int> Taken = [];
+    static readonly SortedSet<int> TakenSlots = [];
 
     Place _actorAnchor = null!;
     Camera _camera = null!;
@@ -32,7 +32,7 @@ public sealed class UIViewer : Component
     public RenderTarget? ViewTexture { get; private set; }
     public Place? Actor => SDCharacterView?.Place;
     public int UniqId { get; private set; }
-    int _place;
+    int _slot;
     public SDCharacterView? SDCharacterView { get; private set; }
     public Place ActorAnchor => _actorAnchor;
     public Camera ViewCamera => _camera;
@@ -49,13 +49,13 @@ public sealed class UIViewer : Component
 
     protected override void OnCreate()
     {
-        while (!Taken.Add(_place)) _place++;
-        Place.Position = new(Spacing * _place, 0, 0);
+        while (!TakenSlots.Add(_slot)) _slot++;
+        Place.Position = new(Spacing * _slot, 0, 0);
     }
 
     protected override void OnDestroy()
     {
-        Taken.Remove(_place);
+        TakenSlots.Remove(_slot);
         ViewTexture?.Dispose();
     }
 

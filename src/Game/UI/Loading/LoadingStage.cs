@@ -7,8 +7,8 @@ sealed class LoadingStage(string name)
 {
     const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen",
         ViewPath = "Prefab/Common/Loading/LoadingScreen";
-    const float TipsDelay = 2;
-    const int FirstFrames = 2, LongestPreparation = 60;
+    const float TipsDelaySeconds = 2;
+    const int MinPreparationFrames = 2, MaxPreparationFrames = 60;
 
     Node? _root, _indicator;
     Camera? _camera;
@@ -47,7 +47,7 @@ sealed class LoadingStage(string name)
                 ?? throw new InvalidOperationException($"\"{ViewPath}\" has no view");
             await view.Show(cancellation);
             if (view.IsAlive()) Display.Cover = _camera;
-            Later.Call(TipsDelay, () =>
+            Later.Call(TipsDelaySeconds, () =>
             {
                 if (ShowTips) view.Node.Run(() => view.PlayTips(cancellation));
             }, view.Node);
@@ -65,7 +65,8 @@ sealed class LoadingStage(string name)
         if (Display.Cover is not null)
         {
             // The images that the scene needs are only known after its first frames: in the very first one, some are still invisible.
-            for (var frame = 0; frame < FirstFrames || !Display.IsReady && frame < LongestPreparation; frame++) await Wait.Frame(cancellation);
+            for (var frame = 0; frame < MinPreparationFrames || !Display.IsReady && frame < MaxPreparationFrames; frame++)
+                await Wait.Frame(cancellation);
             Display.Cover = null;
         }
         if (HasView) await _view!.Hide(cancellation);

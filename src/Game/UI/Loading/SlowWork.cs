@@ -3,11 +3,11 @@ namespace Ostra.UI;
 /// <summary>Shows the loading indicator, but only if the work takes longer than a moment.</summary>
 public static class SlowWork
 {
-    const float Blink = .35f;
+    const float DelaySeconds = .35f;
 
     public static async Task WatchAsync(Task work)
     {
-        await Task.WhenAny(work, Wait.Seconds(Blink, CancellationToken.None));
+        await Task.WhenAny(work, Wait.Seconds(DelaySeconds, CancellationToken.None));
         if (work.IsCompleted) await work;
         else await LoadingScreen.Instance.CoverAsync(() => work);
     }

@@ -6,14 +6,14 @@ namespace Ostra.UI;
 public abstract class UpgradeThumbView : Component
 {
     /// <summary>Seconds until the fanfare, which comes with the level-up text. Before it, the gauge can be heard.</summary>
-    const float ShoutTime = .3f;
+    const float FanfareDelaySeconds = .3f;
     const string LevelUp = "Show_01", SkillUp = "Show_02", LimitBreak = "Show_03";
 
     [States(LevelUp, SkillUp, LimitBreak)]
     ClipPlayer _statusAnimation = null!;
     Text _limitBreakValueText = null!;
 
-    public Task PlayLevelUp() => Celebrate(LevelUp, SoundCatalogue.Se.LevelUp, ShoutTime);
+    public Task PlayLevelUp() => Celebrate(LevelUp, SoundCatalogue.Se.LevelUp, FanfareDelaySeconds);
     public Task PlaySkillUp() => Celebrate(SkillUp, SoundCatalogue.Se.LevelUp);
 
     public Task PlayLimitBreak(int gain)

@@ -9,7 +9,7 @@ namespace Ostra.UI;
 public sealed class SelectCharaThumbnailView : SelectThumbnailView
 {
     /// <summary>The icons for costume and voice alternate: the seconds for which each is shown, and those for fading.</summary>
-    const float IconTime = 1, FadeTime = 1;
+    const float IconSeconds = 1, FadeSeconds = 1;
 
     CharaThumbView _charaThumb = null!;
     Node _availableAwakeningTag = null!, _additionalIcon = null!, _anotherCostumeDefaultIcon = null!, _anotherCostumeEquipIcon = null!;
@@ -66,7 +66,7 @@ public sealed class SelectCharaThumbnailView : SelectThumbnailView
         _costumeIcon.Alpha = 1;
         _voiceIcon.Alpha = hasCostume ? 0 : 1;
         if (hasCostume && hasVoice)
-            _iconTween = new Sequence().Pause(IconTime).Then(_costumeIcon.Fade(0, FadeTime)).With(_voiceIcon.Fade(1, FadeTime))
-                .Pause(IconTime).Then(_costumeIcon.Fade(1, FadeTime)).With(_voiceIcon.Fade(0, FadeTime)).Loop(-1).Of(Node);
+            _iconTween = new Sequence().Pause(IconSeconds).Then(_costumeIcon.Fade(0, FadeSeconds)).With(_voiceIcon.Fade(1, FadeSeconds))
+                .Pause(IconSeconds).Then(_costumeIcon.Fade(1, FadeSeconds)).With(_voiceIcon.Fade(0, FadeSeconds)).Loop(-1).Of(Node);
     }
 }

@@ -6,10 +6,10 @@ namespace Ostra.UI;
 public sealed class TutorialArrowPopup : BasePopup
 {
     /// <summary>How long to wait for a target that can't be tapped yet, in seconds.</summary>
-    const double MostPatience = 1;
+    const double MaxWaitSeconds = 1;
 
     /// <summary>The darkness over a popup that contains the target. It is slight, as players should read what they agree to.</summary>
-    const float ShadeOfPopups = .3f;
+    const float PopupShadeAlpha = .3f;
 
     /// <summary>Lies above this popup's dark panel, so that it can show targets in scenes and in other popups alike.</summary>
     TutorialArrowModalWindow _modalWindow = null!;
@@ -38,7 +38,7 @@ public sealed class TutorialArrowPopup : BasePopup
                 onPress();
             }).AddTo(this);
         }
-        if (target.Above<BasePopup>() is not null) _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(ShadeOfPopups);
+        if (target.Above<BasePopup>() is not null) _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(PopupShadeAlpha);
         if (targetGroup is not null)
         {
             _hidden = targetGroup;
@@ -65,7 +65,7 @@ public sealed class TutorialArrowPopup : BasePopup
         _blockPanelImage.Color = color.WithAlpha(0);
         await Wait.Seconds(milliseconds / 1000f, Node.Life);
         // On a slow machine a list may still be sliding its rows in.
-        var latest = Time.Now + MostPatience;
+        var latest = Time.Now + MaxWaitSeconds;
         while (target.Below<Button>() is { Enabled: false } && Time.Now < latest) await Wait.Frame(Node.Life);
         _blockPanelImage.Color = color;
         Setup(target, onPress, direction, distance, targetGroup);

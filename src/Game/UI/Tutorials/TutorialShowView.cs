@@ -6,7 +6,7 @@ namespace Ostra.UI;
 public sealed class TutorialShowView : SimpleViewBase
 {
     /// <summary>How dark the screen is behind a message, unless an arrow darkens it already.</summary>
-    const float Shade = .5f;
+    const float ShadeAlpha = .5f;
 
     TutorialArrowPopup? _arrow;
     TutorialMessagePopup? _message;
@@ -57,7 +57,7 @@ public sealed class TutorialShowView : SimpleViewBase
             onCloseAfter?.Invoke();
         }).AddTo(popup);
         popup.OnShownLast.Subscribe(_ => onShowLast?.Invoke()).AddTo(popup);
-        popup.SetBlockPanelAlpha(TutorialStore.Instance.IsArrowShowing ? 0 : Shade);
+        popup.SetBlockPanelAlpha(TutorialStore.Instance.IsArrowShowing ? 0 : ShadeAlpha);
         popup.Setup([.. messages.Select(row => new TutorialMessage(row.Message,
             (TutorialMessagePosition)row.TutorialMessagePosition == TutorialMessagePosition.Bottom,
             (TutorialCharaImageType)row.TutorialMessageCharaImageType))]);

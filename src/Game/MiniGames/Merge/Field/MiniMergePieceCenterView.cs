@@ -4,7 +4,7 @@ namespace Ostra.Merge.InGame;
 public sealed class MiniMergePieceCenterView : Component
 {
     const string LineTag = "Finish";
-    const float SecondsAbove = 1;
+    const float MaxSecondsAboveLine = 1;
 
     CircleCollider _centerCollider = null!;
     float? _secondsLeft;
@@ -13,7 +13,7 @@ public sealed class MiniMergePieceCenterView : Component
 
     public void Setup()
     {
-        _centerCollider.Entered.Where(other => other.Tag == LineTag).Subscribe(_ => _secondsLeft ??= SecondsAbove).AddTo(this);
+        _centerCollider.Entered.Where(other => other.Tag == LineTag).Subscribe(_ => _secondsLeft ??= MaxSecondsAboveLine).AddTo(this);
         _centerCollider.Left.Where(other => other.Tag == LineTag).Subscribe(_ => _secondsLeft = null).AddTo(this);
     }
 

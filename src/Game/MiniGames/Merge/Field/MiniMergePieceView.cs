@@ -8,7 +8,7 @@ public sealed class MiniMergePieceView : Component
     const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
 
     /// <summary>How strongly a merged piece pushes away what it overlaps.</summary>
-    const float Shove = 25;
+    const float ShoveStrength = 25;
 
     CircleCollider _pieceCollider = null!;
     RigidBody _pieceRigidbody = null!;
@@ -57,7 +57,7 @@ public sealed class MiniMergePieceView : Component
     {
         var away = other.Place.Position - Place.Position;
         var way = new Vector2(away.X, away.Y);
-        if (way.Length() is > 0 and var distance) other.Body.Push(way / distance * Shove * Math.Clamp(1 - distance / Radius, 0, 1));
+        if (way.Length() is > 0 and var distance) other.Body.Push(way / distance * ShoveStrength * Math.Clamp(1 - distance / Radius, 0, 1));
     }
 
     void OnTouched(Collider other)

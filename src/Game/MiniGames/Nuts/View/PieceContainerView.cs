@@ -11,7 +11,7 @@ public sealed class PieceContainerView : Component, ITouchable
     /// Measures of the bolt's images, in units of 100 pixels: from the lower edge to where the bolt stands, from
     /// there to the middle of the lowest nut, from nut to nut, and the room for a lifted nut above the top one.
     /// </summary>
-    const float Foot = .488f, FirstSlot = .122f, SlotHeight = .4f, RoomAbove = 1.2f;
+    const float FootHeight = .488f, FirstSlotHeight = .122f, SlotDistance = .4f, LiftedNutHeight = 1.2f;
 
     /// <summary>The images of bolts for one nut, two nuts, and so on.</summary>
     Sprite[] _bolts = [];
@@ -58,10 +58,10 @@ public sealed class PieceContainerView : Component, ITouchable
     {
         ContainerLength = length;
         _bolt.Sprite = _bolts[length - 1];
-        _bolt.Place.LocalPosition = new(0, _bolt.Sprite.Size.Y / 200 - Foot, 0);
+        _bolt.Place.LocalPosition = new(0, _bolt.Sprite.Size.Y / 200 - FootHeight, 0);
         // As high as the bolt can get, with a lifted nut above it, so that it is easy to hit.
-        var height = Foot + SlotPlace(Model.ClearLength - 1).Y + RoomAbove;
-        _containerCollider.Center = new(0, height / 2 - Foot, 0);
+        var height = FootHeight + SlotPlace(Model.ClearLength - 1).Y + LiftedNutHeight;
+        _containerCollider.Center = new(0, height / 2 - FootHeight, 0);
         _containerCollider.Size = _containerCollider.Size with { Y = height };
     }
 
@@ -122,5 +122,5 @@ public sealed class PieceContainerView : Component, ITouchable
         _celebrated.OnNext(Unit.Default);
     }
 
-    static Vector3 SlotPlace(int slot) => new(0, FirstSlot + slot * SlotHeight, 0);
+    static Vector3 SlotPlace(int slot) => new(0, FirstSlotHeight + slot * SlotDistance, 0);
 }

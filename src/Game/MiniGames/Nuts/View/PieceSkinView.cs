@@ -4,7 +4,7 @@ namespace Ostra.Nuts.InGame.SortPuzzle.View;
 public sealed class PieceSkinView : Component
 {
     /// <summary>The angle of one of a nut's six faces, in degrees.</summary>
-    const float Face = 60;
+    const float FaceDegrees = 60;
     const float SettleSeconds = .07f;
 
     /// <summary>The images of a turn by one face.</summary>
@@ -23,7 +23,7 @@ public sealed class PieceSkinView : Component
     /// <param name="down">Whether the nut is turned onto the bolt, not off it.</param>
     public Tween DORotate(bool down, float seconds, Ease ease)
     {
-        var way = MathF.Max(1, MathF.Round(Data.QuenbyRotatePower * seconds / Face)) * (down == Data.QuenbyPickIsRight ? 1 : -1);
+        var way = MathF.Max(1, MathF.Round(Data.QuenbyRotatePower * seconds / FaceDegrees)) * (down == Data.QuenbyPickIsRight ? 1 : -1);
         return Tween.Value(0, way, seconds, ShowTurn).Ease(ease).Of(Node);
     }
 

@@ -6,7 +6,7 @@ namespace Ostra.Nuts.InGame.SortPuzzle.View;
 public sealed class PieceView : Component
 {
     /// <summary>The drawing order of a flying nut: in front of all that are on a bolt.</summary>
-    const int OrderAloft = 100;
+    const int FlyingOrder = 100;
 
     /// <summary>The drawing order of a nut on a bolt. The bolt itself is behind its lowest nut.</summary>
     static int OrderOn(int slot) => slot + 1;
@@ -51,7 +51,7 @@ public sealed class PieceView : Component
     public void QuenbyPickFromContainer(PieceContainerView container)
     {
         Leave();
-        _group.Order = OrderAloft;
+        _group.Order = FlyingOrder;
         var seconds = Data.QuenbyPickUpPieceToSelectPointDuration;
         _move = new Sequence()
             .Then(Node.MoveWorld(container.PieceSelectedPoint, seconds).Ease(Data.QuenbyPickUpPieceMoveEase))
@@ -82,7 +82,7 @@ public sealed class PieceView : Component
         var hasWay = source != destination;
         IsMoving = hasWay;
         if (delay > 0) way.Pause(delay);
-        way.Call(() => _group.Order = OrderAloft);
+        way.Call(() => _group.Order = FlyingOrder);
         if (!isPickedPiece)
         {
             var rise = data.QuenbyMoveUpOtherPieceToSelectPointDuration;

@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Character;
 /// </summary>
 public sealed class CharacterAwakeningEffectView : Component
 {
-    const string Words = "Show";
+    const string TextAnimationKey = "Show";
 
     enum Step { Speech, Portrait, End }
 
@@ -49,7 +49,7 @@ public sealed class CharacterAwakeningEffectView : Component
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
         _closeUpTextAreaView.SetupAwakened(_awakened.UniqId, _awakened.Rarity);
         _closeUpTextAreaView.Node.Active = true;
-        await _closeUpTextAreaView.Animation.PlayAsTask(Words, token);
+        await _closeUpTextAreaView.Animation.PlayAsTask(TextAnimationKey, token);
         await Wait.Until(() => _closeUpTextAreaView.IsVoiceFinish, token);
         await ShowPortraitAsync();
     }
@@ -101,9 +101,9 @@ public sealed class CharacterAwakeningEffectView : Component
         _closeUpAreaView.Node.Active = false;
         _closeUpTextAreaView.Node.Active = true;
         _closeUpTextAreaView.SetupAwakened(_awakened.UniqId, _awakened.Rarity);
-        _closeUpTextAreaView.Animation.Play(Words);
+        _closeUpTextAreaView.Animation.Play(TextAnimationKey);
         await Wait.Frame(Node.Life);
-        if (_closeUpTextAreaView.Animation[Words] is { FrameRate: > 0 } show)
+        if (_closeUpTextAreaView.Animation[TextAnimationKey] is { FrameRate: > 0 } show)
         {
             show.Time = targetFrame / show.FrameRate;
             show.Speed = 0;

@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Character;
 /// <summary>The numbers of a courier, and the ways to raise them.</summary>
 public sealed class CharacterDetailUIView : SimpleViewBase
 {
-    static readonly string[] GrowingPlaces = [SceneNames.OutGameCharacterTop, SceneNames.OutGameDeck, SceneNames.OutGameGamePass];
+    static readonly string[] ScenesWithGrowButton = [SceneNames.OutGameCharacterTop, SceneNames.OutGameDeck, SceneNames.OutGameGamePass];
 
     CommonButton _gotoGrowUpButton = null!, _hideOutActionListButton = null!, _showCharaVisualButton = null!;
     CharacterStatusView _characterStatusView = null!;
@@ -21,7 +21,7 @@ public sealed class CharacterDetailUIView : SimpleViewBase
         store.OnShowStatus.Subscribe(_characterStatusView.Setup).AddTo(this);
         store.OnPreviousScene.Subscribe(scene =>
         {
-            _gotoGrowUpButton.Node.Active = GrowingPlaces.Contains(scene);
+            _gotoGrowUpButton.Node.Active = ScenesWithGrowButton.Contains(scene);
             _canGrowFromMoves = scene == SceneNames.OutGameCharacterTop;
         }).AddTo(this);
         _hideOutActionListButton.WhenTapped(() => EventBus.Instance.Publish(new ShowHideoutActionsAction()));

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Character;
 /// </summary>
 public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TStore : LevelUpgradeStore<TStore>, new()
 {
-    const float PreviewTime = .7f, RiseTime = 1;
+    const float PreviewSeconds = .7f, RiseSeconds = 1;
 
     [States("Show_01")]
     ClipPlayer _levelUpAnime = null!;
@@ -16,9 +16,9 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
     PowerCellView _powerCellView = null!;
 
     /// <summary>The progress in levels, counted from the start of the current one: 1.5 is the middle of the next level.</summary>
-    float _progress, _shown;
+    float _progress, _shownProgress;
     int _shownLevel;
-    Tween? _run;
+    Tween? _gaugeTween;
     (int Level, float Progress, PowerDto? Power) _before;
 
     static TStore Store => LevelUpgradeStore<TStore>.Instance;
@@ -44,9 +44,9 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
     /// <summary>Shows the current level and experience, without a preview.</summary>
     void Rest()
     {
-        _run?.Kill();
+        _gaugeTween?.Kill();
         _shownLevel = Level;
-        _progress = _shown = Store.IsMaxLevel ? 1 : PartOfBar(Store.CurrentExp.CurrentValue);
+        _progress = _shownProgress = Store.IsMaxLevel ? 1 : PartOfBar(Store.CurrentExp.CurrentValue);
         _expView.ShowGauge(_progress, 0);
     }
 
@@ -64,7 +64,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         _expView.ShowRemaining(isMax, Store.NextExp.CurrentValue - exp);
         if (NextLevel != _shownLevel) ShowLevel(_shownLevel, NextLevel);
         var goal = NextLevel - Level + (isMax ? 0 : PartOfBar(exp));
-        RunTo(goal, PreviewTime, value =>
+        RunTo(goal, PreviewSeconds, value =>
         {
             // At the highest level the bar stays full. Otherwise it starts again at 0 with each level.
             var part = isMax && value >= NextLevel - Level ? 1 : value % 1;
@@ -81,10 +81,10 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
 
     void RunTo(float goal, float seconds, Action<float> show)
     {
-        _run?.Kill();
-        _run = Tween.Value(_shown, goal, seconds, value =>
+        _gaugeTween?.Kill();
+        _gaugeTween = Tween.Value(_shownProgress, goal, seconds, value =>
         {
-            _shown = value;
+            _shownProgress = value;
             show(value);
         }).Of(Node);
     }
@@ -97,14 +97,14 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         _levelUpAnime.Play("Show_01");
         _powerCellView.Setup(powerBefore);
         _powerCellView.FixPower(power);
-        _shown = progress;
+        _shownProgress = progress;
         _shownLevel = level;
         _levelView.SetCurrentLevel(level);
         var reached = _progress;
         var isMax = Store.IsMaxLevel;
         if (isMax) _expView.HideMax();
         var goal = Level - level + (isMax ? 0 : reached);
-        RunTo(goal, RiseTime, value =>
+        RunTo(goal, RiseSeconds, value =>
         {
             var passed = Math.Min(Level, level + (int)value);
             if (passed > _shownLevel) ShowLevel(_shownLevel, passed);

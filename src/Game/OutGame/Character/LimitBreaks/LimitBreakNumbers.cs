@@ -3,7 +3,7 @@ namespace Ostra.OutGame.Character;
 /// <summary>Shows what a limit break would change in the displayed numbers, and afterwards animates the actual change.</summary>
 sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView power)
 {
-    (int MaxLevel, int Count) _fixed, _shown;
+    (int MaxLevel, int Count) _current, _shown;
     (int UniqId, int Count) _celebrated;
 
     /// <summary>
@@ -15,7 +15,7 @@ sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView powe
     /// <summary>Takes these as the current numbers, without animating them.</summary>
     public void Rest(int uniqId, int maxLevel, int count)
     {
-        _fixed = _shown = (maxLevel, count);
+        _current = _shown = (maxLevel, count);
         _celebrated = (uniqId, -1);
     }
 
@@ -23,7 +23,7 @@ sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView powe
     {
         _celebrated.Count = -1;
         levels.StopAnimation();
-        if (count > _fixed.Count)
+        if (count > _current.Count)
         {
             var before = _shown;
             levels.Node.Run(() => levels.PlayShowMaxLevel(before.MaxLevel, maxLevel, loops: true));
@@ -37,13 +37,13 @@ sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView powe
     /// <returns>How many limits were broken.</returns>
     public int Fix(int maxLevel, int count, PowerDto? now)
     {
-        var before = _fixed;
+        var before = _current;
         levels.Node.Run(() => levels.PlayShowMaxLevel(before.MaxLevel, maxLevel, loops: false));
         levels.Node.Run(() => levels.PlayShowLimitBreakCount(before.Count, count, loops: false));
         levels.PlayLevelGaugeLimitBreak();
         exp.PlayShowLimitBreakCurrentLevel();
         power.FixPower(now);
-        _fixed = _shown = (maxLevel, count);
+        _current = _shown = (maxLevel, count);
         _celebrated.Count = count;
         return count - before.Count;
     }

@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Character;
 /// </summary>
 public sealed class LimitBreakUpgradeItemView : StepSelectView
 {
-    const int OwnBells = 0;
+    const int OwnBellsTab = 0;
 
     Node _descriptionObject = null!, _descriptionMaxItemObject = null!;
 
@@ -20,13 +20,13 @@ public sealed class LimitBreakUpgradeItemView : StepSelectView
     public override void Setup()
     {
         base.Setup();
-        _toggleBtnGroupObject?.Opened.Subscribe(bells => Show(_target!, bells == OwnBells)).AddTo(this);
+        _toggleBtnGroupObject?.Opened.Subscribe(bells => Show(_target!, bells == OwnBellsTab)).AddTo(this);
     }
 
     public void Show(SupportCardLimitBreakDto target)
     {
         if (_toggleBtnGroupObject is not null) _toggleBtnGroupObject.Node.Active = target.HasPersonalMaterial;
-        _toggleBtnGroupObject?.Open(OwnBells);
+        _toggleBtnGroupObject?.Open(OwnBellsTab);
         Show(target, usesOwnBells: target.HasPersonalMaterial);
     }
 

@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Character;
 /// <summary>The first page: teams, couriers, keepsakes, groups and the tuning of bikes.</summary>
 public sealed class CharacterTopUIView : SimpleViewBase
 {
-    const int SkillDeck = 1;
+    const int SkillDeckId = 1;
     const float ArrowDistance = 50;
 
     CommonButton _deckButton = null!, _charaGrowButton = null!, _cardGrowButton = null!, _groupLevelButton = null!;
@@ -17,7 +17,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
 
     /// <summary>Whether bikes can be tuned, but the player hasn't seen the tutorial for it.</summary>
     internal static bool IsSkillDeckNew =>
-        SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck) && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
+        SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckId) && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
 
     public override void Setup()
     {
@@ -40,9 +40,9 @@ public sealed class CharacterTopUIView : SimpleViewBase
 
     void SetupSkillDeck()
     {
-        var deck = SkillDeckPartMasterAPI.GetSkillDeck(SkillDeck);
+        var deck = SkillDeckPartMasterAPI.GetSkillDeck(SkillDeckId);
         _skillDeckButton.Node.Active = deck is not null && SkillDeckPartMasterAPI.IsDue(deck);
-        _skillDeckLock.Active = !SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
+        _skillDeckLock.Active = !SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckId);
         _skillDeckButton.WhenTapped(() =>
         {
             if (_skillDeckLock.Active)

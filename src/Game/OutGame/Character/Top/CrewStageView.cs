@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Character;
 /// <summary>The figures of the current team. They smile and jump when they are tapped.</summary>
 public sealed class CrewStageView : SimpleViewBase
 {
-    const float Hop = 34, HopSeconds = .32f;
+    const float HopHeight = 34, HopSeconds = .32f;
 
     /// <summary>One per member of the team, the leader first.</summary>
     RawImage[] _figures = [];
@@ -30,7 +30,7 @@ public sealed class CrewStageView : SimpleViewBase
             {
                 viewer.SDCharacterView?.ChangeSmileHeadSprite();
                 figure.Place.LocalPosition = home;
-                figure.Node.Jump(home, Hop, HopSeconds);
+                figure.Node.Jump(home, HopHeight, HopSeconds);
             }).AddTo(this);
         }
         _totalPower.Value = $"{DeckStore.CurrentDeckPower():N0}";

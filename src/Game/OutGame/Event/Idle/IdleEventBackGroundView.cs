@@ -26,7 +26,7 @@ public sealed class IdleEventBackGroundLayerView : Component
     List<Picture> _pictures = [];
     float _speedOffset;
     ReadOnlyReactiveProperty<float>? _speed;
-    float _width, _way, _pace;
+    float _width, _distance, _speedFactor;
 
     /// <param name="pace">A speed factor for all layers.</param>
     public void Setup(Sprite? sprite, ReadOnlyReactiveProperty<float> speed, float pace)
@@ -34,7 +34,7 @@ public sealed class IdleEventBackGroundLayerView : Component
         Node.Active = sprite is not null;
         if (sprite is null) return;
         _speed = speed;
-        _pace = pace * _speedOffset;
+        _speedFactor = pace * _speedOffset;
         _width = sprite.BodySize.X / sprite.PixelsPerUnit - Overlap;
         foreach (var (index, picture) in _pictures.Index())
         {
@@ -45,8 +45,8 @@ public sealed class IdleEventBackGroundLayerView : Component
 
     protected override void OnUpdate()
     {
-        if (_speed is null || _pace == 0) return;
-        _way = (_way + _speed.CurrentValue * _pace * Time.Delta) % _width;
-        Place.LocalPosition = Place.LocalPosition with { X = -_way };
+        if (_speed is null || _speedFactor == 0) return;
+        _distance = (_distance + _speed.CurrentValue * _speedFactor * Time.Delta) % _width;
+        Place.LocalPosition = Place.LocalPosition with { X = -_distance };
     }
 }

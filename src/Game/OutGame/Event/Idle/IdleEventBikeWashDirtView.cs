@@ -3,7 +3,7 @@ namespace Ostra.OutGame.Event.Idle;
 /// <summary>Mud on a bike and its rider. Every good rub takes one spot away.</summary>
 public sealed class IdleEventBikeWashDirtView : Component
 {
-    const float SplashInterval = .04f;
+    const float SplashIntervalSeconds = .04f;
 
     [States("Splash", "Wash")]
     List<ClipPlayer> _spots = [];
@@ -18,7 +18,7 @@ public sealed class IdleEventBikeWashDirtView : Component
         foreach (var (index, spot) in _spots.Index())
         {
             spot.Node.Active = false;
-            Later.Call(index * SplashInterval, () =>
+            Later.Call(index * SplashIntervalSeconds, () =>
             {
                 spot.Node.Active = true;
                 spot.Play("Splash");

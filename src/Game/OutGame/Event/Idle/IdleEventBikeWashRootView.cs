@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Event.Idle;
 /// <summary>Shows the wash close up, with a sponge that follows the finger. If the player does nothing for three seconds, a hand shows how to wash.</summary>
 public sealed class IdleEventBikeWashRootView : Component
 {
-    const float HintDelay = 3;
+    const float HintDelaySeconds = 3;
 
     Camera _worldCamera = null!;
     Vector3 _bikeWashWorldCameraPositionOffset;
@@ -73,7 +73,7 @@ public sealed class IdleEventBikeWashRootView : Component
     void Hint()
     {
         HideHint();
-        _hint = Later.Call(HintDelay, () =>
+        _hint = Later.Call(HintDelaySeconds, () =>
         {
             _tutorialHandRoot.Active = true;
             _hand.Play("LeftAndRight");

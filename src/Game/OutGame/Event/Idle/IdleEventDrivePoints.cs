@@ -16,8 +16,8 @@ public sealed class IdleEventDrivePointRootView : Component
     IdleEventCharacterRootView _idleEventCharacterRootView = null!;
     Pool<IdleEventDrivePointView>? _pool;
     Tween? _counting;
-    long _shown;
-    int _onTheirWay;
+    long _shownPoints;
+    int _pendingFinds;
 
     public void Setup()
     {
@@ -27,7 +27,7 @@ public sealed class IdleEventDrivePointRootView : Component
         var isStanding = ride.Speed.Select(speed => speed == 0).DistinctUntilChanged();
         ride.DrivePoints.CombineLatest(isStanding, (points, stands) => (Points: points, Stands: stands)).Subscribe(now =>
         {
-            if (_onTheirWay == 0 || now.Stands) ShowPoints(now.Points);
+            if (_pendingFinds == 0 || now.Stands) ShowPoints(now.Points);
         }).AddTo(this);
         ride.DriveStarted.Take(1).Subscribe(_ => TickEveryFrame()).AddTo(this);
         if (ResourceLoader.LoadIdleDrivePointItemTemplate() is not { } template) return;
@@ -48,7 +48,7 @@ public sealed class IdleEventDrivePointRootView : Component
         var riders = _idleEventCharacterRootView;
         var rider = isMain ? riders.MainSDBikeCharacterView : riders.SubSDBikeCharacterView;
         if (!rider.IsAlive()) return;
-        _onTheirWay++;
+        _pendingFinds++;
         var at = rider.Place.Position + new Vector3(_startPositionX + Dice.Effects.Range(0, _startPositionRandomRange), _offsetPositionY, 0);
         _pool.Rent()
             .Setup(at, _speedOffset, kind, _worldCamera.ToWorld(_uiCamera.ToScreen(_effectEndTransform.Position)),
@@ -59,13 +59,13 @@ public sealed class IdleEventDrivePointRootView : Component
     {
         _acquireDrivePointAnimation.Play("Show");
         if (!isFirst) return;
-        _onTheirWay--;
+        _pendingFinds--;
         var points = IdleEventModel.Instance.DrivePoints.CurrentValue;
         _counting?.Kill();
-        _counting = Tween.Value(_shown, points, .5f, ShowPoints).Ease(Ease.Linear).Of(Node);
+        _counting = Tween.Value(_shownPoints, points, .5f, ShowPoints).Ease(Ease.Linear).Of(Node);
     }
 
-    void ShowPoints(long points) => _drivePoint.Value = (_shown = points).ToString("N0", CultureInfo.CurrentCulture);
+    void ShowPoints(long points) => _drivePoint.Value = (_shownPoints = points).ToString("N0", CultureInfo.CurrentCulture);
 }
 
 /// <summary>Ride points that lie on the road. When the rider reaches them, they fly to the counter.</summary>

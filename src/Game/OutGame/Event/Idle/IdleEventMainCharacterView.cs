@@ -11,7 +11,7 @@ public sealed class IdleEventMainCharacterView : IdleEventCharacterView
     Node _screenTransform = null!;
     Vector3 _stopStageEventPosition, _stopBikeWashPosition;
     Camera _worldCamera = null!;
-    float _shake = .2f;
+    float _shakeStrength = .2f;
     Tween? _shaking;
     bool _isReacting;
 
@@ -44,7 +44,7 @@ public sealed class IdleEventMainCharacterView : IdleEventCharacterView
     void Shake(float seconds, float strength, int vibrato, float randomness)
     {
         _shaking?.Complete();
-        _shaking = _screenTransform.Shake(seconds, strength * _shake, vibrato, randomness);
+        _shaking = _screenTransform.Shake(seconds, strength * _shakeStrength, vibrato, randomness);
     }
 
     async Task PlayAsync(SDBikeCharacterView bike, IdleCharacterStateDto state)

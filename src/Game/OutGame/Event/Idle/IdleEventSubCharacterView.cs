@@ -10,7 +10,7 @@ namespace Ostra.OutGame.Event.Idle;
 /// </summary>
 public sealed class IdleEventSubCharacterView : IdleEventCharacterView
 {
-    const float DashWay = -1.2f;
+    const float DashPositionX = -1.2f;
 
     Vector3 _stayDefaultPosition, _stayBoostTimePosition;
     Node _position01 = null!, _position02 = null!;
@@ -63,7 +63,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
     {
         if (_move is { IsPlaying: true }) return;
         _dash?.Kill();
-        _dash = new Sequence().Then(ToX(DashWay, .5f).Ease(Ease.OutCubic)).Then(ToX(_stayDefaultPosition.X, 1.5f).Ease(Ease.OutQuad))
+        _dash = new Sequence().Then(ToX(DashPositionX, .5f).Ease(Ease.OutCubic)).Then(ToX(_stayDefaultPosition.X, 1.5f).Ease(Ease.OutQuad))
             .Of(bike.Node);
 
         Tween ToX(float x, float seconds) => bike.Node.Move(_stayDefaultPosition with { X = x }, seconds);

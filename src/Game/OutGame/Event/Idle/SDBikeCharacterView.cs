@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Event.Idle;
 public sealed class SDBikeCharacterView : Component
 {
     const string Run = "Run_01", Dash = "Dash_01";
-    const float TapWay = 10;
+    const float MaxTapDistance = 10;
 
     [States(Run, "Run_Stop", "Stop_Default", "Stop_Attack", "Stop_Smile", "Stop_Damage", "Dash_Show", Dash, "Dash_Hide")]
     ClipPlayer _mainAnimation = null!;
@@ -55,7 +55,7 @@ public sealed class SDBikeCharacterView : Component
         _pointer.Up.Where(_ => _isEnabled).Subscribe(e =>
         {
             _onPointerUp.OnNext(Unit.Default);
-            if (!e.IsCancelled && Vector2.DistanceSquared(e.Position, e.Pressed) <= TapWay * TapWay) _onClick.OnNext(Unit.Default);
+            if (!e.IsCancelled && Vector2.DistanceSquared(e.Position, e.Pressed) <= MaxTapDistance * MaxTapDistance) _onClick.OnNext(Unit.Default);
         }).AddTo(this);
         _pointer.BeginDrag.Where(_ => _isEnabled).Subscribe(e =>
         {
@@ -145,7 +145,7 @@ public sealed class SDBikeCharacterView : Component
     public void ShowStartEffect(IdleBikeSpeed level)
     {
         _effectEndAnimation.Stop();
-        Burn(level);
+        PlayBoostEffects(level);
         _boostLevel = level;
         if (level == IdleBikeSpeed.Bakusou1) PlayBody(Dash, true);
     }
@@ -153,7 +153,7 @@ public sealed class SDBikeCharacterView : Component
     /// <summary>Shows a speed at which the bike is riding already.</summary>
     public void ShowRunEffect(IdleBikeSpeed level)
     {
-        Burn(level);
+        PlayBoostEffects(level);
         if (IsBoosted(level)) PlayBody(Dash, true);
     }
 
@@ -169,7 +169,7 @@ public sealed class SDBikeCharacterView : Component
         _boostLevel = level;
     }
 
-    void Burn(IdleBikeSpeed level)
+    void PlayBoostEffects(IdleBikeSpeed level)
     {
         _effectBoostAnimation.Stop();
         _effectWaitAnimation.Stop();
@@ -181,7 +181,7 @@ public sealed class SDBikeCharacterView : Component
     // Balloons
 
     /// <summary>Creates a balloon above the rider, of the same size for every rider.</summary>
-    T? Say<T>(Template? template) where T : Component
+    T? CreateBalloon<T>(Template? template) where T : Component
     {
         var balloon = template?.Create<T>(_balloonRoot);
         if (balloon is not null) balloon.Place.LocalScale /= _balloonRoot.Place.WorldScale.X;
@@ -189,14 +189,14 @@ public sealed class SDBikeCharacterView : Component
     }
 
     public void ShowEmoteBalloonExclamation() =>
-        Say<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate())?.ShowAndDestroy("Exclamation");
+        CreateBalloon<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate())?.ShowAndDestroy("Exclamation");
     public void ShowEmoteBalloonAngry() =>
-        Say<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate())?.ShowAndDestroy("Angry");
+        CreateBalloon<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate())?.ShowAndDestroy("Angry");
 
     public void ShowEmoteBalloonSweat()
     {
         HideEmoteBalloon();
-        _emoteBalloon = Say<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate());
+        _emoteBalloon = CreateBalloon<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate());
         _emoteBalloon?.ShowSweat();
     }
 
@@ -209,7 +209,7 @@ public sealed class SDBikeCharacterView : Component
     /// <summary>Shows that the rider has a present, which can be tapped.</summary>
     public void ShowRewardBalloon()
     {
-        _rewardBalloon = Say<IdleEventRewardBalloonView>(ResourceLoader.LoadIdleRewardBalloonTemplate());
+        _rewardBalloon = CreateBalloon<IdleEventRewardBalloonView>(ResourceLoader.LoadIdleRewardBalloonTemplate());
         SetEnable(true);
     }
 
@@ -225,7 +225,7 @@ public sealed class SDBikeCharacterView : Component
 
     public async Task ShowRewardBalloonBikeWash(IdleRewardBalloonDto present)
     {
-        _rewardBalloon = Say<IdleEventRewardBalloonView>(ResourceLoader.LoadIdleRewardBalloonTemplate());
+        _rewardBalloon = CreateBalloon<IdleEventRewardBalloonView>(ResourceLoader.LoadIdleRewardBalloonTemplate());
         if (_rewardBalloon is null) return;
         _rewardBalloon.SetBikeWashView();
         await _rewardBalloon.ShowDetail(present);
@@ -235,7 +235,7 @@ public sealed class SDBikeCharacterView : Component
     public async Task ShowTextBalloon(string line, string voice, bool isBikeWash)
     {
         if (line is "" or AppConstants.UnsetText) return;
-        if (Say<IdleEventTextBalloonView>(ResourceLoader.LoadIdleTextBalloonTemplate()) is not { } balloon) return;
+        if (CreateBalloon<IdleEventTextBalloonView>(ResourceLoader.LoadIdleTextBalloonTemplate()) is not { } balloon) return;
         if (isBikeWash) balloon.SetBikeWashScale();
         if (voice.Length > 0 && voice != AppConstants.UnsetText)
             AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, SoundCatalogue.Voice.IdleEventCharacter + voice, false);

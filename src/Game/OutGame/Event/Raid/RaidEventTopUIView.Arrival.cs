@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Event;
 partial class RaidEventTopUIView
 {
     const string ClearEffect = "RaidEventClear";
-    const float ArrowDistance = 15, LockBreaks = .55f;
+    const float ArrowDistance = 15, SecondsUntilLockBreaks = .55f;
 
     EventLogoAnimation _eventLogoAnime = null!;
     Node _clearEffectViewArea = null!;
@@ -74,7 +74,7 @@ partial class RaidEventTopUIView
             await Wait.Seconds(1, Node.Life);
             RaidLevelText.Show(_unlockedLevel, stage.Stage.StageId);
             var unlocking = _unlockAnimation.PlayAsTask("Show" + Own(Edition?.RaidUnlockAnimationKey), Node.Life);
-            await Wait.Seconds(LockBreaks, Node.Life);
+            await Wait.Seconds(SecondsUntilLockBreaks, Node.Life);
             Publish(new RefreshRaidStagesAction());
             await unlocking;
         }
@@ -98,7 +98,7 @@ partial class RaidEventTopUIView
 
     void PrepareWithArrow()
     {
-        if (Prepare(Stages.ElementAtOrDefault(_front)) is not { } popup) return;
+        if (Prepare(Stages.ElementAtOrDefault(_frontLevel)) is not { } popup) return;
         _tutorialShowView.ShowTutorialArrowPopupDelay(popup.RecommendButton, () =>
         {
             popup.Recommend();

@@ -25,7 +25,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     ClipPlayer _prizeBox = null!;
     Color _shadowBossColor = new(.5f, .5f, .5f);
     readonly RaidStageSlideBoxModel _levels = new();
-    int _front;
+    int _frontLevel;
 
     static RaidEventStore Store => RaidEventStore.Instance;
     static ChallengeTicketStore Tickets => ChallengeTicketStore.Instance;
@@ -61,7 +61,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     /// <summary>Hides the screen. The level in front is saved, so that players find it there when they come back.</summary>
     public Task PlayHide(CancellationToken token)
     {
-        if (Stages.ElementAtOrDefault(_front) is { IsLocked: false } stage && Store.FindTale().Timing == IdleStoryTiming.None)
+        if (Stages.ElementAtOrDefault(_frontLevel) is { IsLocked: false } stage && Store.FindTale().Timing == IdleStoryTiming.None)
             RaidAPI.SetStayStage(Store.RaidId, stage.Stage.StageId);
         _animation.Stop();
         return _animation.PlayClosing("Hide", token);
@@ -95,13 +95,13 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         Store.Stages.Skip(1).Subscribe(stages =>
         {
             _levels.Reload(stages);
-            ShowLevel(_front);
+            ShowLevel(_frontLevel);
         }).AddTo(this);
     }
 
     void ShowLevel(int index)
     {
-        _front = index;
+        _frontLevel = index;
         if (Stages.ElementAtOrDefault(index) is not { } stage) return;
         foreach (var boss in _eventBossReals) boss.Color = stage.IsLocked ? _shadowBossColor : Color.White;
         foreach (var (level, effect) in _bossEffectList.Index()) effect.Active = !stage.IsLocked && stage.Stage.Level == level + 2;
@@ -117,7 +117,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _helpButton.WhenTapped(() => Publish(new ShowHelpPagesAction(HowTo)));
         _teamDeckButton.WhenTapped(() =>
             SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, raid.BackgroundPath), SceneNames.OutGameTeamDeck));
-        _battleButton.WhenTapped(() => Prepare(Stages.ElementAtOrDefault(_front)));
+        _battleButton.WhenTapped(() => Prepare(Stages.ElementAtOrDefault(_frontLevel)));
     }
 
     /// <summary>Asks before a battle. Also called when the player comes back from editing the teams for it.</summary>

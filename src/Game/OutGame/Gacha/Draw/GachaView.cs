@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Gacha;
 public sealed class GachaView : Component
 {
     const string ShowAnimationKey = "Show", LoopAnimationKey = "Loop", ShowRareAnimationKey = "Show_03", LoopRareAnimationKey = "Loop_03";
-    const int Opening = 0, Answer = 1;
+    const int OpeningVideo = 0, RarityVideo = 1;
 
     GachaVideoView[] _videoViews = [];
     CommonButton _tapButton = null!, _skipButton = null!;
@@ -28,10 +28,10 @@ public sealed class GachaView : Component
         }
         _skipButton.Node.Active = _tapAnimation.Node.Active = false;
         foreach (var video in _videoViews) video.OnLoadComplete.Take(1).Subscribe(_ => OnLoaded()).AddTo(this);
-        _videoViews[Opening].OnPlayEnd.Take(1).Where(_ => _tapCount == 0).Subscribe(_ => AskForTap()).AddTo(this);
-        _videoViews[Answer].OnPlayEnd.Take(1).Subscribe(_ => GoToResult(skipsAll: false)).AddTo(this);
-        _videoViews[Opening].LoadClip("gacha_0");
-        _videoViews[Answer].LoadClip($"gacha_{_rarity}");
+        _videoViews[OpeningVideo].OnPlayEnd.Take(1).Where(_ => _tapCount == 0).Subscribe(_ => AskForTap()).AddTo(this);
+        _videoViews[RarityVideo].OnPlayEnd.Take(1).Subscribe(_ => GoToResult(skipsAll: false)).AddTo(this);
+        _videoViews[OpeningVideo].LoadClip("gacha_0");
+        _videoViews[RarityVideo].LoadClip($"gacha_{_rarity}");
 
         _tapButton.WhenTapped(OnTap, SoundCatalogue.Se.Gacha.Gachastart);
         _skipButton.WhenTapped(AskToSkip);
@@ -41,7 +41,7 @@ public sealed class GachaView : Component
     {
         if (++_loadedCount < _videoViews.Length) return;
         _skipButton.Node.Active = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete;
-        if (_tapCount == 0) Play(_videoViews[Opening]);
+        if (_tapCount == 0) Play(_videoViews[OpeningVideo]);
     }
 
     void Play(GachaVideoView video)
@@ -64,15 +64,15 @@ public sealed class GachaView : Component
         {
             _tapAnimation.Stop();
             _tapAnimation.Node.Active = false;
-            Play(_videoViews[Answer]);
-            _videoViews[Opening].Stop();
+            Play(_videoViews[RarityVideo]);
+            _videoViews[OpeningVideo].Stop();
             AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2,
                 string.Format(SoundCatalogue.Voice.Gacha, _voice), false);
         }
         else if (_tapCount == 2)
         {
             // If it was stopped, the screen would be dark until the next scene.
-            _videoViews[Answer].Pause();
+            _videoViews[RarityVideo].Pause();
             GoToResult(skipsAll: false);
         }
     }

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>Shows a gacha's stamp cards, page by page. While a new stamp is added there are no buttons, and a tap anywhere goes on.</summary>
 public sealed class GachaStampPopup : ClosePopup
 {
-    const int ArrowGuard = 500, PlacesInLine = 5, LineHeight = 124, Rim = 8;
+    const int ArrowIntervalMilliseconds = 500, StampsPerRow = 5, RowHeight = 124, PageMargin = 8;
 
     Image _headerImage = null!;
     Text _headerText = null!, _descriptionText = null!, _pageCounterText = null!, _phaseText = null!;
@@ -26,7 +26,7 @@ public sealed class GachaStampPopup : ClosePopup
 
         void Turn(CommonButton arrow, int way)
         {
-            arrow.Setup("", ArrowGuard);
+            arrow.Setup("", ArrowIntervalMilliseconds);
             arrow.WhenTapped(() => _scrollerController.MovePage(way));
         }
     }
@@ -46,7 +46,7 @@ public sealed class GachaStampPopup : ClosePopup
         // The pages are filled after the popup's opening animation. Set its texts and height now, so that they don't change at that moment.
         Describe(current, phases.Sum(phase => phase.Rewards.Chunk(GachaStampHorizontalScrollerController.PlacesPerPage).Count()));
         _pageCounterText.Value = "";
-        _pages.Height = (places + PlacesInLine - 1) / PlacesInLine * LineHeight + 2 * Rim;
+        _pages.Height = (places + StampsPerRow - 1) / StampsPerRow * RowHeight + 2 * PageMargin;
         _touch.EnableTurning().Where(_ => !current.IsStampedNow).Subscribe(_scrollerController.MovePage).AddTo(this);
         OnShowAnimeEnd.Take(1).Subscribe(_ =>
         {

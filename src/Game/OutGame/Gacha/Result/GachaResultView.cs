@@ -12,8 +12,8 @@ public enum ResultAnimeState { None = 0, FirstCutAnime = 1, SecondCutAnime = 2, 
 public sealed partial class GachaResultView : SimpleViewBase
 {
     const string HideAnimationKey = "Hide_60", ShowAnimationKey = "Show_120";
-    const int SkipGuard = 1000, BelowTheResults = 350;
-    const float SecondsBeforeQuestion = 1, SecondsToReadIt = 1;
+    const int SkipIntervalMilliseconds = 1000, QuestionOffset = 350;
+    const float SecondsBeforeQuestion = 1, SecondsToReadQuestion = 1;
 
     [States(HideAnimationKey, ShowAnimationKey)]
     ClipPlayer _whiteOutAnime = null!;
@@ -48,7 +48,7 @@ public sealed partial class GachaResultView : SimpleViewBase
             _listView.SetAnime(results);
         }).AddTo(this);
         _tapArea.WhenTapped(OnTap);
-        _allSkipButton.Setup("", "", SkipGuard);
+        _allSkipButton.Setup("", "", SkipIntervalMilliseconds);
         _allSkipButton.WhenTapped(() => SkipQuestion.Ask(GachaAllSkipConfirmPopup.Open(), SkipAll));
     }
 
@@ -138,7 +138,7 @@ public sealed partial class GachaResultView : SimpleViewBase
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get("gacha-result-view-tutorial-popup-content-is-" + (isChara ? "chara" : "support")),
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-yes"),
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"), useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);
-        popup.MoveDown(BelowTheResults);
+        popup.MoveDown(QuestionOffset);
         popup.NeedsTap = true;
         // Ignore answers at first: players who have just tapped their way through ten cards would answer before they have read the question.
         var hasBeenRead = false;
@@ -151,7 +151,7 @@ public sealed partial class GachaResultView : SimpleViewBase
             .AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId,
             _results[0].GachaDetailId))).AddTo(popup);
-        await Wait.RealSeconds(SecondsToReadIt, Node.Life);
+        await Wait.RealSeconds(SecondsToReadQuestion, Node.Life);
         hasBeenRead = true;
     }
 }

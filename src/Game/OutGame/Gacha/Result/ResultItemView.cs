@@ -26,7 +26,7 @@ public sealed class ResultFallItemView : Component
 /// <summary>One drawn thing: a lantern, which may turn out better than it looked, then what was in it. Prize boxes have no lanterns.</summary>
 public sealed class ResultItemView : Component
 {
-    const float LeastWait = 1, MostWait = 2;
+    const float MinWaitSeconds = 1, MaxWaitSeconds = 2;
 
     [States("Thumb", "Change")]
     ClipPlayer _animation = null!;
@@ -53,7 +53,7 @@ public sealed class ResultItemView : Component
     {
         if (!_item.IsRarityUp) return;
         _rankUpOrbs.Choose(_item.Rarity);
-        Later.Call(float.Lerp(LeastWait, MostWait, Random.Shared.NextSingle()),
+        Later.Call(float.Lerp(MinWaitSeconds, MaxWaitSeconds, Random.Shared.NextSingle()),
             () => _orbAnimations.ElementAtOrDefault(_item.Rarity - 1)?.Play(), Node);
     }
 

@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>Shows the large picture of the chosen gacha, and goes on to the video after a draw.</summary>
 public sealed class GachaMainView : SimpleViewBase
 {
-    const string CommonBanner = "OutGame/Banner/Gacha/Common";
+    const string CommonBannerFolder = "OutGame/Banner/Gacha/Common";
 
     Place _mainArea = null!;
     Node? _banner;
@@ -26,7 +26,7 @@ public sealed class GachaMainView : SimpleViewBase
     {
         _banner?.Destroy();
         _banner = ResourceLoader.LoadGachaTemplate(shown.Gacha.MainImg)?.Create(_mainArea.Node);
-        if (shown.Gacha.MainImg.StartsWith(CommonBanner, StringComparison.Ordinal))
+        if (shown.Gacha.MainImg.StartsWith(CommonBannerFolder, StringComparison.Ordinal))
             _banner?.Get<GachaTopView>()?.SetData(GachaBannerViewData.Of(shown));
         if (GameEnumHelpers.ParseGachaKind(shown.Gacha.GachaType) == GachaType.StepUp) ShowSteps(shown);
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha2, SoundCatalogue.Se.Gacha.GachaFade, false);

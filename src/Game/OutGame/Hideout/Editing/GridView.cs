@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Shows the cells of the floor and of seats in edit mode. Their colours tell how they can be used.</summary>
 public sealed partial class GridView : Component
 {
-    const float Line = .06f, PulseTime = 1.2f, PulseDepth = .35f;
+    const float LineWidth = .06f, PulseSeconds = 1.2f, PulseDepth = .35f;
 
     Color _free, _taken, _fits, _blocked, _seat, _together, _ready, _special;
     /// <summary>The parent of the cells on seats, drawn in front of the furniture.</summary>
@@ -26,7 +26,7 @@ public sealed partial class GridView : Component
         [CellViewState.CanOnFurnitureAnimation] = _seat,
         [CellViewState.CanOnGroundAnimation] = _special,
         [CellViewState.CanAlwaysAnimation] = _special,
-    }.ToDictionary(look => look.Key, look => Paint(new() { OutlineWidth = Line }, look.Value));
+    }.ToDictionary(look => look.Key, look => Paint(new() { OutlineWidth = LineWidth }, look.Value));
 
     static Mesh CutCell()
     {
@@ -45,7 +45,7 @@ public sealed partial class GridView : Component
     /// <summary>Makes the cells pulse where the element in hand can take part in a group action, even if another element is in the way.</summary>
     protected override void OnUpdate()
     {
-        var strength = 1 - PulseDepth * (1 - MathF.Cos((float)(Time.Now % PulseTime) / PulseTime * MathF.Tau));
+        var strength = 1 - PulseDepth * (1 - MathF.Cos((float)(Time.Now % PulseSeconds) / PulseSeconds * MathF.Tau));
         Paint(_looks[CellViewState.CanSetAnimation], _together.WithAlpha(_together.Alpha * strength));
         Paint(_looks[CellViewState.SetAnimationBlock], _blocked.WithAlpha(_blocked.Alpha * strength));
     }

@@ -6,16 +6,16 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>The balloon above a courier's head, with a present or a mood.</summary>
 public sealed class HideoutBalloonView : Component
 {
-    const float MoodTime = 2.2f;
-    const int Question = 2;
+    const float MoodSeconds = 2.2f;
+    const int QuestionEmoteId = 2;
     static readonly Vector2 Middle = new(0, 1.95f), HalfSize = new(1.4f, 1.3f);
     /// <summary>
     /// Half the size of the text in the normal view, in world units, and the fraction of the
     /// screen's width and height that isn't covered by buttons and gauges.
     /// </summary>
-    static readonly Vector2 WordsReach = new(5.2f, 1.7f), Free = new(.82f, .82f);
+    static readonly Vector2 HalfTextSize = new(5.2f, 1.7f), FreeScreenPart = new(.82f, .82f);
     /// <summary>The upper edge of the balloon when it flies away, in world units above this node. The text is above it.</summary>
-    const float Top = 4.7f;
+    const float TopEdge = 4.7f;
 
     [States("Show", "Fly")]
     ClipPlayer _animation = null!;
@@ -42,11 +42,11 @@ public sealed class HideoutBalloonView : Component
     /// <param name="sound">Null for none, as when the courier speaks instead.</param>
     public void ShowEmote(int emoteId, string? sound)
     {
-        _icon.Sprite = _emotes.ElementAtOrDefault(emoteId - 1) ?? _emotes[Question - 1];
+        _icon.Sprite = _emotes.ElementAtOrDefault(emoteId - 1) ?? _emotes[QuestionEmoteId - 1];
         _amount.Node.Active = _name.Node.Active = false;
         _animation.Play("Show");
         if (sound is not null) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + sound);
-        Node.Destroy(MoodTime);
+        Node.Destroy(MoodSeconds);
     }
 
     /// <summary>Shows what the player has received, and removes the balloon.</summary>
@@ -62,11 +62,11 @@ public sealed class HideoutBalloonView : Component
     {
         if (Camera.Main is not { } eye) return;
         var scale = Math.Min(1, eye.Size / RoomSettings.Current.MaxPitch);
-        var reach = WordsReach * scale;
+        var reach = HalfTextSize * scale;
         var away = Place.Position - eye.Place.Position;
-        var from = new Vector2(away.X, away.Y + Top + WordsReach.Y);
-        var at = new Vector2(away.X, away.Y + Top + reach.Y);
-        var room = new Vector2(eye.Size * eye.Aspect, eye.Size) * Free - reach;
+        var from = new Vector2(away.X, away.Y + TopEdge + HalfTextSize.Y);
+        var at = new Vector2(away.X, away.Y + TopEdge + reach.Y);
+        var room = new Vector2(eye.Size * eye.Aspect, eye.Size) * FreeScreenPart - reach;
         _name.Place.LocalPosition += new Vector3(Vector2.Clamp(at, -room, room) - from, 0);
         _name.Place.LocalScale = new(scale);
     }

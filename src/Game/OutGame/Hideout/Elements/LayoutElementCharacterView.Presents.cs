@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Hideout;
 public sealed partial class LayoutElementCharacterView
 {
     const string BalloonPath = "Prefab/HideOut/View/HideoutWorldBalloonView";
-    static readonly Vector3 AboveHead = new(2.625f, 7.1f, 0);
+    static readonly Vector3 BalloonOffset = new(2.625f, 7.1f, 0);
 
     CharacterPresent? _present;
     HideoutBalloonView? _balloon;
@@ -46,7 +46,7 @@ public sealed partial class LayoutElementCharacterView
     HideoutBalloonView CreateBalloon()
     {
         _balloon = Assets.Load<Template>(BalloonPath)!.Create<HideoutBalloonView>(Room.RewardBalloonViewRoot);
-        _balloon.Place.Position = Place.Position + AboveHead;
+        _balloon.Place.Position = Place.Position + BalloonOffset;
         return _balloon;
     }
 

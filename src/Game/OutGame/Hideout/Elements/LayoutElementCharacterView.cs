@@ -10,7 +10,7 @@ namespace Ostra.OutGame.Hideout;
 public sealed partial class LayoutElementCharacterView : LayoutElementView, IPoseElement, IConditionalElement
 {
     const string Wait = "Wait", Sit = "Sit", Put = "Put", PutOnSeat = "PutOnSeat";
-    const float EffectTime = 1.5f;
+    const float EffectSeconds = 1.5f;
     static readonly string[] MotionPoses = ["Default", "Attack", "Damage", "Smile"];
 
     [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "AttackOnSeat", "DamageOnSeat", "SmileOnSeat",
@@ -184,7 +184,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         var effect =
             Assets.Load<Template>($"Prefab/Effect/Hideout/Ef_HideOut_Ch_Set_{(type == HideoutActionType.Set ? 2 : 1)}")!.Create(Room.RewardBalloonViewRoot);
         effect.Place.Position = GetSpriteAABB().Center;
-        effect.Destroy(EffectTime);
+        effect.Destroy(EffectSeconds);
     }
 
     /// <summary>Shows the courier's moves in a popup.</summary>

@@ -3,8 +3,8 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Renders couriers performing a move into a texture, far away from everything that other cameras see.</summary>
 public sealed class ActionUIViewer : Component
 {
-    const int PictureSize = 512, Sofa = 1;
-    const float Between = 4, Middle = 2.625f;
+    const int PictureSize = 512, SofaId = 1;
+    const float CourierDistance = 4, CourierMiddle = 2.625f;
     static readonly Vector3 OnSofa = new(2, 1.25f, 0);
 
     Node _actorAnchor = null!;
@@ -21,17 +21,17 @@ public sealed class ActionUIViewer : Component
         ViewTexture = new(new Vector2(PictureSize));
         _camera.Target = ViewTexture;
         // Several couriers need more width, and more height for what appears above their heads. The sofa needs more width, too.
-        var extra = (action.CharacterIds.Count - 1) * Between / 2;
+        var extra = (action.CharacterIds.Count - 1) * CourierDistance / 2;
         var isSeated = action.CharacterActionType == HideoutActionType.OnFurniture;
         _camera.Size = (isSeated ? 5 : 4.4f) + extra / 2;
-        _camera.Place.LocalPosition = new(Middle + extra + (isSeated ? OnSofa.X : 0), 3.6f + extra * .8f, _camera.Place.LocalPosition.Z);
+        _camera.Place.LocalPosition = new(CourierMiddle + extra + (isSeated ? OnSofa.X : 0), 3.6f + extra * .8f, _camera.Place.LocalPosition.Z);
     }
 
     void PlayAlone(HideoutAction action)
     {
         var isSeated = action.CharacterActionType == HideoutActionType.OnFurniture;
         var seat = isSeated
-            ? ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Furniture, Sofa)?.Create(_actorAnchor).Find("_sitters") : null;
+            ? ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Furniture, SofaId)?.Create(_actorAnchor).Find("_sitters") : null;
         var template = ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara, action.CharacterIds[0]);
         if (template?.Create<LayoutElementCharacterView>(seat ?? _actorAnchor) is not { } actor) return;
         actor.Place.LocalPosition = isSeated ? OnSofa : default;

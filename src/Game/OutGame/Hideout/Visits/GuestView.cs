@@ -6,11 +6,11 @@ namespace Ostra.OutGame.Hideout;
 [Needs(typeof(SortGroup))]
 public sealed class GuestView : Component, ILayoutElement
 {
-    const float Pace = 7.5f, Outside = 6, View = 9, Nearest = 10;
-    const int Heart = 4, Tries = 60;
+    const float WalkingSpeed = 7.5f, EntranceDistance = 6, HalfViewWidth = 9, MinSpotY = 10;
+    const int HeartEmoteId = 4, SpotTries = 60;
     static readonly CellIndex Size = (2, 2);
     static readonly Vector2 Middle = new(2.625f, 3.6f), HalfSize = new(1.6f, 3);
-    static readonly Vector3 AboveHead = new(2.625f, 7.8f, 0);
+    static readonly Vector3 BalloonOffset = new(2.625f, 7.8f, 0);
 
     SortGroup _sortingGroup = null!;
     Node _figure = null!;
@@ -41,18 +41,18 @@ public sealed class GuestView : Component, ILayoutElement
     public async Task ComeAsync()
     {
         var spot = GridCoordinates.CellCorner(FindSpot());
-        Place.LocalPosition = new(GridCoordinates.Left - Outside, spot.Y, 0);
+        Place.LocalPosition = new(GridCoordinates.Left - EntranceDistance, spot.Y, 0);
         await WalkAsync(spot.X);
         _courier?.Play("Smile");
     }
 
-    public Task GoAsync() => WalkAsync(GridCoordinates.Right + Outside);
+    public Task GoAsync() => WalkAsync(GridCoordinates.Right + EntranceDistance);
 
     Task WalkAsync(float to)
     {
         _courier?.Play("Walk");
         var from = Place.LocalPosition.X;
-        return Tween.Value(from, to, MathF.Abs(to - from) / Pace, GoTo).Of(Node).Wait(Node.Life);
+        return Tween.Value(from, to, MathF.Abs(to - from) / WalkingSpeed, GoTo).Of(Node).Wait(Node.Life);
     }
 
     void GoTo(float x)
@@ -79,10 +79,10 @@ public sealed class GuestView : Component, ILayoutElement
             .Select(view => (view.AnchorIndex.Y, Box: view.GetSpriteAABB())).ToArray();
         var couriers = views.OfType<LayoutElementCharacterView>().Select(view => view.GetSpriteAABB().Center).ToArray();
         var spots = new List<CellIndex>();
-        for (var i = 0; i < Tries; i++)
+        for (var i = 0; i < SpotTries; i++)
         {
-            var x = eye + dice.Range(-View, View) - Middle.X;
-            var y = dice.Range(Nearest, GridCoordinates.YSize * GridCoordinates.Height);
+            var x = eye + dice.Range(-HalfViewWidth, HalfViewWidth) - Middle.X;
+            var y = dice.Range(MinSpotY, GridCoordinates.YSize * GridCoordinates.Height);
             spots.Add(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(x, y)), Size));
         }
         var atTheWall = GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye, float.MaxValue)), Size);
@@ -110,8 +110,8 @@ public sealed class GuestView : Component, ILayoutElement
     public void ShowHeart()
     {
         var balloon = _balloonTemplate.Create<HideoutBalloonView>(Node);
-        balloon.Place.LocalPosition = AboveHead;
-        balloon.ShowEmote(Heart, null);
+        balloon.Place.LocalPosition = BalloonOffset;
+        balloon.ShowEmote(HeartEmoteId, null);
     }
 
     public bool Covers(Vector2 at)

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Shows players who have liked the room as guests. One after the other comes in, stays for a while and leaves; a tap opens their profile.</summary>
 public sealed class GuestsView : Component
 {
-    const float Between = 6, Stay = 9;
+    const float SecondsBetweenGuests = 6, StaySeconds = 9;
 
     HideoutGestureHandler _gestures = null!;
     Template _guestTemplate = null!;
@@ -29,7 +29,7 @@ public sealed class GuestsView : Component
     {
         for (var next = 0; ; next++)
         {
-            await Wait.Seconds(Between, Node.Life);
+            await Wait.Seconds(SecondsBetweenGuests, Node.Life);
             if (_gestures.IsEditMode || !HideoutServices.IsAtHome) continue;
             if (HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue?.LikedUsers is not { Count: > 0 } users) continue;
             var user = users[next % users.Count];
@@ -39,7 +39,7 @@ public sealed class GuestsView : Component
             {
                 await _guest.ComeAsync();
                 _guest.ShowHeart();
-                await Wait.Seconds(Stay, Node.Life);
+                await Wait.Seconds(StaySeconds, Node.Life);
                 await _guest.GoAsync();
             }
             _guest.Node.Destroy();

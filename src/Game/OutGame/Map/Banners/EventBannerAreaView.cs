@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Map;
 /// <summary>The banners of events on the map. With more than two events, the first has a banner of its own and the others take turns.</summary>
 public sealed class EventBannerAreaView : SimpleViewBase
 {
-    const int FewEvents = 2;
+    const int MaxSeparateBanners = 2;
 
     EventBannerSlideBoxController _eventBannerSlideBoxController = null!;
     Node _eventBannerArea = null!;
@@ -21,8 +21,8 @@ public sealed class EventBannerAreaView : SimpleViewBase
 
     void Show(IReadOnlyList<IEventDto> homes)
     {
-        _eventBannerSlideBoxController.Node.Active = homes.Count > FewEvents;
-        if (homes.Count > FewEvents)
+        _eventBannerSlideBoxController.Node.Active = homes.Count > MaxSeparateBanners;
+        if (homes.Count > MaxSeparateBanners)
         {
             // Marathon events that are repeated come last, idle events before them.
             var ordered = homes.OrderBy(home => home is MarathonEventBannerDto { IsRevival: true })

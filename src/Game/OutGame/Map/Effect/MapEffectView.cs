@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Map.Effect;
 public sealed class MapEffectView : SimpleViewBase
 {
     /// <summary>The most frames to wait for a story to open. Some maps have none.</summary>
-    const int LongestOpening = 20;
+    const int MaxOpeningFrames = 20;
 
     Camera _camera = null!;
     MapStartView _startView = null!;
@@ -25,7 +25,7 @@ public sealed class MapEffectView : SimpleViewBase
             await Celebrate(() => Start(map));
             EventBus.Instance.Publish(new MarkStartStoryShownAction());
             // Wait for the story to open, or the map would flash up in between.
-            for (var frame = 0; frame < LongestOpening && !Scenes.IsLoaded(SceneNames.OutGameStory); frame++) await Wait.Frame(Node.Life);
+            for (var frame = 0; frame < MaxOpeningFrames && !Scenes.IsLoaded(SceneNames.OutGameStory); frame++) await Wait.Frame(Node.Life);
             await Wait.Frame(Node.Life);
             SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameMapEffect);
         })).AddTo(this);

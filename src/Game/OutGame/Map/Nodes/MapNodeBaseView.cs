@@ -3,11 +3,11 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>What all spots of the map share: label, rank and taps. If the pointer moves further than `TapWay`, it isn't a tap, but moves the map.</summary>
+/// <summary>What all spots of the map share: label, rank and taps. A pointer that moves further than `MaxTapDistance` moves the map instead of tapping.</summary>
 [Needs(typeof(Pointer))]
 public abstract class MapNodeBaseView : Component, IMapNodeView
 {
-    const float TapWay = 10;
+    const float MaxTapDistance = 10;
 
     [States("Show")]
     protected ClipPlayer _tapAnimation = null!;
@@ -35,7 +35,7 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
         MapCameraHolder.ForwardDrags(this);
     }
 
-    bool IsTap(Vector2 released) => _pressed is { } from && Vector2.DistanceSquared(released, from) <= TapWay * TapWay;
+    bool IsTap(Vector2 released) => _pressed is { } from && Vector2.DistanceSquared(released, from) <= MaxTapDistance * MaxTapDistance;
 
     public virtual void Setup(MapNode node)
     {

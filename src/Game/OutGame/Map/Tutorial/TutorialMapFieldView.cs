@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Map.Tutorial;
 public sealed class TutorialMapFieldView : MapFieldView
 {
     const string Layer = "Tutorial";
-    const int FirstLesson = 1001;
+    const int FirstStageId = 1001;
 
     TutorialShowView _tutorialShowView = null!;
     Node _tutorialBackground = null!, _tutorialCharaArrow = null!;
@@ -31,7 +31,7 @@ public sealed class TutorialMapFieldView : MapFieldView
     /// <summary>Shows a message after the first and the second tutorial stage.</summary>
     void ShowStageMessage(bool isDue, int stageId)
     {
-        var number = stageId - FirstLesson + 1;
+        var number = stageId - FirstStageId + 1;
         if (!isDue || number is < 1 or > 2) return;
         var wasDark = _tutorialBackground.Active;
         _tutorialBackground.Active = false;

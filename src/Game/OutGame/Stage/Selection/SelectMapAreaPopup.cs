@@ -25,7 +25,7 @@ public sealed class SelectMapAreaPopup : ClosePopup
 /// <summary>The list of countries, which appear one after another.</summary>
 public sealed class SelectMapController : SelectableScrollListView.AnimationController<CountryEntry, AreaCellStageView>
 {
-    const int MostShown = 4;
+    const int MaxVisibleRows = 4;
 
     protected override float CellViewSize => 179;
     protected override int FewestToScroll => 3;
@@ -33,7 +33,7 @@ public sealed class SelectMapController : SelectableScrollListView.AnimationCont
     public void SetUp(IReadOnlyList<CountryEntry> countries)
     {
         // Make the popup as high as the list.
-        var height = Math.Min(MostShown, countries.Count) * (CellViewSize + _scroller.Spacing) - _scroller.Spacing;
+        var height = Math.Min(MaxVisibleRows, countries.Count) * (CellViewSize + _scroller.Spacing) - _scroller.Spacing;
         (Node.Get<LayoutOptions>() ?? Node.Add<LayoutOptions>()).MinHeight = Box.Height = height;
         Open(countries);
     }
