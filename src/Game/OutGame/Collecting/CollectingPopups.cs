@@ -14,7 +14,7 @@ public sealed class CollectingPopup : ClosePopup
     public void Setup(CollectingViewModel collecting)
     {
         var store = CollectingStore.Instance;
-        var skipsFilm = VipPassStore.Instance.CanSkipAds;
+        var skipsAd = VipPassStore.Instance.CanSkipAds;
         _titleText.Value = LocalizedText.Format("collecting-scene-title", TextFormat.InSentence(collecting.ItemName));
         _collectingIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(collecting.Event.ResourceId);
         _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession",
@@ -27,7 +27,7 @@ public sealed class CollectingPopup : ClosePopup
         var found = CommonConstants.GetInt("movie_reward_collecting_item_count");
         var left = room > 0 ? store.RemainingAdRewardCount.CurrentValue : 0;
         var reward = room > 0 ? Math.Min(found, room) : found;
-        _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
+        _getMovieRewardTicketCountText.Value = skipsAd ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
             : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item", reward,
                 RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
         _cmButton.SetInteractable(left > 0);
@@ -40,7 +40,7 @@ public sealed class CollectingPopup : ClosePopup
             .AddTo(this);
         _cmButton.WhenTapped(() => Node.Run(async () =>
         {
-            if (!skipsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
+            if (!skipsAd && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
             OnClose.Subscribe(_ => EventBus.Instance.Publish(new CollectingAdRewardAction()));
             Hide();
         }));

@@ -22,7 +22,7 @@ public sealed class GiftBoxCmPopup : BasePopup
         }));
         _skipMovieButton.OnClickOnce.Subscribe(_ => Take()).AddTo(this);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        FilmOffer.Bind(_yesButton, _skipMovieButton, this);
+        RewardAdButtons.Bind(_yesButton, _skipMovieButton, this);
         Setup(useDefaultButtonSE: true);
     }
 

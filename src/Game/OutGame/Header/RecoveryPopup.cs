@@ -23,7 +23,7 @@ public abstract class RecoveryPopup : GemOfferPopup
     }
 
     protected virtual void OnWatched() => _onShowVideoAd.OnNext(Unit.Default);
-    protected virtual Task<bool> ShowFilmAsync() => RewardedVideoAd.TryShowAsync(Node.Life);
+    protected virtual Task<bool> ShowAdAsync() => RewardedVideoAd.TryShowAsync(Node.Life);
 
     protected void Setup(string coinLabel, string movieLabel, bool canPay, bool mayWatch)
     {
@@ -32,7 +32,7 @@ public abstract class RecoveryPopup : GemOfferPopup
         _movieButton.SetInteractable(mayWatch);
         _skipMovieButton.SetInteractable(mayWatch);
         _noMovieLeft.Active = !mayWatch;
-        FilmOffer.Bind(_movieButton, _skipMovieButton, this, isFree =>
+        RewardAdButtons.Bind(_movieButton, _skipMovieButton, this, isFree =>
         {
             _movieBalloon.Active = mayWatch && !isFree;
             _skipMovieBalloon.Active = mayWatch && isFree;
@@ -45,6 +45,6 @@ public abstract class RecoveryPopup : GemOfferPopup
     async Task WatchAsync()
     {
         if (HideIfOver()) return;
-        if (IsFreeByNow || await ShowFilmAsync()) OnWatched();
+        if (IsFreeByNow || await ShowAdAsync()) OnWatched();
     }
 }

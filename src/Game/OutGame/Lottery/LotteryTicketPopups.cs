@@ -43,11 +43,11 @@ public sealed class LotteryGetPopup : ClosePopup
         _cautionText.Node.Active = cautions.Count > 0;
         _cautionText.Value = string.Join('\n', cautions);
 
-        var hasFilm = !isFull && LotteryStore.Instance.IsAdRewardAvailable;
+        var hasAd = !isFull && LotteryStore.Instance.IsAdRewardAvailable;
         foreach (var button in (ReadOnlySpan<CommonButton>)[_missionButton, _shopButton]) button.SetInteractable(!isFull);
-        foreach (var button in (ReadOnlySpan<CommonButton>)[_cmButton, _cmSkipButton]) button.SetInteractable(hasFilm);
-        _cmButtonBalloon.Active = hasFilm;
-        _cmSkipButtonBalloon.Active = hasFilm;
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_cmButton, _cmSkipButton]) button.SetInteractable(hasAd);
+        _cmButtonBalloon.Active = hasAd;
+        _cmSkipButtonBalloon.Active = hasAd;
         _cmButton.Node.Active = !passes.CanSkipAds;
         _cmSkipButton.Node.Active = passes.CanSkipAds;
         Setup(useDefaultButtonSE: true);

@@ -92,8 +92,8 @@ public sealed class LotteryTopRootView : SimpleRootView
             () => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, 0)));
         WhileOn(popup.ShopButtonInput,
             () => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Other, 0, false)));
-        WhileOn(popup.CmButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: true)));
-        WhileOn(popup.CmSkipButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: false)));
+        WhileOn(popup.CmButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsAd: true)));
+        WhileOn(popup.CmSkipButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsAd: false)));
         VipPassStore.Instance.PurchaseRegistered.Subscribe(_ =>
         {
             EventBus.Instance.Publish(new LotteryRefreshAction());
@@ -110,9 +110,9 @@ public sealed class LotteryTopRootView : SimpleRootView
         });
     }
 
-    async Task WatchAsync(LotteryGetPopup popup, bool needsFilm)
+    async Task WatchAsync(LotteryGetPopup popup, bool needsAd)
     {
-        if (needsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
+        if (needsAd && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
         var before = Store.Possession!.PossessionLotteries.Count;
         await EventBus.Instance.PublishAsync(new LotteryAdRewardAction(), Node.Life);
         EventBus.Instance.Publish(new LotteryRefreshAction());

@@ -124,8 +124,8 @@ public sealed class ScratchLotteryGetPopup : ClosePopup
         _shopItemButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Other, scratch.ShopItemId, false)))
             .AddTo(this);
         _shopItemButton.Node.Active = scratch.ShopItemId != 0;
-        var skipsFilm = VipPassStore.Instance.CanSkipAds;
-        foreach (var (button, isShown) in ((CommonButton, bool)[])[(_cmButton, !skipsFilm), (_cmSkipButton, skipsFilm)])
+        var skipsAd = VipPassStore.Instance.CanSkipAds;
+        foreach (var (button, isShown) in ((CommonButton, bool)[])[(_cmButton, !skipsAd), (_cmSkipButton, skipsAd)])
         {
             button.Node.Active = scratch.HasAdvert && isShown;
             button.SetInteractable(scratch.CanWatchAdvert);

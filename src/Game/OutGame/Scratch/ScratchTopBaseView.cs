@@ -156,19 +156,19 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     {
         if (!IsStillOpen()) return;
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryGetPopup>();
-        popup.CmButtonInput.WhenTapped(() => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: true)));
-        popup.CmSkipButtonInput.WhenTapped(() => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: false)));
+        popup.CmButtonInput.WhenTapped(() => popup.Node.Run(() => TakeAdRewardAsync(popup, needsAd: true)));
+        popup.CmSkipButtonInput.WhenTapped(() => popup.Node.Run(() => TakeAdRewardAsync(popup, needsAd: false)));
         popup.Setup(_top!.Event);
     }
 
-    async Task TakeFilmRewardAsync(ScratchLotteryGetPopup popup, bool needsFilm)
+    async Task TakeAdRewardAsync(ScratchLotteryGetPopup popup, bool needsAd)
     {
         if (!IsStillOpen())
         {
             popup.Hide();
             return;
         }
-        if (needsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
+        if (needsAd && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
         popup.Hide();
         await EventBus.Instance.PublishAsync(new ReceiveScratchAdRewardAction(), Node.Life);
         await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life);

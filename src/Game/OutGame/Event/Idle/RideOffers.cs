@@ -27,7 +27,7 @@ public sealed class SpeedRecoveryPopup : RecoveryPopup
         _skipMovieButton.Setup(IdleEventTexts.GetText("skip_movie_speed_recovery_button_label"), SoundCatalogue.Se.Collect);
     }
 
-    protected override Task<bool> ShowFilmAsync() => RideFilm.TryShowAsync(Node.Life);
+    protected override Task<bool> ShowAdAsync() => RideAd.TryShowAsync(Node.Life);
     protected override void OnPaid() => IdleEventModel.Instance.FillSpeedUpStock();
 
     protected override void OnWatched()

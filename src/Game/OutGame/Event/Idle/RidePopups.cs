@@ -6,7 +6,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Event.Idle;
 
 /// <summary>Shows an ad, and pauses the ride meanwhile.</summary>
-static class RideFilm
+static class RideAd
 {
     public static async Task<bool> TryShowAsync(CancellationToken cancellation)
     {
@@ -50,13 +50,13 @@ public sealed class BoostTimePopup : BasePopup
         _skipMovieButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        FilmOffer.Bind(_rewardAdButton, _skipMovieButton, this, isFree => _goldPassView.Node.Active = !isFree);
+        RewardAdButtons.Bind(_rewardAdButton, _skipMovieButton, this, isFree => _goldPassView.Node.Active = !isFree);
         Show();
     }
 
     async Task WatchAsync()
     {
-        if (await RideFilm.TryShowAsync(Node.Life)) Succeed();
+        if (await RideAd.TryShowAsync(Node.Life)) Succeed();
     }
 
     void Succeed()
@@ -86,10 +86,10 @@ public sealed class DPGetPopup : ChoicePopup
         _closeButton.Setup(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.IdleDrivePointGet, "02"));
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         if (isReceived) _yesButton.Node.Active = _skipMovieButton.Node.Active = false;
-        else FilmOffer.Bind(_yesButton, _skipMovieButton, this);
+        else RewardAdButtons.Bind(_yesButton, _skipMovieButton, this);
         _yesButton.WhenTapped(() => Node.Run(async () =>
         {
-            if (await RideFilm.TryShowAsync(Node.Life)) Take();
+            if (await RideAd.TryShowAsync(Node.Life)) Take();
         }));
         _skipMovieButton.OnClickOnce.Subscribe(_ => Take()).AddTo(this);
         var closed = OnClose.FirstAsync(Node.Life);

@@ -28,12 +28,12 @@ public sealed class ChallengeTicketPopup : BasePopup
         _getMovieRewardTicketCountText.Value = LocalizedText.Format("challenge-ticket-popup-get-movie-reward-ticket",
             RaidEventConstants.GetInt("movie_reward_ticket_count"));
         tickets.RemainingAdRewardCount.CombineLatest(VipPassStore.Instance.Passes,
-            (left, passes) => (left, isFree: passes?.HasAnyActivePass == true)).Subscribe(films =>
+            (left, passes) => (left, isFree: passes?.HasAnyActivePass == true)).Subscribe(ads =>
         {
             _watchMovieRewardTicketBalloon.Value =
-                LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", films.left);
-            _cmButton.Node.Active = !films.isFree || films.left < 1;
-            _skipCmButton.Node.Active = films.isFree && films.left > 0;
+                LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", ads.left);
+            _cmButton.Node.Active = !ads.isFree || ads.left < 1;
+            _skipCmButton.Node.Active = ads.isFree && ads.left > 0;
         }).AddTo(this);
         tickets.CanWatch.Subscribe(canWatch =>
         {
@@ -57,6 +57,6 @@ public sealed class ChallengeTicketPopup : BasePopup
 
     void Watch() => Node.Run(async () =>
     {
-        if (await TicketFilm.WatchAsync(Node.Life)) Hide();
+        if (await ChallengeTicketAd.WatchAsync(Node.Life)) Hide();
     });
 }

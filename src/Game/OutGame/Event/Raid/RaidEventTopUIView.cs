@@ -55,7 +55,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
             .AddTo(this);
         BindLevels();
         BindButtons(raid);
-        BindFilm();
+        BindTicketAd();
     }
 
     /// <summary>Hides the screen. The level in front is saved, so that players find it there when they come back.</summary>
@@ -137,12 +137,12 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         return popup;
     }
 
-    void BindFilm()
+    void BindTicketAd()
     {
         _getMovieRewardTicketCountText.Value = $"× {RaidEventConstants.GetInt("movie_reward_ticket_count")}";
         VipPassStore.Instance.Passes.Subscribe(passes => _watchMovieRewardTicketMovieIcon.Active = passes?.HasAnyActivePass != true)
             .AddTo(this);
-        _watchMovieRewardTicketButton.WhenTapped(() => Node.Run(() => TicketFilm.WatchAsync(Node.Life)));
+        _watchMovieRewardTicketButton.WhenTapped(() => Node.Run(() => ChallengeTicketAd.WatchAsync(Node.Life)));
         Tickets.CanWatch.Subscribe(_watchMovieRewardTicketButton.SetInteractable).AddTo(this);
         Tickets.RemainingAdRewardCount.Subscribe(left =>
             _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("raid-event-top-ui-view-watch-movie-reward-ticket-balloon", left))

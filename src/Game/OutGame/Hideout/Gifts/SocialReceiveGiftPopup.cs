@@ -33,7 +33,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         _audioHandler.Setup(gift);
         _tapInput.SetSeEnabled(false);
         foreach (var button in (ReadOnlySpan<CommonButton>)[_adButton, _skipAdButton]) button.Setup(SoundCatalogue.Se.Root + "se_cm");
-        if (receiveBonus is not null) FilmOffer.Bind(_adButton, _skipAdButton, this, isFree => _isFree = isFree);
+        if (receiveBonus is not null) RewardAdButtons.Bind(_adButton, _skipAdButton, this, isFree => _isFree = isFree);
         else _adButton.Node.Active = _skipAdButton.Node.Active = false;
         var grade = (int)gift.Grade;
         var isPrize = (int)gift.Grade < _grades.Length;

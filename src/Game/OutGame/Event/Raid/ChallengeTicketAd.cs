@@ -3,7 +3,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Event;
 
 /// <summary>Gives the player tickets for watching an ad, or without it if they have a pass.</summary>
-public static class TicketFilm
+public static class ChallengeTicketAd
 {
     /// <returns>Whether the player has received the tickets.</returns>
     public static async Task<bool> WatchAsync(CancellationToken token)
