@@ -310,7 +310,7 @@ public sealed partial class AllScreensTests : GameTest
     /// <summary>Hides the screen and shows it again, as a visit to a hideout does.</summary>
     static void GoAwayAndComeBack()
     {
-        var screens = new WaitingScreens();
+        var screens = new HiddenScreens();
         screens.Hide(Scenes.Active);
         Loop.RunFor(.1f);
         screens.Show();

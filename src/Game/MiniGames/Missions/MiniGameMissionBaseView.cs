@@ -78,7 +78,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
 
     void Receive(Func<IEnumerable<MissionItemDto>> missions) => Node.Run(async () =>
     {
-        var haul = await SlowWork.WatchAsync(Store.ReceiveAsync(missions));
+        var haul = await DelayedLoadingScreen.CoverAsync(Store.ReceiveAsync(missions));
         if (!Node.IsAlive()) return;
         ShowCategory(_category, playAnimation: false);
         if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, PopupTexts.Ok);

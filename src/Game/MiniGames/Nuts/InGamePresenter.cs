@@ -50,7 +50,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         Log.Exception(reason, Node);
         var popup = Notices.Tell(LocalizedText.Get("mini-nuts-error-popup-title"),
             LocalizedText.Get($"mini-nuts-{text}-popup-description"));
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => NutsRoads.ToTop(_miniGameId)).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => NutsNavigation.ToTop(_miniGameId)).AddTo(popup);
     }
 
     async Task ShowClearAsync()

@@ -102,6 +102,6 @@ partial class SortPuzzlePresenter
 
     void AskToLeave() =>
         Notices.Ask(LocalizedText.Get("mini-nuts-go-to-top-popup-title-text"), LocalizedText.Get("mini-nuts-go-to-top-description"),
-            () => NutsRoads.ToTop(_model.MiniGameId),
+            () => NutsNavigation.ToTop(_model.MiniGameId),
             LocalizedText.Get("mini-nuts-go-to-in-game-top-text"), LocalizedText.Get("mini-nuts-go-to-top-popup-close-text"));
 }

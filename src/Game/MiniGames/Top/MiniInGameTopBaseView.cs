@@ -102,9 +102,9 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
             SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(_miniGameId));
             return;
         }
-        if (PlayStatus() is { CanPlay: true, ShowVipAppeal: false }) NutsRoads.ToPlay(_miniGameId);
+        if (PlayStatus() is { CanPlay: true, ShowVipAppeal: false }) NutsNavigation.ToPlay(_miniGameId);
         else NutsAdConfirmPopup.Open(_miniGameId, NutsAdConfirmKind.Play, () => NutsAidStatus.Of(PlayStatus()),
-            () => NutsRoads.ToPlay(_miniGameId, isPaid: true));
+            () => NutsNavigation.ToPlay(_miniGameId, isPaid: true));
     }
 
     void RefreshMissions(IMiniGameTop info)

@@ -4,7 +4,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Exchange;
 
 /// <summary>Asks how many items to exchange for something that the player has earned, not bought.</summary>
-public abstract class SwapCountPopup : BuyCountPopup
+public abstract class ExchangeCountPopup : BuyCountPopup
 {
     string _question = "";
 
@@ -19,7 +19,7 @@ public abstract class SwapCountPopup : BuyCountPopup
     protected override void OnCounted(long after) => _description.Value = after >= 0 && !HasRoom ? NoRoom : _question;
 }
 
-public sealed class ExchangeItemBuyConfirmPopup : SwapCountPopup
+public sealed class ExchangeItemBuyConfirmPopup : ExchangeCountPopup
 {
     public void Setup(ExchangeConfirmDto offer)
     {
@@ -30,13 +30,13 @@ public sealed class ExchangeItemBuyConfirmPopup : SwapCountPopup
     }
 }
 
-public sealed class ExchangeItemBuyCompletePopup : BuyDonePopup
+public sealed class ExchangeItemBuyCompletePopup : BuyResultPopup
 {
     public void Setup(ExchangeResultDto result)
     {
         var item = result.Item;
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewExchangeItemAction(item)));
-        var done = new BuyDone(
+        var done = new BuyResult(
             LocalizedText.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount,
             result.BuyCount, result.TotalCost,
             Owned: (result.OwnedCount, result.OwnedCountAfter),

@@ -31,5 +31,5 @@ public sealed class ExchangePopupView : SimpleViewBase
     }
 
     static Task BuyAsync(ExchangeItemDto item, int count) =>
-        SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyExchangeItemAction(item, count)));
+        DelayedLoadingScreen.CoverAsync(EventBus.Instance.PublishAsync(new BuyExchangeItemAction(item, count)));
 }

@@ -49,11 +49,11 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
             LocalizedText.Get(Texts + "buy-fail-popup-content"))).AddTo(this);
         store.BuyCompleted.Subscribe(result =>
         {
-            var isTicket = TradeWay.IsTicket(result.Item.Thumbnail);
-            var popup = TellDone("-with-count", isTicket ? LocalizedText.Get("label-trade-way-trade-button") : "", result.Item.Name,
+            var isTicket = TradeTicketButton.IsTicket(result.Item.Thumbnail);
+            var popup = TellDone("-with-count", isTicket ? LocalizedText.Get("label-trade-ticket-button") : "", result.Item.Name,
                 result.BuyCount);
             popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewLimitedExchangeItemAction(result.Item))).AddTo(this);
-            popup.YesButtonInput.OnClickOnce.Subscribe(_ => TradeWay.Go(result.Item.Thumbnail)).AddTo(popup);
+            popup.YesButtonInput.OnClickOnce.Subscribe(_ => TradeTicketButton.Go(result.Item.Thumbnail)).AddTo(popup);
         }).AddTo(this);
         store.EffectRequested.Subscribe(entrance =>
         {
@@ -70,7 +70,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
     }
 
     static Task BuyAsync(LimitedExchangeItemDto item, int count) =>
-        SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyLimitedExchangeItemAction(item, count)));
+        DelayedLoadingScreen.CoverAsync(EventBus.Instance.PublishAsync(new BuyLimitedExchangeItemAction(item, count)));
 
     static CommonPopup TellDone(string kind, string yes, params object[] values)
     {
@@ -142,7 +142,7 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
     }
 }
 
-public sealed class LimitedExchangeConfirmPopup : SwapCountPopup
+public sealed class LimitedExchangeConfirmPopup : ExchangeCountPopup
 {
     public void Setup(LimitedExchangeConfirmDto offer)
     {

@@ -105,7 +105,7 @@ public sealed class GiftBoxPopup : BasePopup
         _keepsScroll = keepsScroll;
         try
         {
-            await SlowWork.WatchAsync(receive());
+            await DelayedLoadingScreen.CoverAsync(receive());
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

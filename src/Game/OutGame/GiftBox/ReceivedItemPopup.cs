@@ -7,13 +7,13 @@ public sealed class ReceivedItemPopup : ClosePopup
 {
     ReceivedItemController _controller = null!;
     Text _cautionText = null!;
-    TradeWay _tradeWay = null!;
+    TradeTicketButton _tradeTicketButton = null!;
 
     public void Setup(IReadOnlyList<RewardItemDto> items, string caution)
     {
         _controller.SetUp(ItemCountMath.MergeReceived(items));
         _cautionText.Value = caution;
-        _tradeWay.Setup(items.Select(item => item.Thumbnail));
+        _tradeTicketButton.Setup(items.Select(item => item.Thumbnail));
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
     SocialGiftView _socialGiftView = null!;
     VoicePackAppealView _voicePackAppealView = null!;
     readonly PlayerHideoutData _data = new();
-    readonly WaitingScreens _own = new();
+    readonly HiddenScreens _own = new();
 
     protected override bool ClearsBus => true;
     protected override HideoutSceneContext CreateDefaultContext() => new();

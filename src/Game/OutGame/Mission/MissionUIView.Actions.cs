@@ -39,7 +39,7 @@ partial class MissionUIView
         try
         {
             var offered = FindRewards();
-            var haul = await SlowWork.WatchAsync(receive());
+            var haul = await DelayedLoadingScreen.CoverAsync(receive());
             if (!Node.IsAlive()) return;
             var received = haul.Items.SelectMany(item => offered.Where(reward => reward.Item == item.Thumbnail).Take(1));
             await _rewardFlight.FlyAsync(received, Node.Life);

@@ -57,7 +57,7 @@ public sealed class EventPassUIView : PassPageView
         var popup = AppServices.PopupProvider.Provide<EventPassBuyConfirmPopup>();
         popup.PlayButton.WhenTapped(() => popup.Node.Run(async () =>
         {
-            await SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyPremiumEventPassAction()));
+            await DelayedLoadingScreen.CoverAsync(EventBus.Instance.PublishAsync(new BuyPremiumEventPassAction()));
             popup.Hide();
         }));
         popup.PurchaseDiaButtonInput.OnClickOnce.Subscribe(_ =>

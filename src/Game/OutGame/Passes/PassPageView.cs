@@ -36,7 +36,7 @@ public abstract class PassPageView : SimpleViewBase
     }
 
     /// <summary>Collects all rewards. This can take a while, as the gems of each step are credited separately.</summary>
-    void ReceiveAll() => Node.Run(() => SlowWork.WatchAsync(ReceiveAllAsync()));
+    void ReceiveAll() => Node.Run(() => DelayedLoadingScreen.CoverAsync(ReceiveAllAsync()));
 
     protected virtual void ShowHelp() => EventBus.Instance.Publish(new ShowHelpPagesAction(Help));
     protected virtual void Leave() => SceneNavigator.GoBack(new GamePassTopSceneContext(ReturnsTo));

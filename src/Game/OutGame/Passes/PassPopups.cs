@@ -65,7 +65,7 @@ public sealed class UserLevelPassBuyConfirmPopup : BasePopup
 }
 
 /// <summary>The button that leads from a locked reward to the premium track.</summary>
-public sealed class PremiumKey : CommonButton
+public sealed class BuyPremiumButton : CommonButton
 {
     Text _price = null!;
     Node _gem = null!;
@@ -89,14 +89,14 @@ public abstract class PremiumRewardPopup : ClosePopup
 {
     Thumb _cellThumb = null!;
     Text _name = null!, _description = null!;
-    PremiumKey _premiumKey = null!;
+    BuyPremiumButton _buyPremiumButton = null!;
 
     public void Setup(ItemType type, int id, ThumbFrame frame, PassOffer offer)
     {
         _cellThumb.Setup(type, id, frame);
         _name.Value = RewardLookup.GetName(type, id);
         _description.Value = RewardLookup.GetDescription(type, id);
-        _premiumKey.Show(offer, this);
+        _buyPremiumButton.Show(offer, this);
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -4,7 +4,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Confirms a purchase. Some items cost nothing but a video ad.</summary>
-public sealed class ShopItemBuyCompletePopup : BuyDonePopup
+public sealed class ShopItemBuyCompletePopup : BuyResultPopup
 {
     const string Texts = "shop-item-buy-complete-popup-";
 
@@ -23,7 +23,7 @@ public sealed class ShopItemBuyCompletePopup : BuyDonePopup
             _totalCostItemType.Value = ShopTexts.GemLabel(Texts + "total-", item.CostItemType);
             _costItemType.Value = ShopTexts.GemLabel(Texts, item.CostItemType);
         }
-        var done = new BuyDone(
+        var done = new BuyResult(
             LocalizedText.Format(Texts + "description", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.SpentCost,
             Owned: (result.ItemAmountBefore, result.ItemAmountAfter),
             Held: (result.CostAmountBefore, result.CostAmountAfter),

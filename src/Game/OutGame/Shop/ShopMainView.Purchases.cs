@@ -56,7 +56,7 @@ partial class ShopMainView
         popup.OnClose.Subscribe(_ => Reload()).AddTo(this);
     }
 
-    void Buy<TAction>(TAction action) => Node.Run(() => SlowWork.WatchAsync(EventBus.Instance.PublishAsync(action)));
+    void Buy<TAction>(TAction action) => Node.Run(() => DelayedLoadingScreen.CoverAsync(EventBus.Instance.PublishAsync(action)));
 
     // For real money
 

@@ -1,4 +1,3 @@
-using Ostra.OutGame.Map;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;

@@ -8,7 +8,7 @@ public sealed class StoryCharaObjectView : Component
     public void Setup(StoryViewSetting? tuned)
     {
         SetHead(_headList[0].Name);
-        StoryPlace.Apply(tuned, Box);
+        StoryFigurePose.Apply(tuned, Box);
     }
 
     public void SetHead(string name)
@@ -18,7 +18,7 @@ public sealed class StoryCharaObjectView : Component
 
     public void SetImageActive(bool isActive)
     {
-        foreach (var image in Node.All<Image>(inactive: true)) image.Color = StoryLight.Of(isActive);
+        foreach (var image in Node.All<Image>(inactive: true)) image.Color = StoryFigureColor.Of(isActive);
     }
 }
 
@@ -32,14 +32,14 @@ public sealed class StoryCharaSpriteView : Component
     {
         _image.Sprite = sprite;
         if (sprite is not null) _imageRect.Size = sprite.Size;
-        StoryPlace.Apply(tuned, _imageRect);
+        StoryFigurePose.Apply(tuned, _imageRect);
     }
 
-    public void SetImageActive(bool isActive) => _image.Color = StoryLight.Of(isActive);
+    public void SetImageActive(bool isActive) => _image.Color = StoryFigureColor.Of(isActive);
 }
 
 /// <summary>Places figures that are too tall or too wide for the usual position.</summary>
-static class StoryPlace
+static class StoryFigurePose
 {
     public static void Apply(StoryViewSetting? tuned, Box figure)
     {
@@ -49,7 +49,7 @@ static class StoryPlace
 }
 
 /// <summary>Darkens the figures that only listen.</summary>
-static class StoryLight
+static class StoryFigureColor
 {
     static readonly Color Dimmed = new(.5f, .5f, .5f);
 

@@ -101,7 +101,7 @@ public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPop
     FilterTogglesView _rarities = null!;
     TagFilterRowView _nameTags = null!, _seriesTags = null!;
 
-    protected override ChoiceCounts Counts => ChoiceCounts.WithSortKey;
+    protected override FilterTiming Timing => FilterTiming.WithSortKey;
 
     protected override void Fill(CharacterListConditional wanted)
     {

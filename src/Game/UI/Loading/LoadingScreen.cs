@@ -6,14 +6,14 @@ namespace Ostra.UI;
 /// </summary>
 public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
 {
-    readonly LoadingStage _stage = new("LoadingScreen");
+    readonly LoadingLayer _layer = new("LoadingScreen");
     readonly int[] _wanted = new int[2];
     TaskCompletionSource? _leaving;
 
     /// <summary>Whether the picture comes with tips. Switched off on the title screen.</summary>
-    public bool ShowTips { get => _stage.ShowTips; set => _stage.ShowTips = value; }
+    public bool ShowTips { get => _layer.ShowTips; set => _layer.ShowTips = value; }
 
-    public bool IsShowing => _stage.IsCovered;
+    public bool IsShowing => _layer.IsCovered;
     /// <summary>Whether the indicator was requested, even if something else is shown.</summary>
     public bool IsIndicatorRequested => _wanted[(int)LoadingScreenKind.Indicator] > 0;
     public bool IsBetweenScenes => _wanted[(int)LoadingScreenKind.Animation] > 0;
@@ -31,7 +31,7 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
         begin();
     });
 
-    public void Setup(Vector2 referenceResolution, int cameraDepth) => _stage.Setup(referenceResolution, cameraDepth);
+    public void Setup(Vector2 referenceResolution, int cameraDepth) => _layer.Setup(referenceResolution, cameraDepth);
 
     public async Task ShowAsync(LoadingScreenKind kind, CancellationToken cancellation)
     {
@@ -39,9 +39,9 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
         _wanted[(int)kind]++;
         if (kind == LoadingScreenKind.Indicator)
         {
-            if (!IsShowing) _stage.ShowIndicator();
+            if (!IsShowing) _layer.ShowIndicator();
         }
-        else if (!_stage.HasView) await _stage.ShowViewAsync(cancellation);
+        else if (!_layer.HasView) await _layer.ShowViewAsync(cancellation);
     }
 
     public async Task HideAsync(CancellationToken cancellation, LoadingScreenKind kind)
@@ -64,23 +64,23 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
         if (_wanted[(int)kind] > 0) return;
         if (kind == LoadingScreenKind.Indicator)
         {
-            if (_stage.HasIndicator) _stage.Clear();
+            if (_layer.HasIndicator) _layer.Clear();
         }
         else if (_leaving is { } leaving) await leaving.Task;   // its animation can't be started twice
-        else if (_stage.HasView)
+        else if (_layer.HasView)
         {
             var gone = _leaving = new(TaskCreationOptions.RunContinuationsAsynchronously);
             try
             {
-                await _stage.HideViewAsync(cancellation);
+                await _layer.HideViewAsync(cancellation);
             }
             finally
             {
-                _stage.Clear();
+                _layer.Clear();
                 _leaving = null;
                 gone.SetResult();
-                if (_wanted[(int)LoadingScreenKind.Animation] > 0) await _stage.ShowViewAsync(CancellationToken.None);
-                else if (_wanted[(int)LoadingScreenKind.Indicator] > 0) _stage.ShowIndicator();
+                if (_wanted[(int)LoadingScreenKind.Animation] > 0) await _layer.ShowViewAsync(CancellationToken.None);
+                else if (_wanted[(int)LoadingScreenKind.Indicator] > 0) _layer.ShowIndicator();
             }
         }
     }

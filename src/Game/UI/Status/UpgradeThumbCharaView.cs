@@ -10,14 +10,14 @@ public sealed class UpgradeThumbCharaView : UpgradeThumbView
     UIViewer? _viewer;
 
     protected override void OnCreate() =>
-        CharacterDetailStore.Instance.OnCharacter.Where(uniqId => uniqId == _viewer?.UniqId).Subscribe(Film).AddTo(this);
+        CharacterDetailStore.Instance.OnCharacter.Where(uniqId => uniqId == _viewer?.UniqId).Subscribe(ShowFigure).AddTo(this);
 
     public void Show(int uniqId)
     {
-        if (uniqId != _viewer?.UniqId) Film(uniqId);
+        if (uniqId != _viewer?.UniqId) ShowFigure(uniqId);
     }
 
-    void Film(int uniqId)
+    void ShowFigure(int uniqId)
     {
         if (_viewer.IsAlive()) _viewer!.Node.Destroy();
         _viewer = UIViewer.Create();

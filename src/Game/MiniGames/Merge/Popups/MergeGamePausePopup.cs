@@ -15,8 +15,8 @@ public sealed class MergeGamePausePopup : ClosePopup
         _titleText.Value = LocalizedText.Get(Texts + "title");
         _retryText.Value = LocalizedText.Get(Texts + "retry-text");
         _goToMiniGameTopText.Value = LocalizedText.Get(Texts + "go-to-mini-game-top-text");
-        GiveUp(_retryButton, () => MergeRoads.ToPlay(miniGameId));
-        GiveUp(_goToMiniGameTopButton, () => MergeRoads.ToTop(miniGameId));
+        GiveUp(_retryButton, () => MergeNavigation.ToPlay(miniGameId));
+        GiveUp(_goToMiniGameTopButton, () => MergeNavigation.ToTop(miniGameId));
         Setup(useDefaultButtonSE: true);
     }
 

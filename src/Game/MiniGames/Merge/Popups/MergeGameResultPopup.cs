@@ -24,8 +24,8 @@ public sealed class MergeGameResultPopup : BasePopup
         if (result.IsBestScoreUpdated) _description.Value = LocalizedText.Get("merge-game-result-popup-setup-description");
         foreach (var node in _bestScoreUpdateGroup) node.Active = result.IsBestScoreUpdated;
         Node.Run(EnableButtonsLaterAsync);
-        _retryButton.OnClickOnce.Subscribe(_ => MergeRoads.ToPlay(result.MiniGameId)).AddTo(this);
-        _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => MergeRoads.ToTop(result.MiniGameId)).AddTo(this);
+        _retryButton.OnClickOnce.Subscribe(_ => MergeNavigation.ToPlay(result.MiniGameId)).AddTo(this);
+        _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => MergeNavigation.ToTop(result.MiniGameId)).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 

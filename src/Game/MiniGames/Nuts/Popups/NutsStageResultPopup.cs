@@ -37,16 +37,16 @@ public sealed class NutsStageResultPopup : BasePopup
         _topButton.OnClickGroupDefendChattering.Subscribe(_ =>
         {
             Hide();
-            NutsRoads.ToTop(miniGameId);
+            NutsNavigation.ToTop(miniGameId);
         }).AddTo(this);
-        NutsSound.Say(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Voice.NutsResult,
+        NutsVoice.Say(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Voice.NutsResult,
             $"{Dice.Effects.Range(1, _resultVoiceCount + 1):D2}"));
         Setup(useDefaultButtonSE: true);
 
         void GoOn(bool isPaid)
         {
             Hide();
-            NutsRoads.ToPlay(miniGameId, isPaid);
+            NutsNavigation.ToPlay(miniGameId, isPaid);
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class CharacterAwakeningConditionPopup : ClosePopup
         {
             row.SetUp(condition, isInteractable: true);
             row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening)
-                .Subscribe(_ => AwakeningWays.Open(uniqId, condition, HideImmediately)).AddTo(this);
+                .Subscribe(_ => AwakeningConditionScreens.Open(uniqId, condition, HideImmediately)).AddTo(this);
         });
         Setup(useDefaultButtonSE: true);
     }

@@ -13,7 +13,7 @@ public sealed class CharacterAwakeningDetailConditionView : Component
         {
             row.SetUp(condition, isInteractable: true);
             row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening)
-                .Subscribe(_ => AwakeningWays.Open(item.UniqId, condition)).AddTo(this);
+                .Subscribe(_ => AwakeningConditionScreens.Open(item.UniqId, condition)).AddTo(this);
         });
         foreach (var price in item.RequiredItemDTOs)
         {

@@ -22,7 +22,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
             Publish(new ShowTutorialAction(TutorialType.IdleEventTutorial));
             await learnt;
         }
-        if (story.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, () => CelebrateAsync(story.Result));
+        if (story.Timing == IdleStoryTiming.Ending) await InFrontOfHeader.ShowAsync(_uiCamera, () => CelebrateAsync(story.Result));
     }
 
     Task ShowLogoAsync(IdleContentKind course)
@@ -30,7 +30,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
         var isLimited = course == IdleContentKind.Limited;
         var background = isLimited ? Ride.EventMaster?.LimitedStoryChartBgPath : Ride.EventMaster?.NormalStoryChartBgPath;
         _eventLogoAnime.SetBackground(background ?? "");
-        return InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
+        return InFrontOfHeader.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
     }
 
     Task CelebrateAsync(IdleStoryResult result)
@@ -80,7 +80,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
     }
 
     /// <summary>Shows the effect in front of the footer, so that players who still tap from the story before don't hit its tabs.</summary>
-    public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => InFront.ShowAsync(_uiCamera, () =>
+    public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => InFrontOfHeader.ShowAsync(_uiCamera, () =>
     {
         var isNormal = Ride.CourseType == IdleContentKind.Normal;
         var view = isNormal ? _normalChapterStartClearAnimeObject : _limitedChapterStartClearAnimeObject;

@@ -103,7 +103,7 @@ public sealed class MarathonEventMapFieldView : FieldView
         var closed = _tutorialPopupView.OnClose.FirstAsync(Node.Life);
         Publish(new ShowHelpPagesAction(isSplit ? TutorialType.MarathonEventSplitRankingHowTo : TutorialType.MarathonEventHowTo));
         await closed;
-        await InFront.ShowAsync(_uiCamera, () => _eventLogo.PlayAsync(EventKind.Marathon, Map.EventId, Node.Life));
+        await InFrontOfHeader.ShowAsync(_uiCamera, () => _eventLogo.PlayAsync(EventKind.Marathon, Map.EventId, Node.Life));
         Publish(new MarathonFirstStorySeenAction());
     }
 
@@ -111,7 +111,7 @@ public sealed class MarathonEventMapFieldView : FieldView
     {
         await FreeScreen.WaitAsync(Node.Life);
         _clearEffectView.Setup(ResourceLoader.LoadMarathonLogo(Map.EventId));
-        await InFront.ShowAsync(_uiCamera, () => _clearEffectView.DisplayClearEffect(token: Node.Life));
+        await InFrontOfHeader.ShowAsync(_uiCamera, () => _clearEffectView.DisplayClearEffect(token: Node.Life));
         Publish(new MarathonClearStorySeenAction());
     }
 

@@ -27,7 +27,7 @@ partial class RaidEventTopUIView
             try
             {
                 // Otherwise, the header and footer would flash up between the logo and the story.
-                await InFront.ShowAsync(_uiCamera, async () =>
+                await InFrontOfHeader.ShowAsync(_uiCamera, async () =>
                 {
                     await _eventLogoAnime.PlayAsync(EventKind.Raid, Store.RaidId, Node.Life);
                     await PlayAsync(tale);
@@ -52,7 +52,7 @@ partial class RaidEventTopUIView
     async Task PlayAsync(RaidTale tale)
     {
         if (tale.Story.Length > 0) await StoryPlayer.PlayOverSceneAsync(tale.Story, StoryPosition.Middle, Node.Life);
-        if (tale.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, CelebrateAsync);
+        if (tale.Timing == IdleStoryTiming.Ending) await InFrontOfHeader.ShowAsync(_uiCamera, CelebrateAsync);
         Publish(new RaidTaleHeardAction(tale));
     }
 

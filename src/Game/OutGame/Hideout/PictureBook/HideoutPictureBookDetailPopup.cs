@@ -24,12 +24,12 @@ public sealed class HideoutPictureBookDetailPopup : BasePopup
         _actionIcon.Sprite = ResourceLoader.LoadHideoutPlacementIcon(action.CharacterActionType);
         _lock.Active = !action.IsKnownAction;
         _animationView.Node.Active = action.IsKnownAction;
-        if (action.IsKnownAction) Film(action);
+        if (action.IsKnownAction) ShowAnimation(action);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
     }
 
-    void Film(HideoutAction action)
+    void ShowAnimation(HideoutAction action)
     {
         _viewer = _viewerTemplate.Create().Get<ActionUIViewer>()!;
         _viewer.Setup(action);

@@ -15,7 +15,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         HighestDeckPower: 0, DateTime.UnixEpoch);
 
     TravelRootView _rootView = null!;
-    readonly WaitingScreens _below = new();
+    readonly HiddenScreens _below = new();
     HeaderDisplayMode _headerBelow;
     string _musicBelow = "";
     int _popupGroup = -1;

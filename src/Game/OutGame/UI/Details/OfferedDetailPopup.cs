@@ -8,7 +8,7 @@ public abstract class OfferedDetailPopup<TSelf> : BasePopup where TSelf : Offere
     protected CommonTextButton _closeButton = null!;
     CommonTextButton _yesButton = null!;
     Node _tradeTextArea = null!;
-    PremiumKey _premiumKey = null!;
+    BuyPremiumButton _buyPremiumButton = null!;
 
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -25,7 +25,7 @@ public abstract class OfferedDetailPopup<TSelf> : BasePopup where TSelf : Offere
     /// <summary>Adds a button for buying the premium track, which contains the item.</summary>
     public TSelf OfferPremium(PassOffer offer)
     {
-        _premiumKey.Show(offer, this);
+        _buyPremiumButton.Show(offer, this);
         return (TSelf)this;
     }
 }

@@ -76,7 +76,7 @@ public sealed class SupportCardConditionalOperatorPopup : ConditionalOperatorPop
     public static string LabelOf(SupportCardSortKey key) =>
         $"label-support-card-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
 
-    protected override ChoiceCounts Counts => ChoiceCounts.WithWords;
+    protected override FilterTiming Timing => FilterTiming.WithTags;
 
     protected override void Fill(SupportCardSortConditional wanted)
     {

@@ -3,13 +3,13 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI;
 
 /// <summary>When changes to the filters take effect. Each value includes those before it.</summary>
-public enum ChoiceCounts
+public enum FilterTiming
 {
     /// <summary>When the player taps the yes button.</summary>
     WhenDecided,
 
     /// <summary>When the player confirms the tags that they have picked, even if they close the popup afterwards without the yes button.</summary>
-    WithWords,
+    WithTags,
 
     /// <summary>When the player changes the sort key, resets the filters, or closes the popup.</summary>
     WithSortKey,
@@ -45,7 +45,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    protected virtual ChoiceCounts Counts => ChoiceCounts.WhenDecided;
+    protected virtual FilterTiming Timing => FilterTiming.WhenDecided;
 
     /// <summary>Emits the player's choice, even if it is the same as before.</summary>
     public Observable<TConditional> Decided => _decided;
@@ -72,9 +72,9 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         _before = conditional;
         _title = _titleText.Value;
         Fill(conditional);
-        _sortKeys.Opened.Subscribe(_ => Report(ChoiceCounts.WithSortKey)).AddTo(this);
+        _sortKeys.Opened.Subscribe(_ => Report(FilterTiming.WithSortKey)).AddTo(this);
         foreach (var toggles in Node.All<FilterTogglesView>(inactive: true))
-            toggles.Changed.Subscribe(_ => Report(ChoiceCounts.AtOnce)).AddTo(this);
+            toggles.Changed.Subscribe(_ => Report(FilterTiming.AtOnce)).AddTo(this);
         _tagFilterController.OnSelect.Subscribe(_ => OnTagPicked()).AddTo(this);
         foreach (var row in Node.All<TagFilterRowView>(inactive: true)) row.OnSelect.Subscribe(_ => OpenTagPage(row)).AddTo(this);
         ShowPage(isTags: false);
@@ -84,7 +84,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
             _before = Cleared(_before);
             Fill(_before);
             ShowPage(isTags: false);
-            Report(ChoiceCounts.WithSortKey);
+            Report(FilterTiming.WithSortKey);
         });
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _yesButton.OnClick.Subscribe(_ => Decide()).AddTo(this);
@@ -93,17 +93,17 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         Show();
     }
 
-    /// <param name="counts">The first value of `Counts` for which this change takes effect.</param>
-    void Report(ChoiceCounts counts)
+    /// <param name="timing">The first value of `Timing` for which this change takes effect.</param>
+    void Report(FilterTiming timing)
     {
-        if (Counts >= counts) _decided.OnNext(Read(_before));
+        if (Timing >= timing) _decided.OnNext(Read(_before));
     }
 
     void OnTagPicked()
     {
-        if (Counts < ChoiceCounts.AtOnce || _openRow is not { } row) return;
+        if (Timing < FilterTiming.AtOnce || _openRow is not { } row) return;
         row.SetSelected(_tagFilterController.Selected);
-        Report(ChoiceCounts.AtOnce);
+        Report(FilterTiming.AtOnce);
     }
 
     /// <summary>On the page with the tags, keeps the picked ones and returns to the filters. On the page with the filters, closes the popup.</summary>
@@ -113,28 +113,28 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         {
             row.SetSelected(_tagFilterController.Selected);
             ShowPage(isTags: false);
-            Report(ChoiceCounts.WithWords);
+            Report(FilterTiming.WithTags);
             return;
         }
-        Close(ChoiceCounts.WhenDecided);
+        Close(FilterTiming.WhenDecided);
     }
 
     void Leave()
     {
-        if (_openRow is not { } row) Close(ChoiceCounts.WithSortKey);
+        if (_openRow is not { } row) Close(FilterTiming.WithSortKey);
         else
         {
             row.SetSelected(_tagsBefore);
-            Report(ChoiceCounts.WithSortKey);
+            Report(FilterTiming.WithSortKey);
             PlaySe(SoundCatalogue.Se.Close);
             ShowPage(isTags: false);
         }
     }
 
     /// <summary>Closes the popup. If changes take effect at once, there is nothing left to report, and the list behind keeps its position.</summary>
-    void Close(ChoiceCounts counts)
+    void Close(FilterTiming timing)
     {
-        if (Counts != ChoiceCounts.AtOnce) Report(counts);
+        if (Timing != FilterTiming.AtOnce) Report(timing);
         Hide();
     }
 

@@ -6,7 +6,7 @@ public sealed class FurnitureConditionalOperatorPopup : ConditionalOperatorPopup
     FilterTogglesView _sizes = null!;
     TagFilterRowView _seriesTags = null!;
 
-    protected override ChoiceCounts Counts => ChoiceCounts.AtOnce;
+    protected override FilterTiming Timing => FilterTiming.AtOnce;
 
     protected override void Fill(FurnitureListCondition wanted)
     {

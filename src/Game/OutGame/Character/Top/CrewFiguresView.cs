@@ -3,7 +3,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Character;
 
 /// <summary>The figures of the current team. They smile and jump when they are tapped.</summary>
-public sealed class CrewStageView : SimpleViewBase
+public sealed class CrewFiguresView : SimpleViewBase
 {
     const float HopHeight = 34, HopSeconds = .32f;
 
@@ -17,7 +17,7 @@ public sealed class CrewStageView : SimpleViewBase
         foreach (var (i, figure) in _figures.Index())
         {
             figure.Node.Active = i < team.Count;
-            if (i >= team.Count || Film(team[i], figure) is not { } viewer) continue;
+            if (i >= team.Count || CreateViewer(team[i], figure) is not { } viewer) continue;
             figure.Texture = viewer.ViewTexture;
             // The courier's page opens on top of this screen, and can change the outfit.
             CharacterDetailStore.Instance.OnAnotherCostumeState.Where(change => change.UniqId == viewer.UniqId).Subscribe(_ =>
@@ -36,7 +36,7 @@ public sealed class CrewStageView : SimpleViewBase
         _totalPower.Value = $"{DeckStore.CurrentDeckPower():N0}";
     }
 
-    static UIViewer? Film(int uniqId, RawImage figure)
+    static UIViewer? CreateViewer(int uniqId, RawImage figure)
     {
         if (UIViewer.Create() is not { } viewer) return null;
         viewer.FitTextureTo(figure);

@@ -1,9 +1,9 @@
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>Hides the screens below another one by deactivating their nodes.</summary>
-public sealed class WaitingScreens
+public sealed class HiddenScreens
 {
-    readonly List<Node> _waiting = [];
+    readonly List<Node> _hidden = [];
 
     /// <param name="except">A root node that stays active.</param>
     public void Hide(Scene screen, Node? except = null)
@@ -11,14 +11,14 @@ public sealed class WaitingScreens
         foreach (var root in screen.Roots.Where(root => root.Active && root != except).ToArray())
         {
             root.Active = false;
-            _waiting.Add(root);
+            _hidden.Add(root);
         }
     }
 
     public void Show()
     {
-        foreach (var root in _waiting)
+        foreach (var root in _hidden)
             if (root.IsAlive()) root.Active = true;
-        _waiting.Clear();
+        _hidden.Clear();
     }
 }

@@ -4,11 +4,11 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <param name="Left">How many were left in the shop before and after; null if there is no limit.</param>
-public sealed record BuyDone(string Text, ThumbnailDto Thumbnail, int Amount, int Count, int Spent, (int Before, int After) Owned,
+public sealed record BuyResult(string Text, ThumbnailDto Thumbnail, int Amount, int Count, int Spent, (int Before, int After) Owned,
     (int Before, int After) Held, (int Before, int After)? Left);
 
-/// <summary>Confirms a purchase: what the player had before, and has now. Its template is shared/buy-done.</summary>
-public abstract class BuyDonePopup : ClosePopup
+/// <summary>Confirms a purchase: what the player had before, and has now. Its template is shared/buy-result.</summary>
+public abstract class BuyResultPopup : ClosePopup
 {
     RewardItemThumbView _thumb = null!;
     Text _itemText = null!, _buyCountText = null!, _totalCostItemAmountText = null!;
@@ -16,14 +16,14 @@ public abstract class BuyDonePopup : ClosePopup
     Text _prevRemainBuyCountText = null!, _afterRemainBuyCountText = null!;
     Image _totalCostItemImage = null!, _costItemImage = null!;
     Node _remainBuyCountArea = null!;
-    TradeWay _tradeWay = null!;
+    TradeTicketButton _tradeTicketButton = null!;
     Color _costColor, _costLackColor;
 
-    protected void Tell(BuyDone done, Sprite? cost)
+    protected void Tell(BuyResult done, Sprite? cost)
     {
         _itemText.Value = done.Text;
         _thumb.Setup(done.Thumbnail, done.Amount);
-        _tradeWay.Setup([done.Thumbnail]);
+        _tradeTicketButton.Setup([done.Thumbnail]);
         _buyCountText.Value = $"{done.Count:N0}";
         _totalCostItemAmountText.Value = $"{done.Spent:N0}";
         _prevBuyItemAmountText.Value = $"{done.Owned.Before:N0}";

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
-static class NutsSound
+static class NutsVoice
 {
     public static void Say(string path) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, path, false);
 }

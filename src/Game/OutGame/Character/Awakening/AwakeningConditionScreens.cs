@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Character;
 
 /// <summary>Opens the screen where the player can meet a condition for a courier's awakening.</summary>
-public static class AwakeningWays
+public static class AwakeningConditionScreens
 {
     /// <param name="stay">Called instead of changing the scene if that screen is already open.</param>
     public static void Open(int uniqId, AwakeningPersonalConditionItemDTO condition, Action? stay = null)

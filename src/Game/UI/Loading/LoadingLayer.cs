@@ -3,9 +3,9 @@ using Shared.Utility.Resource.Provider;
 namespace Ostra.UI;
 
 /// <summary>The layer above all scenes. It shows one loading screen at a time.</summary>
-sealed class LoadingStage(string name)
+sealed class LoadingLayer(string name)
 {
-    const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen",
+    const string LayerName = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen",
         ViewPath = "Prefab/Common/Loading/LoadingScreen";
     const float TipsDelaySeconds = 2;
     const int MinPreparationFrames = 2, MaxPreparationFrames = 60;
@@ -27,10 +27,10 @@ sealed class LoadingStage(string name)
         _root?.Destroy();
         _root = Node.Create(name);
         _root.KeepAcrossScenes();
-        _root.SetLayer(Layer);
+        _root.SetLayer(LayerName);
         _camera = Node.Create("LoadingCamera", _root).Add<Camera>();
         _camera.Depth = cameraDepth;
-        _camera.Layers = LayerMask.Of(Layer);
+        _camera.Layers = LayerMask.Of(LayerName);
         _camera.Node.Active = false;
         _canvas = Node.Create("LoadingCanvas", _root).Add<Canvas>();
         _canvas.Reference = referenceResolution;
@@ -90,7 +90,7 @@ sealed class LoadingStage(string name)
             ?? throw new InvalidOperationException($"no template \"{path}\"");
         _camera!.Node.Active = true;
         var node = template.Create(canvas.Node);
-        node.SetLayer(Layer);
+        node.SetLayer(LayerName);
         return node;
     }
 }

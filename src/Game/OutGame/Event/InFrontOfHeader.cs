@@ -1,7 +1,7 @@
 namespace Ostra.OutGame.Event;
 
 /// <summary>Draws a screen in front of the header and footer while something is shown.</summary>
-public static class InFront
+public static class InFrontOfHeader
 {
     public static async Task ShowAsync(Camera camera, Func<Task> work)
     {

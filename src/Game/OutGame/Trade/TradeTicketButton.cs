@@ -3,7 +3,7 @@ namespace Ostra.OutGame.Trade;
 /// <summary>
 /// A button beside items that the player has just received. It is only shown if one of them is a ticket for a trade, and leads to that trade.
 /// </summary>
-public sealed class TradeWay : Component
+public sealed class TradeTicketButton : Component
 {
     CommonButton _tradeButton = null!;
 
