@@ -37,7 +37,7 @@ public sealed class SubSkillApplier
                 Buff(AllCharacterIndexes, ScoreUp(Rate(value2)));
                 break;
             case SubSkillType.ScoreUpCharacterRandom:
-                Buff(IndexesOf(Random(Int(value2))), ScoreUp(Rate(value3)));
+                Buff(IndexesOf(RandomCharacters(Int(value2))), ScoreUp(Rate(value3)));
                 break;
             case SubSkillType.ScoreUpColor:
                 Buff(AllCharacterIndexes, ScoreUpOf([(PieceColor)Int(value2)], Rate(value3)));
@@ -61,16 +61,16 @@ public sealed class SubSkillApplier
                 Buff(AllCharacterIndexes, SpeedUp(Rate(value2)));
                 break;
             case SubSkillType.SkillGaugeUpRandom:
-                Buff(IndexesOf(Random(Int(value2))), SpeedUp(Rate(value3)));
+                Buff(IndexesOf(RandomCharacters(Int(value2))), SpeedUp(Rate(value3)));
                 break;
             case SubSkillType.SkillGaugeUpByPieceColor:
                 Buff(IndexesOf(PartyModel.Instance.PickCharactersOfColors(-1, [(PieceColor)Int(value2)])), SpeedUp(Rate(value3)));
                 break;
             case SubSkillType.ScoreUpCharacterId:
-                if (Named(Int(value2)) is { Count: > 0 } scorers) Buff(IndexesOf(scorers), ScoreUp(Rate(value3)));
+                if (CharactersWithId(Int(value2)) is { Count: > 0 } scorers) Buff(IndexesOf(scorers), ScoreUp(Rate(value3)));
                 break;
             case SubSkillType.SkillGaugeUpCharacterId:
-                Buff(IndexesOf(Named(Int(value2))), SpeedUp(Rate(value3)));
+                Buff(IndexesOf(CharactersWithId(Int(value2))), SpeedUp(Rate(value3)));
                 break;
             case SubSkillType.EnemySkillTurnUpOneEnemy:
                 DelayEnemies(1);
@@ -86,7 +86,7 @@ public sealed class SubSkillApplier
                 Charge(Party.Where(character => character.CanCharge).ToList().Shuffle().Take(Int(value1)));
                 break;
             case SubSkillType.SkillGaugeIncreaseCharacterId:
-                Charge(Named(Int(value1)));
+                Charge(CharactersWithId(Int(value1)));
                 break;
             case SubSkillType.DropPieceRateUp:
                 var owner = Party.FirstOrDefault(character => character.CharacterUniqId == characterUniqId)?.Index ?? -1;
@@ -133,10 +133,10 @@ public sealed class SubSkillApplier
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
     static IReadOnlyList<int> IndexesOf(IEnumerable<PartyCharacterModel> characters) =>
         [.. characters.Select(character => character.Index)];
-    static IEnumerable<PartyCharacterModel> Random(int count) => Party.ToList().Shuffle().Take(count);
+    static IEnumerable<PartyCharacterModel> RandomCharacters(int count) => Party.ToList().Shuffle().Take(count);
 
     /// <summary>The characters with this id, in any costume, alone or in a pair.</summary>
-    static List<PartyCharacterModel> Named(int characterId)
+    static List<PartyCharacterModel> CharactersWithId(int characterId)
     {
         return [.. Party.Where(character => IsNamed(character.CharacterMaster))];
 

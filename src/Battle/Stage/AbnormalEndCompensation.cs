@@ -16,7 +16,7 @@ public static class AbnormalEndCompensation
         return state is InGameInterruptionState.WaitRemovePiece or InGameInterruptionState.WaitLandingPiece || !row.EnableTouch;
     }
 
-    static PlayerLastInGameStateRecord? Take(Func<StageType, bool> concerns)
+    static PlayerLastInGameStateRecord? ClaimCompensation(Func<StageType, bool> concerns)
     {
         if (LastInGameStateAPI.Get() is not { } row) return null;
         if (!ShouldCompensate(row) || !concerns((StageType)row.StageTypeId)) return null;
@@ -27,7 +27,7 @@ public static class AbnormalEndCompensation
     /// <summary>Called while the game starts: gives back stamina and the day's training challenge. The first lessons have cost nothing.</summary>
     public static void CompensateAtStart() => RecordStore.Instance.InTransaction(() =>
     {
-        if (Take(type => type != StageType.Raid) is not { } row) return;
+        if (ClaimCompensation(type => type != StageType.Raid) is not { } row) return;
         var type = (StageType)row.StageTypeId;
         if (CostsStamina(type)) StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
         if (type == StageType.Training && TrainingStageMasterAPI.GetAnyTrainingStage(row.StageId) is { } stage)
@@ -55,7 +55,7 @@ public static class AbnormalEndCompensation
 
     static Task ReturnTickets(CancellationToken cancellation)
     {
-        if (Take(type => type == StageType.Raid) is not { } row) return Task.CompletedTask;
+        if (ClaimCompensation(type => type == StageType.Raid) is not { } row) return Task.CompletedTask;
         if (RaidStageMasterAPI.GetStageByRaidStageId(row.StageId) is not { } stage) return Task.CompletedTask;
         var tickets = new ItemAmount(ItemType.ChallengeTicket, stage.PlayTicketCount, stage.RaidId.ToString(CultureInfo.InvariantCulture));
         return StageHost.Current.GrantAsync([RewardEntryFactory.Create(tickets, new(RewardRoute.InGameCompensation))], cancellation);

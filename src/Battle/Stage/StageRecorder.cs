@@ -25,11 +25,11 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
         bus.Register<SwapPiecesMessage>(m =>
         {
             if (m.IsValid && !board.IsFirstTutorialPlay)
-                PuzzleLogAPI.AddMove(board.Turn, m.Piece.PreviousCell, m.TargetCell, Moment(board));
+                PuzzleLogAPI.AddMove(board.Turn, m.Piece.PreviousCell, m.TargetCell, SecondOfMove(board));
         });
         board.SkillPieceTouched.Subscribe(cell =>
         {
-            if (!board.IsFirstTutorialPlay) PuzzleLogAPI.AddSkillTouch(board.Turn, cell, Moment(board));
+            if (!board.IsFirstTutorialPlay) PuzzleLogAPI.AddSkillTouch(board.Turn, cell, SecondOfMove(board));
         });
 
         bus.Register<PieceDeleteFinishedMessage>(m => NoteSkill(m.Piece, board.Turn));
@@ -47,7 +47,7 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
     }
 
     /// <summary>The second to record with a move. Only needed in a raid, where the boss strikes by the clock; otherwise 0.</summary>
-    static float Moment(BoardModel board) => board.Setup.StageType == StageType.Raid ? RaidInGameModel.Instance.Elapsed : 0;
+    static float SecondOfMove(BoardModel board) => board.Setup.StageType == StageType.Raid ? RaidInGameModel.Instance.Elapsed : 0;
 
     void NoteSkill(PieceModel piece, int turn)
     {

@@ -138,9 +138,9 @@ public sealed class EnemyModel : IBattleUnit
     /// <summary>Adds a target, unless the enemy already has the same one.</summary>
     public void AddTarget(StageTargetModel target)
     {
-        foreach (var held in Targets)
-            if (held.Color == target.Color && held.Type == target.Type
-                && held.GimmickType == target.GimmickType && held.PieceStatusType == target.PieceStatusType) return;
+        foreach (var existing in Targets)
+            if (existing.Color == target.Color && existing.Type == target.Type
+                && existing.GimmickType == target.GimmickType && existing.PieceStatusType == target.PieceStatusType) return;
         Targets.Add(target);
     }
 

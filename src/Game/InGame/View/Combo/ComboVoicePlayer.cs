@@ -22,7 +22,7 @@ sealed class ComboVoicePlayer
             if (voices.Length > 0) _voicesByKey[int.Parse($"{speaker.CharacterId}{speaker.SkinId}")] = voices;
         }
         if (_voicesByKey.Count > 0 || CharacterMasterAPI.GetCharacterEntity(FallbackUniqId) is not { } radio) return;
-        if (Plain(radio.CharacterId) is { Length: > 0 } calls) _voicesByKey[radio.CharacterId] = calls;
+        if (StandardVoices(radio.CharacterId) is { Length: > 0 } calls) _voicesByKey[radio.CharacterId] = calls;
     }
 
     public void PlayRandomVoice()
@@ -48,11 +48,11 @@ sealed class ComboVoicePlayer
     static string[] VoicesOf(CharacterInfo who)
     {
         var own = $"{who.CharacterId:000}_{who.SkinId:000}";
-        if (who.Rarity < AwakenedRarity) return who.IsSpecial ? Files(own) : Plain(who.CharacterId);
+        if (who.Rarity < AwakenedRarity) return who.IsSpecial ? Files(own) : StandardVoices(who.CharacterId);
         return [.. Enumerable.Range(AwakenedRarity, who.Rarity - AwakenedRarity + 1).SelectMany(rarity => Files($"{own}_r{rarity}"))];
     }
 
-    static string[] Plain(int characterId) => Files($"{characterId:000}");
+    static string[] StandardVoices(int characterId) => Files($"{characterId:000}");
 
     static string[] Files(string name) =>
         [.. Enumerable.Range(1, (int)InGameParameter.Get("combo_voice_file_count_ch_" + name, 0, quiet: true))

@@ -141,11 +141,11 @@ public sealed partial class EnemyView
     void PlayBoardStrike()
     {
         if (!ReachesBoard || _effectPositions.Count == 0) return;
-        var struck = _puzzleView.PieceViews.Where(view => Board.EnemySkillTargets.Contains(view.PieceId)).ToList();
-        if (struck.Count > 0)
+        var targetViews = _puzzleView.PieceViews.Where(view => Board.EnemySkillTargets.Contains(view.PieceId)).ToList();
+        if (targetViews.Count > 0)
         {
             if (CreateEffect("Ef_Attack_Enemy_Area_01", _effectPositions[0]) is not { } strike) return;
-            strike.Place.Position = struck[_strikes++ % struck.Count].Place.Position;
+            strike.Place.Position = targetViews[_strikes++ % targetViews.Count].Place.Position;
             strike.Play();
             return;
         }

@@ -22,16 +22,16 @@ public sealed partial class MyCharaView
         foreach (var icon in _stateIcons) icon.Setup(model.Buffs, effect => effect.CharacterIndex == model.Index, counts: false);
         _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = _stateSkillWaitingTurn.Active = false;
         _readyText.Node.Active = true;
-        React(model.Buffs.Added, OnStatusEffectAdded);
-        React(model.BuffsReset, _ => _skillDownAnimation.Play("Show"));
-        React(model.GaugeEffectApplied, OnSkillGaugeChange);
-        React(model.SkillTurnCounter, ShowTurnCounter);
-        React(model.GaugeReset, _ => ShowTurnCounter(model.SkillTurnCounter.CurrentValue));
-        React(model.UsesExhausted.Where(static isLast => isLast), _ => _gaugeGrayOut.Active = true);
+        ReactTo(model.Buffs.Added, OnStatusEffectAdded);
+        ReactTo(model.BuffsReset, _ => _skillDownAnimation.Play("Show"));
+        ReactTo(model.GaugeEffectApplied, OnSkillGaugeChange);
+        ReactTo(model.SkillTurnCounter, ShowTurnCounter);
+        ReactTo(model.GaugeReset, _ => ShowTurnCounter(model.SkillTurnCounter.CurrentValue));
+        ReactTo(model.UsesExhausted.Where(static isLast => isLast), _ => _gaugeGrayOut.Active = true);
         var ownEffects = Board.BoardEffects.Effects.Added.Where(effect => effect.CharacterIndex == model.Index);
-        React(ownEffects.Where(static effect => effect.Type == BoardEffectType.DropPieceRateUp), effect =>
+        ReactTo(ownEffects.Where(static effect => effect.Type == BoardEffectType.DropPieceRateUp), effect =>
         {
-            Tell(effect.Description, SkillDetailEffectType.Up);
+            ShowDetail(effect.Description, SkillDetailEffectType.Up);
             ShowReaction(Face.Smile, _skillUpAnimation);
         });
     }
@@ -41,11 +41,11 @@ public sealed partial class MyCharaView
         switch (effect.Type)
         {
             case BuffType.ScoreUp or BuffType.SkillUp or BuffType.SkillSpeedUp:
-                Tell(effect.Description, SkillDetailEffectType.Up);
+                ShowDetail(effect.Description, SkillDetailEffectType.Up);
                 ShowReaction(effect.Type == BuffType.SkillSpeedUp ? Face.Attack : Face.Smile, _skillUpAnimation);
                 break;
             case BuffType.ScoreDown or BuffType.SkillSpeedDown or BuffType.SkillSpeedStop:
-                Tell(effect.Description, SkillDetailEffectType.Down);
+                ShowDetail(effect.Description, SkillDetailEffectType.Down);
                 ShowDebuff();
                 break;
             case BuffType.SkillBan:
@@ -62,19 +62,19 @@ public sealed partial class MyCharaView
         if (_model is not { } model) return;
         if (change.Type == SkillGaugeEffectType.SkillGaugeIncrease)
         {
-            Tell(change.Description, SkillDetailEffectType.Up);
+            ShowDetail(change.Description, SkillDetailEffectType.Up);
             ShowReaction(Face.Smile, _skillUpAnimation);
             Raise(model.Gauge);
             return;
         }
-        Tell(change.Description, SkillDetailEffectType.Down);
+        ShowDetail(change.Description, SkillDetailEffectType.Down);
         ShowDebuff();
         _gaugeTween?.Complete();
         MoveGauge(model.Gauge);
         if (model.Gauge < 1) EndReady();
     }
 
-    static void Tell(string text, SkillDetailEffectType type) => EventBus.Instance.Publish(new ShowSkillDetailMessage(new(text, type)));
+    static void ShowDetail(string text, SkillDetailEffectType type) => EventBus.Instance.Publish(new ShowSkillDetailMessage(new(text, type)));
 
     void ShowReaction(string face, ClipPlayer sign)
     {

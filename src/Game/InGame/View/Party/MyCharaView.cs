@@ -68,21 +68,21 @@ public sealed partial class MyCharaView : SimpleViewBase
         _charaAnimation.Stop();
         _charaThumbnailAnimation.Stop();
 
-        React(_charaButton.OnLongClick.Where(_ => Board.IsInputEnabled), _ => OpenStatusPopup());
-        React(model.GaugeCharged, position => ShowGain(position));
-        React(model.GaugeReset, _ => ShowGaugeNow());
-        React(model.IsSelected, isOn => Node.SetLayer(isOn ? "UIAppeal" : "UI"));
-        React(model.SkillState, _ => ApplyStandbyExpression());
-        React(model.Shaken, size =>
+        ReactTo(_charaButton.OnLongClick.Where(_ => Board.IsInputEnabled), _ => OpenStatusPopup());
+        ReactTo(model.GaugeCharged, position => ShowGain(position));
+        ReactTo(model.GaugeReset, _ => ShowGaugeNow());
+        ReactTo(model.IsSelected, isOn => Node.SetLayer(isOn ? "UIAppeal" : "UI"));
+        ReactTo(model.SkillState, _ => ApplyStandbyExpression());
+        ReactTo(model.Shaken, size =>
         {
             SetExpression(Face.Damage);
             _shake = Node.ShakeBy(size, _shake)?.OnEnd(ApplyStandbyExpression);
         });
-        React(model.SkillRefreshed, _ => ShowShot());
+        ReactTo(model.SkillRefreshed, _ => ShowShot());
         BindStatus(model);
     }
 
-    void React<T>(Observable<T> stream, Action<T> reaction) => stream.Subscribe(reaction).AddTo(_binding);
+    void ReactTo<T>(Observable<T> stream, Action<T> reaction) => stream.Subscribe(reaction).AddTo(_binding);
 
     void ShowShot()
     {

@@ -47,10 +47,10 @@ public partial class PieceView
 
     void OnDragged(PointerEvent e)
     {
-        var way = e.Position - _pressPosition;
-        var isLevel = MathF.Abs(way.X) > MathF.Abs(way.Y);
-        var length = isLevel ? way.X : way.Y;
-        Lean(isLevel ? new(way.X, 0) : new(0, way.Y));
+        var drag = e.Position - _pressPosition;
+        var isLevel = MathF.Abs(drag.X) > MathF.Abs(drag.Y);
+        var length = isLevel ? drag.X : drag.Y;
+        Lean(isLevel ? new(drag.X, 0) : new(0, drag.Y));
         if (MathF.Abs(length) <= DragThreshold) return;
 
         _isPressed = false;
@@ -67,11 +67,11 @@ public partial class PieceView
         EventBus.Instance.Publish(new SwipePieceMessage(Piece, direction));
     }
 
-    void Lean(Vector2 way)
+    void Lean(Vector2 drag)
     {
         if (_imageTransform is not { } image || Camera.Main is not { } camera) return;
         var units = 2 * camera.Size / camera.Pixels.Y;
-        image.Place.LocalPosition = new(Vector2.Clamp(way * units, new(-BoardSpace.Cell / 2), new(BoardSpace.Cell / 2)), 0);
+        image.Place.LocalPosition = new(Vector2.Clamp(drag * units, new(-BoardSpace.Cell / 2), new(BoardSpace.Cell / 2)), 0);
     }
 
     void LeanBack()

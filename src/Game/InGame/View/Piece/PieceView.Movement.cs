@@ -181,14 +181,14 @@ public partial class PieceView
         for (var axis = 0; axis < 2; axis++)
         {
             var start = from[axis] - cell[axis];
-            var way = to[axis] - from[axis];
-            if (MathF.Abs(way) < 1e-6f)
+            var distance = to[axis] - from[axis];
+            if (MathF.Abs(distance) < 1e-6f)
             {
                 if (MathF.Abs(start) > half) return false;
                 continue;
             }
-            var a = (-half - start) / way;
-            var b = (half - start) / way;
+            var a = (-half - start) / distance;
+            var b = (half - start) / distance;
             enter = MathF.Max(enter, MathF.Min(a, b));
             leave = MathF.Min(leave, MathF.Max(a, b));
         }
