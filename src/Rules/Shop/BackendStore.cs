@@ -7,7 +7,7 @@ namespace Ostra;
 /// <summary>A store that is simulated by the embedded backend. Nothing costs money there.</summary>
 public sealed class BackendStore : IPlatformStore
 {
-    const int Attempts = 3;
+    const int MaxAttempts = 3;
 
     public async Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation)
     {
@@ -19,7 +19,7 @@ public sealed class BackendStore : IPlatformStore
                 return (await response.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<StoreReceipt>(cancellation))!;
             }
             catch (HttpRequestException unsure) when (unsure.StatusCode is null or >= HttpStatusCode.InternalServerError
-                && attempt < Attempts)
+                && attempt < MaxAttempts)
             {
                 Log.Warning($"retrying a purchase: {unsure.Message}");
             }

@@ -8,7 +8,7 @@ namespace Ostra.Stores;
 /// </summary>
 public static class RequestCounter
 {
-    const string Count = "_requestCount=", Date = "_requestDate=";
+    const string CountLabel = "_requestCount=", DateLabel = "_requestDate=";
 
     static readonly RewardSource[] CountedSources =
     [
@@ -32,10 +32,10 @@ public static class RequestCounter
         if (NeedsRequestCount(key.Source))
         {
             var number = ServerCurrencyRequestAPI.FirstCount + ServerCurrencyRequestAPI.GetState(key.CountKeyText).Value + 1;
-            return key.KeyText + Count + number.ToString(CultureInfo.InvariantCulture);
+            return key.KeyText + CountLabel + number.ToString(CultureInfo.InvariantCulture);
         }
         if (!NeedsRequestDate(key.Source)) return key.KeyText;
-        return key.KeyText + Date + TimeUtility.InUtcMinus7(earnedAt).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+        return key.KeyText + DateLabel + TimeUtility.InUtcMinus7(earnedAt).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
     }
 
     /// <summary>Counts a numbered request, so that the next one gets a new key.</summary>
@@ -60,5 +60,5 @@ public static class RequestCounter
     }
 
     static bool IsNamed(RewardKey key) =>
-        key.KeyText.Contains(Count, StringComparison.Ordinal) || key.KeyText.Contains(Date, StringComparison.Ordinal);
+        key.KeyText.Contains(CountLabel, StringComparison.Ordinal) || key.KeyText.Contains(DateLabel, StringComparison.Ordinal);
 }

@@ -9,7 +9,7 @@ namespace Ostra.Stores;
 /// </summary>
 public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, IStore
 {
-    const int WarningLineCount = 4, TooSoon = 70001;
+    const int WarningLineCount = 4, TooSoonErrorCode = 70001;
     readonly ReactiveProperty<bool> _hasMigrationData = new(), _buttonsEnabled = new(true);
     readonly ReactiveProperty<(string Id, string Password, string BackupDate)> _ownMigrationData = new(("", "", ""));
 
@@ -90,7 +90,7 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
         ErrorPopup.Publish(new(
             CommonTexts.GetText("migrate_validate_fail_title", LocalizedText.Get("data-migration-store-error-popup-default-title")), "",
             CommonTexts.GetText("migrate_validate_fail_content",
-                LocalizedText.Get("data-migration-store-error-popup-default-content")), TooSoon));
+                LocalizedText.Get("data-migration-store-error-popup-default-content")), TooSoonErrorCode));
     }
 
     async Task OnPutAsync(PutMigrationDataAction action, CancellationToken cancellation)

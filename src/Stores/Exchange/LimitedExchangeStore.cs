@@ -78,14 +78,14 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
         if (LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
         var type = item.Thumbnail.ItemType;
         var id = item.Thumbnail.ItemId;
-        var entrance = ItemPresentation.Of(type, id);
+        var presentation = ItemPresentation.Of(type, id);
         await PurchaseTransaction.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
             () => LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count),
             ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId))
                 .ThenAsync(() =>
         {
             Analytics.LimitedExchange(item.LimitedExchangeItemId);
-            if (entrance is not null) EffectRequested.Publish(entrance);
+            if (presentation is not null) EffectRequested.Publish(presentation);
             else BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item),
                 left, Left(row)));
             if (BuildLineup(item.LimitedExchangeId) is { } lineup) LineupUpdated.Publish(lineup);

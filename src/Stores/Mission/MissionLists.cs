@@ -5,7 +5,6 @@ namespace Ostra.Stores;
 /// <summary>The player's missions with everything that a list shows of them.</summary>
 static class MissionLists
 {
-    const int PartsFeature = 1;
     static readonly string[] RaidKeys =
     [
         MissionKeys.ClearRaidStage, MissionKeys.PlayRaidStage, MissionKeys.FirstClearRaidStage, MissionKeys.ClearRaidBossStage,
@@ -14,10 +13,10 @@ static class MissionLists
     static readonly string[] PartsKeys = [MissionKeys.PartsGet, MissionKeys.PartsLevel];
 
     /// <summary>The master data that all three kinds of missions have in common.</summary>
-    sealed record Step(int DetailId, int UnlockId, string Title, int ItemType, int ItemId, int ItemValue, int ValidateId, int TemplateId,
-        int LimitedMissionId = 0, int BoxGachaId = 0);
+    sealed record MissionMaster(int DetailId, int UnlockId, string Title, int ItemType, int ItemId, int ItemValue, int ValidateId,
+        int TemplateId, int LimitedMissionId = 0, int BoxGachaId = 0);
 
-    public static bool HasParts => SkillDeckPartMasterAPI.IsSkillDeckReleased(PartsFeature);
+    public static bool HasParts => SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckStore.OnlyDeckId);
 
     public static List<MissionItemDto> Daily() => Build(MissionCategory.Daily, PlayerMissionAPI.GetActiveDailyMissions(), row =>
     {
@@ -43,12 +42,12 @@ static class MissionLists
     public static List<MissionItemDto> Limited(Func<PlayerMissionLimitedRecord, bool>? isShown = null)
     {
         var campaigns = PlayerMissionAPI.GetActiveLimitedMissions().Where(isShown ?? (_ => true)).GroupBy(row => row.LimitedMissionId);
-        var missions = campaigns.SelectMany(campaign => Build(MissionCategory.Limited, [.. campaign], StepOf))
+        var missions = campaigns.SelectMany(campaign => Build(MissionCategory.Limited, [.. campaign], MasterOf))
             .Where(mission => mission.IsActive);
         return [.. missions.Select((mission, index) => mission with { Index = index + 1 })];
     }
 
-    static Step? StepOf(PlayerMissionLimitedRecord row)
+    static MissionMaster? MasterOf(PlayerMissionLimitedRecord row)
     {
         var index = row.LimitedMissionPatternIndex;
         var patternId = row.PatternId;
@@ -59,7 +58,8 @@ static class MissionLists
             detail.ItemValue, detail.ValidateId, templateId, row.LimitedMissionId, pattern?.Value1 ?? 0);
     }
 
-    static List<MissionItemDto> Build<TRow>(MissionCategory category, IReadOnlyList<TRow> rows, Func<TRow, Step?> stepOf) where TRow : IPlayerMissionRecord
+    static List<MissionItemDto> Build<TRow>(MissionCategory category, IReadOnlyList<TRow> rows, Func<TRow, MissionMaster?> masterOf)
+        where TRow : IPlayerMissionRecord
     {
         var list = new List<MissionItemDto>();
         var counter = -1;
@@ -67,32 +67,32 @@ static class MissionLists
         var hasParts = HasParts;
         foreach (var row in rows)
         {
-            if (stepOf(row) is not { } step || MissionAPI.GetMissionTemplateEntity(step.TemplateId) is not { } template) continue;
+            if (masterOf(row) is not { } master || MissionAPI.GetMissionTemplateEntity(master.TemplateId) is not { } template) continue;
             if (!hasParts && category != MissionCategory.Limited && PartsKeys.Any(row.MissionKey.Contains)) continue;
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) counter = list.Count;
             else if (row.Progress >= row.ProgressMax) done++;
-            var type = (ItemType)step.ItemType;
+            var type = (ItemType)master.ItemType;
             var isForVideo = row.MissionKey.Contains(MissionKeys.RewardVideoAd);
-            var precondition = list.Find(earlier => earlier.MissionDetailId == step.UnlockId);
+            var precondition = list.Find(earlier => earlier.MissionDetailId == master.UnlockId);
             list.Add(new(
                 Index: list.Count + 1,
-                MissionDetailId: step.DetailId,
-                UnlockMissionDetailId: step.UnlockId,
+                MissionDetailId: master.DetailId,
+                UnlockMissionDetailId: master.UnlockId,
                 Category: category,
                 RewardType: isForVideo ? MissionRewardType.Video : MissionRewardType.Challenge,
-                Title: step.Title,
-                ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)),
-                Thumbnail: RewardLookup.BuildDisplayRecord(type, step.ItemId),
-                ValidateId: step.ValidateId,
-                RewardName: RewardLookup.GetName(type, step.ItemId),
-                Rarity: RewardLookup.GetRarity(type, step.ItemId),
-                LimitedMissionId: step.LimitedMissionId,
+                Title: master.Title,
+                ItemDto: new(type, master.ItemValue, master.ItemId.ToString(CultureInfo.InvariantCulture)),
+                Thumbnail: RewardLookup.BuildDisplayRecord(type, master.ItemId),
+                ValidateId: master.ValidateId,
+                RewardName: RewardLookup.GetName(type, master.ItemId),
+                Rarity: RewardLookup.GetRarity(type, master.ItemId),
+                LimitedMissionId: master.LimitedMissionId,
                 CurrentCount: row.Progress,
                 MaxCount: row.ProgressMax,
                 IsActive: precondition is not { IsReceived: false },
                 IsNew: row.IsNew,
                 IsReceived: row.IsReceived,
-                DestScene: SceneOf(template, step),
+                DestScene: SceneOf(template, master),
                 DestParam: template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam,
                 MiniGameType: MiniGameType.None));
         }
@@ -101,8 +101,8 @@ static class MissionLists
     }
 
     /// <summary>Returns the scene to which a mission leads. Prize boxes are in the main scene of their event.</summary>
-    static string SceneOf(IMissionTemplateEntity template, Step step) => template.Key != MissionKeys.BoxGacha ? template.DestScene
-        : BoxGachaAPI.GetGameEventType(step.BoxGachaId) switch
+    static string SceneOf(IMissionTemplateEntity template, MissionMaster master) => template.Key != MissionKeys.BoxGacha ? template.DestScene
+        : BoxGachaAPI.GetGameEventType(master.BoxGachaId) switch
         {
             EventKind.Marathon => SceneNames.MarathonEventMap,
             EventKind.Raid => SceneNames.RaidEventTop,

@@ -5,7 +5,9 @@ namespace Ostra.Stores;
 /// <summary>The lists of missions, the number of rewards to collect, and all actions that advance missions.</summary>
 public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefreshedStore
 {
-    const long TwoDays = 172799;
+    /// <summary>Two days, less a second. After a longer pause, the player's login streak begins again.</summary>
+    const long LongestPauseSeconds = 172799;
+
     static readonly string[] CharacterLevels =
         [MissionKeys.CharacterLevel, MissionKeys.CharacterLlimitBreak, MissionKeys.CharacterSkillLevel, MissionKeys.CharacterAwakening];
     static readonly string[] CardLevels = [MissionKeys.SupportCardLevel, MissionKeys.SupportCardLlimitBreak];
@@ -96,7 +98,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
             var elapsed = DateAPI.StampDailyMissionUpdate();
             PlayerMissionAPI.AddProgressByKey(MissionKeys.AllLoginCount);
             PlayerMissionAPI.AddProgressByKey(MissionKeys.SyncAllLoginCount);
-            if (elapsed > TwoDays) PlayerMissionAPI.SetProgressByKey(MissionKeys.ContinueLoginCount, 1);
+            if (elapsed > LongestPauseSeconds) PlayerMissionAPI.SetProgressByKey(MissionKeys.ContinueLoginCount, 1);
             else PlayerMissionAPI.AddProgressByKey(MissionKeys.ContinueLoginCount);
             StatusAPI.IncrementLoginCount();
         });

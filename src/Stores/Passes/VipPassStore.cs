@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefreshedStore
 {
     readonly ReactiveProperty<VipPassBenefits?> _passes = new();
-    RefreshableVipPassBenefits? _readSet;
+    RefreshableVipPassBenefits? _benefits;
     IReadOnlyList<VipPassRewardRowDto> _rewardList = [];
 
     public ReadOnlyReactiveProperty<VipPassBenefits?> Passes => _passes;
@@ -22,15 +22,15 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     public Signal<IReadOnlyList<VipPassRewardRowDto>> RewardList { get; } = new();
     public Signal<Unit> ReceiveFailed { get; } = new();
 
-    public bool HasActivePass => Set.HasAnyActivePass;
-    public bool CanSkipAds => Set.EnableSkipCm;
+    public bool HasActivePass => Benefits.HasAnyActivePass;
+    public bool CanSkipAds => Benefits.EnableSkipCm;
 
     /// <summary>Created on first use, because other stores may need it before Initialize has run.</summary>
-    RefreshableVipPassBenefits Set => _readSet ??= new();
+    RefreshableVipPassBenefits Benefits => _benefits ??= new();
 
     public void Initialize()
     {
-        _passes.Value = _readSet = new();
+        _passes.Value = _benefits = new();
         BuildRewardList();
     }
 
@@ -44,7 +44,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         bus.Register<RequestVipPassSetAction>(_ => PassSet.Publish(BuildPassSetDto()));
         bus.Register<RequestGoldPassAppealAction>(OnRequestGoldAppeal);
         bus.Register<RequestPlatinumPassAppealAction>(OnRequestPlatinumAppeal);
-        bus.Register<RequestVipPassStateAction>(_ => PassState.Publish(new(Set)));
+        bus.Register<RequestVipPassStateAction>(_ => PassState.Publish(new(Benefits)));
         bus.Register<RequestGoldPassRewardListAction>(_ => RewardList.Publish(_rewardList));
         // No screen publishes this action at present.
         bus.Register<RegisterShopVipPassPurchaseAction>(OnRegisterFromShop);
@@ -54,10 +54,10 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
 
     public VipPassEntry GetSlot(VipPassType type, bool inApp) => (type, inApp) switch
     {
-        (VipPassType.Gold, true) => Set.GoldIapEntry,
-        (VipPassType.Gold, false) => Set.GoldOutsideEntry,
-        (VipPassType.Platinum, true) => Set.PlatinumIapEntry,
-        (VipPassType.Platinum, false) => Set.PlatinumOutsideEntry,
+        (VipPassType.Gold, true) => Benefits.GoldIapEntry,
+        (VipPassType.Gold, false) => Benefits.GoldOutsideEntry,
+        (VipPassType.Platinum, true) => Benefits.PlatinumIapEntry,
+        (VipPassType.Platinum, false) => Benefits.PlatinumOutsideEntry,
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "there is no such pass"),
     };
 
@@ -137,9 +137,9 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
                 GoldPassAPI.AddReward(count, reward.GoldPassRewardId);
         });
         if (!isRegistered) return false;
-        Set.Refresh();
-        _passes.Value = Set;
-        _passes.OnNext(Set);
+        Benefits.Refresh();
+        _passes.Value = Benefits;
+        _passes.OnNext(Benefits);
         BuildRewardList();
         EventBus.Instance.Publish(new LotteryGoldPassPurchasedAction());
         return true;
@@ -147,7 +147,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
 
     void BuildRewardList()
     {
-        var groups = new[] { Set.GoldIapEntry, Set.GoldOutsideEntry, Set.PlatinumIapEntry, Set.PlatinumOutsideEntry }
+        var groups = new[] { Benefits.GoldIapEntry, Benefits.GoldOutsideEntry, Benefits.PlatinumIapEntry, Benefits.PlatinumOutsideEntry }
             .Where(entry => entry.HasMaster).GroupBy(entry => entry.PassMaster!.PurchaseRewardGroupId).ToList();
         if (groups.Count > 0) _rewardList = [.. groups.SelectMany(passes => BuildRewardRows(passes.Key, [.. passes]))];
     }
@@ -174,11 +174,11 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
 
     // Offers
 
-    void OnRequestGoldAppeal(RequestGoldPassAppealAction action) => GoldAppeal.Publish(Appeal(Set.GoldIapEntry, Set.HasAnyActivePass,
+    void OnRequestGoldAppeal(RequestGoldPassAppealAction action) => GoldAppeal.Publish(Appeal(Benefits.GoldIapEntry, Benefits.HasAnyActivePass,
         "appeal_gold_pass_interval_days", StatusAPI.GetLastAppealGoldPassDate(), StatusAPI.SetLastAppealGoldPassDate));
 
-    void OnRequestPlatinumAppeal(RequestPlatinumPassAppealAction action) => PlatinumAppeal.Publish(Appeal(Set.PlatinumIapEntry,
-        Set.PlatinumIapEntry.IsActive, "appeal_platinum_pass_interval_days",
+    void OnRequestPlatinumAppeal(RequestPlatinumPassAppealAction action) => PlatinumAppeal.Publish(Appeal(Benefits.PlatinumIapEntry,
+        Benefits.PlatinumIapEntry.IsActive, "appeal_platinum_pass_interval_days",
         StatusAPI.GetLastAppealPlatinumPassDate(), StatusAPI.SetLastAppealPlatinumPassDate));
 
     /// <param name="next">When the offer can be shown again.</param>

@@ -15,7 +15,7 @@ public sealed record StartRemoteBundleDownloadAction(DownloadCheckResult Result)
 /// </summary>
 public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadStore>
 {
-    const int LoggedSteps = 100;
+    const int StepsPerLogLine = 100;
     static readonly TimeSpan CheckTimeout = CloudStorageClientSettings.Timeout;
     ReplaySubject<DownloadCheckResult> _checkCompleted = new(1);
     ReplaySubject<DownloadProgress> _progress = new();
@@ -92,7 +92,7 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
         {
             await loader.Download(action.Result, cancellation.Token).ForEachAsync(step =>
             {
-                if (step.Done % LoggedSteps == 0) Log.Info($"RemoteBundleDownloadStore downloading... {step.Done}/{step.Total}");
+                if (step.Done % StepsPerLogLine == 0) Log.Info($"RemoteBundleDownloadStore downloading... {step.Done}/{step.Total}");
                 progress.OnNext(step);
             });
             loader.Finish();

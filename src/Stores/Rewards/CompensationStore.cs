@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
 {
     /// <summary>The backend's error code if it already knows that the player has received a compensation.</summary>
-    const int AlreadyReceived = 25041;
+    const int AlreadyReceivedErrorCode = 25041;
 
     /// <summary>The compensations that were found last.</summary>
     public IReadOnlyList<GiftItemDto> Entries { get; private set; } = [];
@@ -56,7 +56,7 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
         {
             await GameApi.Instance.ReceiveCompensation(ids, cancellation);
         }
-        catch (BackendErrorException noted) when (noted.ErrorCode == AlreadyReceived) { }
+        catch (BackendErrorException noted) when (noted.ErrorCode == AlreadyReceivedErrorCode) { }
         catch (Exception unsent)
         {
             Log.Warning($"the backend will be told about received compensations next time: {unsent.Message}");

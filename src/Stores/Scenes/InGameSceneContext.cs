@@ -6,7 +6,7 @@ namespace Ostra;
 [Scene(SceneNames.InGame)]
 public sealed record InGameSceneContext(StageKey Stage, string StageLabel, StageParameter StageParameter) : PlaySceneContext
 {
-    const string DirectLabel = "X-X";
+    const string LabelWithoutNumber = "X-X";
 
     public InGameSceneContext(StageKey stage, string stageLabel)
         : this(stage, stageLabel, StageKind.Of(stage.Type).BuildParameter(stage)) { }
@@ -16,6 +16,6 @@ public sealed record InGameSceneContext(StageKey Stage, string StageLabel, Stage
     {
         if (stageType is StageType.Raid or > StageType.Idle)
             Log.Error("[InGame直起動初期化エラー] 指定されたTypeのステージが実装されていません (a battle can't begin with a stage of this type)");
-        return new(new StageKey(stageType == StageType.None ? StageType.Normal : stageType, stageDetailId), DirectLabel);
+        return new(new StageKey(stageType == StageType.None ? StageType.Normal : stageType, stageDetailId), LabelWithoutNumber);
     }
 }

@@ -3,7 +3,7 @@ namespace Ostra.Stores;
 /// <summary>Draws the prize grade of one card. Weights are in millionths; the rest is the chance of a blank.</summary>
 public sealed class ScratchLottery
 {
-    const int Whole = 1_000_000;
+    const int TotalWeight = 1_000_000;
     readonly Dice _dice = new();
 
 #if DEBUG
@@ -18,7 +18,7 @@ public sealed class ScratchLottery
 #endif
         List<ScratchPrizeEntity> ordered = [.. prizes.OrderBy(prize => prize.PrizeGrade)];
         if (ordered.Count == 0) return PrizeGrade.None;
-        var drawn = _dice.Range(0, Whole);
+        var drawn = _dice.Range(0, TotalWeight);
         foreach (var prize in ordered)
         {
             if (drawn < prize.Weight) return (PrizeGrade)prize.PrizeGrade;

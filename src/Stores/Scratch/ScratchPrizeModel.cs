@@ -9,7 +9,7 @@ namespace Ostra.Stores;
 /// </summary>
 public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEntity prize)
 {
-    const int ScoreHorizonMonths = 6, CountedPeriodMonths = 4, TieBreakDigitCount = 6, ScoreScale = 100_000, AlreadyRegistered = 25104;
+    const int ScoreHorizonMonths = 6, CountedPeriodMonths = 4, TieBreakDigitCount = 6, ScoreScale = 100_000, AlreadyRegisteredErrorCode = 25104;
     List<ScratchWinnerDto>? _winners;
 
     public ScratchPrizeEntity Prize => prize;
@@ -62,7 +62,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
             {
                 await GameApi.Instance.RegisterRanking(RankingId, cancellation);
             }
-            catch (BackendErrorException known) when (known.ErrorCode == AlreadyRegistered) { }
+            catch (BackendErrorException known) when (known.ErrorCode == AlreadyRegisteredErrorCode) { }
             catch (Exception failure) when (!cancellation.IsCancellationRequested)
             {
                 throw new ScratchGotoTitleException($"80002_{RankingId}", failure);

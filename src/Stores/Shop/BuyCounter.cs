@@ -9,14 +9,14 @@ namespace Ostra.Stores;
 public sealed class BuyCounter(int most, int? left)
 {
     /// <summary>The most that the shop sells at once.</summary>
-    public const int Limit = 999;
+    public const int MaxCount = 999;
 
     bool _stopsAtMost = true;
 
     public int Count { get; private set; } = 1;
     public int Most => most;
     public bool CanDecrease => Count > 1;
-    public bool CanIncrease => Count < Math.Min(left ?? Limit, Limit);
+    public bool CanIncrease => Count < Math.Min(left ?? MaxCount, MaxCount);
     public bool IsInStock => left is null || Count <= left;
 
     public void Change(int step)
@@ -28,6 +28,6 @@ public sealed class BuyCounter(int most, int? left)
             count = most;
         }
         else if (count < most) _stopsAtMost = true;
-        Count = Math.Max(1, Math.Min(count, Math.Min(left ?? Limit, Limit)));
+        Count = Math.Max(1, Math.Min(count, Math.Min(left ?? MaxCount, MaxCount)));
     }
 }

@@ -8,7 +8,6 @@ namespace Ostra.Stores;
 /// </summary>
 partial class ShopPackStore
 {
-    const int MostAtOnce = 999;
     readonly OneAtATime _purchases = new();
 
     Task OnBuyPackAsync(BuyShopPackAction action, CancellationToken cancellation) => BuyAsync(() => BuyPackAsync(action.Pack));
@@ -86,7 +85,7 @@ partial class ShopPackStore
     async Task<bool> BuyItemAsync(ShopItemDto cell, int count)
     {
         var id = cell.ShopItemId;
-        if (count is < 1 or > MostAtOnce || ShopItemMasterAPI.GetItem(id) is not { } item) return false;
+        if (count is < 1 or > BuyCounter.MaxCount || ShopItemMasterAPI.GetItem(id) is not { } item) return false;
         if (IsOver(ShopItemMasterAPI.GetSaleEndTime(item))) return false;
         var type = (ItemType)item.ItemType;
         var cost = item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType;

@@ -7,11 +7,11 @@ namespace Ostra.Stores;
 /// </summary>
 public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, IStore
 {
-    const int OnlyDeck = 1;
+    internal const int OnlyDeckId = 1;
 
     readonly ReactiveProperty<IReadOnlyList<SkillDeckPart>> _ownedParts = new([]), _brokenParts = new([]);
 
-    public SkillDeckReleaseConditionsDto ReleaseConditions { get; private set; } = new(OnlyDeck, null, 0, 0, false, false);
+    public SkillDeckReleaseConditionsDto ReleaseConditions { get; private set; } = new(OnlyDeckId, null, 0, 0, false, false);
     public bool IsReleased => ReleaseConditions is { IsRelease: true, IsSufficient: true };
 
     /// <summary>The player's parts by type, each type in the order in which they were received.</summary>
@@ -28,7 +28,7 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     {
         ReleaseConditions = BuildReleaseConditions();
         _brokenParts.Value = [];
-        if (IsReleased) SkillDeckAPI.InitializeDeck(OnlyDeck);
+        if (IsReleased) SkillDeckAPI.InitializeDeck(OnlyDeckId);
         Reload();
         if (ConditionalAPI.GetSkillDeckPartsConditional() is { } row) PartsConditional = SkillDeckConverter.ToConditional(row);
     }
@@ -89,7 +89,7 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
 
     static SkillDeckReleaseConditionsDto BuildReleaseConditions()
     {
-        if (SkillDeckPartMasterAPI.GetSkillDeck(OnlyDeck) is not { } row) return new(OnlyDeck, null, 0, 0, false, false);
+        if (SkillDeckPartMasterAPI.GetSkillDeck(OnlyDeckId) is not { } row) return new(OnlyDeckId, null, 0, 0, false, false);
         var rank = DeckRankAPI.GetCurrentRank();
         return new(row.SkillDeckId, row.ReleasedAt, row.NeedDeckRank, rank, SkillDeckPartMasterAPI.IsDue(row), rank >= row.NeedDeckRank);
     }

@@ -5,8 +5,6 @@ namespace Ostra.Stores;
 /// <summary>The training grounds: stages by kind, with a limited number of challenges a day. Boosts and passes give more challenges and rewards.</summary>
 public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, IStore
 {
-    const int SkillDeckFeature = 1;
-
     readonly ReactiveProperty<TrainingBoostDTO> _dropState = new(new(TrainingBoostKind.None, 1));
     readonly ReactiveProperty<bool> _isInteractive = new(true);
     readonly ReactiveProperty<IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO>> _categories =
@@ -104,7 +102,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     {
         ResetChallengesIfDue();
         var categories = new Dictionary<TrainingStageKind, TrainingCategoryDTO>();
-        var hasParts = SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckFeature);
+        var hasParts = SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckStore.OnlyDeckId);
         foreach (var row in TrainingStageMasterAPI.GetOpenTrainingStageTypes())
         {
             var isKnown = Enum.TryParse(row.TrainingStageType, out TrainingStageKind type);

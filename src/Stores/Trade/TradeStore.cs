@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 {
     readonly OneAtATime _trades = new();
-    TradeResultDto? _entrance;
+    TradeResultDto? _lastTraded;
 
     public Signal<TradeListDto> TradeListPublished { get; } = new();
     /// <summary>Opens the list of what a trade offers.</summary>
@@ -49,10 +49,10 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
     async Task<bool> TradeAsync(TradeBaseEntity trade, TradeItemEntity chosen)
     {
         var type = (ItemType)chosen.ItemType;
-        var entrance = ItemPresentation.Of(type, chosen.ItemId);
+        var presentation = ItemPresentation.Of(type, chosen.ItemId);
         await PurchaseTransaction.SwapAsync(PriceOf(trade), () => TradeAPI.Count(trade.TradeId), [RewardOf(chosen)]).ThenAsync(() =>
         {
-            _entrance = entrance;
+            _lastTraded = presentation;
             Analytics.UseTradeTicket(trade.TradeId, type, chosen.ItemId);
             TradeCompleted.Publish();
         });
@@ -67,10 +67,10 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 
     void OnShowReward(ShowTradeRewardAction action)
     {
-        var isLastTrade = _entrance is { } traded && traded.UniqId == action.ItemId && traded.ItemType == action.ItemType;
-        var entrance = isLastTrade ? _entrance : ItemPresentation.Of(action.ItemType, action.ItemId);
-        _entrance = null;
-        if (entrance is not null) TradeRewardPresented.Publish(entrance);
+        var isLastTrade = _lastTraded is { } traded && traded.UniqId == action.ItemId && traded.ItemType == action.ItemType;
+        var presentation = isLastTrade ? _lastTraded : ItemPresentation.Of(action.ItemType, action.ItemId);
+        _lastTraded = null;
+        if (presentation is not null) TradeRewardPresented.Publish(presentation);
         else OnList(new(0));
     }
 }

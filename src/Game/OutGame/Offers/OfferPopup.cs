@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Offers;
 /// <summary>An offer in the form of a poster, with a courier and a painted title. It ignores taps until its opening animation has ended.</summary>
 public abstract class OfferPopup : BasePopup
 {
-    const string Silent = "0";
+    const string NoVoice = "0";
 
     /// <summary>The backgrounds, in the order of <see cref="PieceColor"/>. The first one is for offers without a courier of their own.</summary>
     Sprite[] _posters = [];
@@ -62,7 +62,7 @@ public abstract class OfferPopup : BasePopup
         }
         Bind(_closeButton, Hide);
         OnShowAnimeEnd.Take(1).Subscribe(_ => IsInputEnabled = true).AddTo(this);
-        if (voice != Silent) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, SoundCatalogue.Voice.Root + voice, false);
+        if (voice != NoVoice) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, SoundCatalogue.Voice.Root + voice, false);
         // This doesn't wire the close button, as YesButtonInput is null. Bind did, so that it ignores taps during the opening animation.
         Setup(useDefaultButtonSE: false);
     }

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Offers;
 /// <summary>Advertises a pack, which is bought in the market, or gems, which are bought right here.</summary>
 public sealed class ShopAppealPopup : OfferPopup
 {
-    const string Texts = "shop-appeal-popup-", None = "empty";
+    const string Texts = "shop-appeal-popup-", NoDescription = "empty";
 
     Node _shopPackArea = null!, _coinPackArea = null!, _descriptionObj = null!, _balloonImage = null!, _plusSymbol = null!;
     Text _description = null!, _balloon = null!, _quantity = null!, _quantityDetail = null!, _price = null!, _limitDate = null!;
@@ -32,7 +32,7 @@ public sealed class ShopAppealPopup : OfferPopup
 
     void ShowPack(ShopAppealModel offer)
     {
-        _descriptionObj.Active = offer.Description != None;
+        _descriptionObj.Active = offer.Description != NoDescription;
         _description.Value = offer.Description;
         ShowItems(offer.Items);
         ShowTerm(offer.HasPeriod, "item-pack-limit-date", offer.PeriodText);

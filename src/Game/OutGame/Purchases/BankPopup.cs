@@ -6,7 +6,7 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>The gem jar: how full it is, and what the player gets for buying it.</summary>
 public sealed class BankPopup : ClosePopup
 {
-    const long Day = 86400;
+    const long SecondsPerDay = 86400;
 
     Text _title = null!, _badgeAmount = null!, _balloonRemainAmount = null!, _startDiaAmount = null!, _endDiaAmount = null!;
     Text _description = null!, _attention = null!, _price = null!;
@@ -60,8 +60,8 @@ public sealed class BankPopup : ClosePopup
 
     void ShowTime(long seconds)
     {
-        _normalTimeObj.Active = seconds > Day;
-        _redTimeObj.Active = seconds <= Day;
+        _normalTimeObj.Active = seconds > SecondsPerDay;
+        _redTimeObj.Active = seconds <= SecondsPerDay;
         _normalTimeObj.Parent!.Active = !TimeUtility.IsFarOff(seconds);
         var (value, unit) = TimeUtility.RemainingTimeParts(seconds);
         _normalLimitTime.Value = value;

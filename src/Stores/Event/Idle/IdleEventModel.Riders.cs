@@ -14,7 +14,7 @@ partial class IdleEventModel
     readonly ReactiveProperty<int> _boostTimeRemaining = new();
     readonly ReactiveProperty<bool> _canWatchForBoost = new();
     readonly IntervalTimer _boostCountdown = new();
-    readonly OneShotTimer _entrance = new();
+    readonly OneShotTimer _entranceTimer = new();
 
     /// <summary>Whether the player has watched an ad for boost time that hasn't begun yet. The ad counts only when it begins.</summary>
     bool _isBoostPending;
@@ -74,7 +74,7 @@ partial class IdleEventModel
     {
         if (PlayerIdle is not { } player || _ride is not { } ride) return;
         _screen = screen;
-        _tapsSince = 0;
+        _tapCountBeganAt = 0;
         _taps = 0;
         var now = TimeUtility.NowSeconds;
         var clear = (IdleClearType)player.LastClearType;
@@ -104,13 +104,13 @@ partial class IdleEventModel
 
     void StartDrive(bool comesIn)
     {
-        const float Entrance = 1;
+        const float EntranceSeconds = 1;
         if (_ride is not { } ride) return;
         if (comesIn)
         {
             SetState(EnterMainCharacterStart);
             SetLevel(IdleBikeSpeed.Default, IdleSpeedChange.None);
-            _entrance.Start(Entrance, () =>
+            _entranceTimer.Start(EntranceSeconds, () =>
             {
                 DriveStarted.Publish();
                 if (_characterState.Value.State == EnterMainCharacterStart) SetState(None);

@@ -11,7 +11,7 @@ partial class IdleEventModel
     readonly ReactiveProperty<int> _speedUpStock = new();
     readonly ReactiveProperty<long> _speedUpFullRecoverySeconds = new();
     readonly OneShotTimer _levelTimer = new();
-    long _tapsSince;
+    long _tapCountBeganAt;
     int _taps;
 
     /// <summary>Seconds since the burst began; null if there is none.</summary>
@@ -59,13 +59,13 @@ partial class IdleEventModel
         if (Level >= IdleBikeSpeed.Bakusou3) return;
         var next = Level + 1;
         var now = TimeUtility.NowSeconds;
-        if (now - _tapsSince > IdleEventConstants.GetFloat($"require_tap_time_base_speed_{(int)next}"))
+        if (now - _tapCountBeganAt > IdleEventConstants.GetFloat($"require_tap_time_base_speed_{(int)next}"))
         {
-            _tapsSince = now;
+            _tapCountBeganAt = now;
             _taps = 0;
         }
         if (++_taps < IdleEventConstants.GetInt($"require_tap_count_base_speed_{(int)next}")) return;
-        _tapsSince = now;
+        _tapCountBeganAt = now;
         _taps = 0;
         StopBurst();
         SetLevel(next, IdleSpeedChange.Up);

@@ -125,11 +125,11 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     /// <summary>Advances the ride by one frame. After a pause, adds the whole distance at once.</summary>
     public void AdvanceDrive(float seconds)
     {
-        const int Pause = 2;
+        const int ShortestPauseSeconds = 2;
         UpdateSpeedBurst(seconds);
         if (!IsDriving || _isAway || _ride is not { } ride) return;
         var now = TimeUtility.NowSeconds;
-        if (now - ride.Since > Pause)
+        if (now - ride.Since > ShortestPauseSeconds)
         {
             CatchUp(now);
             return;

@@ -25,7 +25,7 @@ public static class GridCoordinates
     // up each row, a line is thus exactly above the corner of its cell.
     static float ColumnOffset => -Slant * Height / 2;
     /// <summary>Keeps rounding errors from moving a point to the neighbouring cell.</summary>
-    const float Margin = .001f;
+    const float RoundingTolerance = .001f;
 
     public static Vector2 HalfCell => new((Width + Slant * Height) / 2, Height / 2);
 
@@ -44,7 +44,7 @@ public static class GridCoordinates
     {
         var x = point.X - origin.X;
         var y = point.Y - origin.Y;
-        return new((int)MathF.Floor((x - Slant * y - ColumnOffset) / Width + Margin), (int)MathF.Floor(y / Height + Margin));
+        return new((int)MathF.Floor((x - Slant * y - ColumnOffset) / Width + RoundingTolerance), (int)MathF.Floor(y / Height + RoundingTolerance));
     }
 
     /// <summary>Returns the cell of the room that is nearest to a point.</summary>
@@ -60,8 +60,8 @@ public static class GridCoordinates
     public static CellIndex KeepInView(CellIndex anchor, CellIndex size)
     {
         var y = Math.Clamp(anchor.Y, 0, YSize - size.Y);
-        var first = (int)MathF.Ceiling((Left - Slant * Height * y) / Width - Margin);
-        var last = (int)MathF.Floor((Right - Slant * Height * (y + size.Y)) / Width + Margin) - size.X;
+        var first = (int)MathF.Ceiling((Left - Slant * Height * y) / Width - RoundingTolerance);
+        var last = (int)MathF.Floor((Right - Slant * Height * (y + size.Y)) / Width + RoundingTolerance) - size.X;
         return new(Math.Clamp(anchor.X, first, Math.Max(first, last)), y);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class PlacementEditor
         var id = identify.OwnedLayoutElement.OwnedResource.ResourceId;
         try
         {
-            ExceptionSimulation.SimulateHideout(CreationFailed, followUp);
+            ExceptionSimulation.SimulateHideout(CreationErrorCode, followUp);
             return views.Create(identify, identify.Category switch
             {
                 LayoutElementCategory.Chara => Store.GetCharacterPoseState(id),
@@ -42,7 +42,7 @@ public sealed partial class PlacementEditor
         }
         catch (Exception failure)
         {
-            throw new HideoutResourceException($"{CreationFailed}_{identify.LayoutId}", followUp, failure);
+            throw new HideoutResourceException($"{CreationErrorCode}_{identify.LayoutId}", followUp, failure);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 /// </summary>
 public sealed partial class PlacementEditor(IElementViews views)
 {
-    const int CreationFailed = 11301;
+    const int CreationErrorCode = 11301;
 
     readonly List<IEditedElement> _elements = [];
     readonly ReactiveProperty<IEditedElement?> _selected = new();

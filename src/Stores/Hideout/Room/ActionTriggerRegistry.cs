@@ -3,14 +3,14 @@ namespace Ostra.Stores;
 /// <summary>Holds all triggers of the room, and finds those whose condition an element fulfils.</summary>
 public sealed class ActionTriggerRegistry
 {
-    const string Everybody = "";
+    const string AnyElement = "";
 
-    readonly Dictionary<string, List<IActionTrigger>> _byKey = new() { [Everybody] = [] };
+    readonly Dictionary<string, List<IActionTrigger>> _byKey = new() { [AnyElement] = [] };
     /// <summary>
     /// The triggers for several elements, in the order in which they were added. Of two
     /// group actions with the same number of participants, the first one is chosen.
     /// </summary>
-    readonly List<IActionTrigger> _shared = [];
+    readonly List<IActionTrigger> _forSeveral = [];
 
     public void Add(IActionTrigger trigger)
     {
@@ -19,20 +19,20 @@ public sealed class ActionTriggerRegistry
             if (!_byKey.TryGetValue(key, out var triggers)) _byKey[key] = triggers = [];
             triggers.Add(trigger);
         }
-        else if (!_shared.Contains(trigger)) _shared.Add(trigger);
+        else if (!_forSeveral.Contains(trigger)) _forSeveral.Add(trigger);
     }
 
     public void Remove(IActionTrigger trigger)
     {
-        if (trigger.Keys is not [var key]) _shared.Remove(trigger);
+        if (trigger.Keys is not [var key]) _forSeveral.Remove(trigger);
         else _byKey.GetValueOrDefault(key)?.Remove(trigger);
     }
 
     /// <summary>Returns the triggers that apply to the element, whether it meets them or not.</summary>
     public IEnumerable<IActionTrigger> GetTriggersFor(string layoutId)
     {
-        var own = layoutId == Everybody ? [] : _byKey.GetValueOrDefault(layoutId) ?? [];
-        return _byKey[Everybody].Concat(own).Concat(_shared.Where(trigger => trigger.Keys.Contains(layoutId)));
+        var own = layoutId == AnyElement ? [] : _byKey.GetValueOrDefault(layoutId) ?? [];
+        return _byKey[AnyElement].Concat(own).Concat(_forSeveral.Where(trigger => trigger.Keys.Contains(layoutId)));
     }
 
     public List<TriggeredAction> GetTriggeredActions(ILayoutElement element)
