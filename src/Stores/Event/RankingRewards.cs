@@ -6,16 +6,17 @@ namespace Ostra.Stores;
 /// <summary>What the places in the rankings give when the ranks are final.</summary>
 public static class RankingRewards
 {
-    sealed class Desk : LazySingleton<Desk>
+    /// <summary>A singleton, so that it is reset with all others when the game starts again.</summary>
+    sealed class PayoutLock : LazySingleton<PayoutLock>
     {
-        public OneAtATime Payment { get; } = new();
+        public OneAtATime Payouts { get; } = new();
     }
 
     /// <summary>
     /// Puts the rewards for the player's ranks into the gift box, once each. If the backend doesn't answer,
     /// or some of the player's scores haven't reached the ranking yet, this is repeated next time.
     /// </summary>
-    public static Task PayAsync(CancellationToken cancellation = default) => Desk.Instance.Payment.RunAsync(async () =>
+    public static Task PayAsync(CancellationToken cancellation = default) => PayoutLock.Instance.Payouts.RunAsync(async () =>
     {
         foreach (var board in RankingBoards.Pending())
         {

@@ -17,7 +17,7 @@ public enum MiniGameUnavailableReason { Unknown = 0, NonTargetBaseData = 1, Main
 /// <summary>The missions of one mini-game, for their screen and for the game that advances them.</summary>
 public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, IStore
 {
-    readonly MissionRewardDesk _rewardDesk = new(RewardOf);
+    readonly MissionRewardReceiver _rewardReceiver = new(RewardOf);
     readonly ReactiveProperty<int> _dailyClaimableCount = new(), _mainClaimableCount = new();
 
     public int MiniGameId { get; private set; }
@@ -115,8 +115,8 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
 
     /// <summary>Receives the rewards of the finished ones among these missions.</summary>
     /// <param name="missions">Returns the missions. Called again after their rewards were received, as these can unlock further missions.</param>
-    public Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> missions) =>
-        _rewardDesk.ReceiveAsync(missions, mission => OnReceive(new(mission, IsAll: true)));
+    public Task<ReceivedMissionRewards> ReceiveAsync(Func<IEnumerable<MissionItemDto>> missions) =>
+        _rewardReceiver.ReceiveAsync(missions, mission => OnReceive(new(mission, IsAll: true)));
 
     static RewardEntry RewardOf(MissionItemDto mission)
     {

@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 // The rewards of finished missions.
 partial class MissionStore
 {
-    readonly MissionRewardDesk _rewardDesk = new(RewardOf);
+    readonly MissionRewardReceiver _rewardReceiver = new(RewardOf);
 
     static RewardEntry RewardOf(MissionItemDto mission)
     {
@@ -20,16 +20,16 @@ partial class MissionStore
                 DateAPI.Get()!.LastUpdateDailyMissionTime));
     }
 
-    public Task<MissionHaul> ReceiveAsync(MissionItemDto mission) => ReceiveAsync(() => [mission]);
+    public Task<ReceivedMissionRewards> ReceiveAsync(MissionItemDto mission) => ReceiveAsync(() => [mission]);
 
     /// <summary>Receives all rewards of a list, including those that are unlocked by that.</summary>
-    public Task<MissionHaul> ReceiveAllAsync(MissionCategory category) =>
+    public Task<ReceivedMissionRewards> ReceiveAllAsync(MissionCategory category) =>
         ReceiveAsync(() => _missions[category].Where(mission => mission.IsActive));
 
     /// <summary>Receives the rewards of completed campaign missions, also of those that this unlocks. Leaves out fuel and some tickets.</summary>
-    public async Task<MissionHaul> ReceiveCompletedAsync()
+    public async Task<ReceivedMissionRewards> ReceiveCompletedAsync()
     {
-        var haul = await _rewardDesk.ReceiveAsync(FindCompletedLimitedMissions, mission =>
+        var haul = await _rewardReceiver.ReceiveAsync(FindCompletedLimitedMissions, mission =>
         {
             OnRecordReceipt(new(mission));
             PlayerMissionAPI.SaveMissions(mission.Category);
@@ -40,9 +40,9 @@ partial class MissionStore
         return haul;
     }
 
-    async Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> source)
+    async Task<ReceivedMissionRewards> ReceiveAsync(Func<IEnumerable<MissionItemDto>> source)
     {
-        var haul = await _rewardDesk.ReceiveAsync(source, mission =>
+        var haul = await _rewardReceiver.ReceiveAsync(source, mission =>
         {
             // Called directly, not through the event bus: if the player leaves the screen
             // meanwhile, its handlers are gone, and the reward could be received again.

@@ -35,7 +35,7 @@ partial class ShopPackStore
     static bool CanBuy(ShopPackEntity pack, ShopPackCell cell, SpendCurrencyAction price)
     {
         if (pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(pack.ShopPackId) >= pack.MaxBuyableCount) return false;
-        return PurchaseTransaction.CanBuy(price) && (ShopOffers.HasRoom(cell) || PendingPaymentAPI.IsBegun(price));
+        return PurchaseTransaction.CanBuy(price) && (ShopPurchaseRules.HasRoom(cell) || PendingPaymentAPI.IsBegun(price));
     }
 
     static SpendCurrencyAction PriceOf(ShopPackEntity pack) => pack.IsPackAdReward ? new([])

@@ -13,7 +13,7 @@ public static class UnfinishedPurchases
             Task? purchase = null;
             try
             {
-                purchase = ShopPackStore.RecallAsync(payment) ?? EventPassStore.RecallAsync(payment) ?? GemOffers.RecallAsync(payment);
+                purchase = ShopPackStore.RecallAsync(payment) ?? EventPassStore.RecallAsync(payment) ?? RecallGemOfferAsync(payment);
                 if ((purchase ?? SocialActions.RecallAsync(payment)) is { } finishing) await finishing;
             }
             catch (BackendErrorException refused) when (refused.IsRefused)
@@ -32,5 +32,35 @@ public static class UnfinishedPurchases
             if (purchase is not null && PendingPaymentAPI.IsSettled(payment)) ShopStore.Instance.NoteRestored();
         }
         await ShopStore.Instance.FinishPurchasesAsync();
+    }
+
+    /// <summary>Completes a purchase of something that popups sell for gems and that takes effect at once, such as stamina.</summary>
+    /// <returns>Null if the payment was for something else, or if the player can't use the goods now.</returns>
+    static Task? RecallGemOfferAsync(PlayerPaymentRecord payment)
+    {
+        var stamina = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
+        var speed = SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop);
+        var skip = StageSkipOffer.Create(0);
+        if (IsFor(stamina.Price))
+            return Give(stamina.Price,
+                () => StaminaStore.Instance.AddStamina(stamina.StaminaByCoins, TimeUtility.NowSeconds));
+        var training = Enum.GetValues<TrainingStageKind>().FirstOrDefault(type => IsFor(ChallengeRecoveryDTO.PriceOf(type)));
+        if (training != TrainingStageKind.None)
+        {
+            if (!TrainingStageStore.Instance.CanRecover(training)) return null;
+            return Give(ChallengeRecoveryDTO.PriceOf(training),
+                () => TrainingStageStore.Instance.Recover(training, ChallengeRecoveryMethod.Coin));
+        }
+        if (!IsFor(speed.Price) && !IsFor(skip.Price)) return null;
+        // Load the event again, because the one of the last visit may be over.
+        var ride = IdleEventModel.Instance;
+        ride.Initialize();
+        if (!ride.IsOpen) return null;
+        if (IsFor(speed.Price)) return Give(speed.Price, ride.FillSpeedUpStock);
+        return ride.CanSkipStage ? Give(skip.Price, ride.SkipStage) : null;
+
+        bool IsFor(SpendCurrencyAction price) => PendingPaymentAPI.IsFor(payment, price);
+        Task Give(SpendCurrencyAction price, Action give) =>
+            PurchaseTransaction.BuyAsync(PurchaseTransaction.Recall(payment, price), give, []);
     }
 }

@@ -31,7 +31,7 @@ partial class MissionUIView
             EventBus.Instance.Publish(new CountMissionActionAction(mission, ""));
     }
 
-    void Receive(Func<Task<MissionHaul>> receive, string caution = "") => Node.Run(async () =>
+    void Receive(Func<Task<ReceivedMissionRewards>> receive, string caution = "") => Node.Run(async () =>
     {
         if (_isReceiving) return;
         // Don't update the list before the rewards have left it.

@@ -22,13 +22,13 @@ public sealed class ShopItemBuyConfirmPopup : BuyCountPopup
         _costItemType.Value = ShopTexts.GemLabel(Texts, _cost);
         _purchaseDiaButton.Setup(SoundCatalogue.Se.Popshop);
         Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedItemAmount, offer.OwnedCostAmount),
-            ResourceLoader.LoadGenericItemSprite(_cost, 0), ShopOffers.MostOf(offer),
+            ResourceLoader.LoadGenericItemSprite(_cost, 0), ShopPurchaseRules.MostOf(offer),
             item.MaxBuyableCount > 0 ? item.RemainBuyCount : null);
     }
 
     protected override void OnCounted(long after)
     {
-        var needsGems = after < 0 && IsInStock && ShopOffers.IsGems(_cost);
+        var needsGems = after < 0 && IsInStock && ShopPurchaseRules.IsGems(_cost);
         _yesButton.Node.Active = !needsGems;
         _purchaseDiaButton.Node.Active = needsGems;
         if (needsGems) _description.Value = LocalizedText.Get(Texts + "not-purchasable");

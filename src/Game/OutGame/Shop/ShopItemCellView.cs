@@ -27,7 +27,7 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         if (item is null) return;
         _thumb.Setup(item.Thumbnail, item.Amount);
         _name.Value = TextFormat.ToNonBreakingSpaces(item.Name);
-        var canSelect = ShopOffers.CanSelect(item);
+        var canSelect = ShopPurchaseRules.CanSelect(item);
         // If there is no room for an item that is paid with an ad, say so here. For most items with a price, their popup does.
         var hasNoRoom = item is { IsForAdvert: true, RemainBuyCount: > 0 } && !canSelect;
         _remainBuyCountText.Value = hasNoRoom ? LocalizedText.Get("shop-item-cell-view-no-room")
@@ -49,7 +49,7 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         _costItemType.Value = ShopTexts.Cost(ShopTexts.Item, item.CostItemType);
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(item.CostItemType, 0);
         _costItemValue.Value = $"{item.CostItemValue:N0}";
-        _costItemValue.Color = ShopOffers.CanPay(item.CostItemType, item.CostItemValue) ? _costColor : _costLackColor;
+        _costItemValue.Color = ShopPurchaseRules.CanPay(item.CostItemType, item.CostItemValue) ? _costColor : _costLackColor;
     }
 
     async Task WatchAdvertAndBuy()

@@ -55,7 +55,7 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(pack.CostKind, 0);
         Show(_prevCostItemAmountText, owned);
         Show(_afterCostItemAmountText, after);
-        var needsGems = after < 0 && isLeft && ShopOffers.IsGems(pack.CostKind);
+        var needsGems = after < 0 && isLeft && ShopPurchaseRules.IsGems(pack.CostKind);
         _yesButton.Node.Active = !needsGems;
         _purchaseDiaButton.Node.Active = needsGems;
         _yesButton.SetInteractable(after >= 0 && isLeft);

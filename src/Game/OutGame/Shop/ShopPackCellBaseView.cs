@@ -46,7 +46,7 @@ public abstract class ShopPackLook : Component
         _name.Show(pack.Name);
         _remainBuyCountText.Value = ShopTexts.Remaining(ShopTexts.Pack, pack.MaxBuyableCount, pack.RemainingBuyCount, pack.ResetType);
         _itemRoot.Show(pack.Contents);
-        _buyButton.SetInteractable(ShopOffers.CanSelect(pack));
+        _buyButton.SetInteractable(ShopPurchaseRules.CanSelect(pack));
     }
 }
 
@@ -95,7 +95,7 @@ public sealed class ShopSetCellView : ShopPackLook
         _costItemType.Value = ShopTexts.Cost(ShopTexts.Pack, pack.CostKind);
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(pack.CostKind, 0);
         _costItemValue.Value = $"{pack.CostValue:N0}";
-        _costItemValue.Color = ShopOffers.CanPay(pack.CostKind, pack.CostValue) ? _costColor : _costLackColor;
+        _costItemValue.Color = ShopPurchaseRules.CanPay(pack.CostKind, pack.CostValue) ? _costColor : _costLackColor;
     }
 }
 

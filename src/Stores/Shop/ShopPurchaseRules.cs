@@ -1,7 +1,7 @@
 namespace Ostra.Stores;
 
 /// <summary>Determines what the player can buy at the moment. The store checks this again when they buy.</summary>
-public static class ShopOffers
+public static class ShopPurchaseRules
 {
     public static bool CanPay(ItemType cost, int price) =>
         ItemKind.Of(cost).IsCurrency && Holdings.Of(cost, 0) >= price;

@@ -6,16 +6,16 @@ namespace Ostra.Stores;
 /// Hands out the rewards of finished missions. Each reward is saved in one transaction with the mark that it was received, so that
 /// neither a lost connection nor a crash can lose or double it. If the backend can't grant a reward now, the player can receive it later.
 /// </summary>
-sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
+sealed class MissionRewardReceiver(Func<MissionItemDto, RewardEntry> rewardOf)
 {
     bool _isReceiving;
 
     /// <param name="source">Returns the missions. It is called again after each round, as new ones may have been unlocked.</param>
     /// <param name="markReceived">Called in the transaction that gives the reward.</param>
-    public async Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> source, Action<MissionItemDto> markReceived)
+    public async Task<ReceivedMissionRewards> ReceiveAsync(Func<IEnumerable<MissionItemDto>> source, Action<MissionItemDto> markReceived)
     {
         // Two runs at once would ask for the same rewards.
-        if (_isReceiving) return MissionHaul.None;
+        if (_isReceiving) return ReceivedMissionRewards.None;
         _isReceiving = true;
         try
         {
@@ -88,7 +88,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
         }
 
         /// <summary>Returns the result, after sending one log message for the whole run.</summary>
-        public MissionHaul Finish()
+        public ReceivedMissionRewards Finish()
         {
             if (_log.Count > 0) ActionLog.Send(ActionLogType.AcquireItem, _log);
             return new(_items, _failure) { Missions = _missions };
