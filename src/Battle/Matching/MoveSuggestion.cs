@@ -3,6 +3,10 @@ namespace Ostra.InGame;
 /// <summary>Chooses the move that the hint shows.</summary>
 public static class MoveSuggestion
 {
+    /// <summary>The shapes that are worth more than a line of three, the best first. A kick is worth the same either way.</summary>
+    static readonly MatchShape[][] ShapesByWorth =
+        [[MatchShape.None], [MatchShape.Fire], [MatchShape.Punch], [MatchShape.KickVertical, MatchShape.KickHorizontal]];
+
     /// <summary>
     /// Returns the move worth most: with a skill piece, then with other special pieces, then one that makes
     /// a special piece, then a line in a colour that an enemy wants. Returns null if there is no move.
@@ -19,11 +23,9 @@ public static class MoveSuggestion
 
         var bestSkillSwap = candidates.MaxBy(RankOfSkillSwap)!;
         if (RankOfSkillSwap(bestSkillSwap) > 0) return bestSkillSwap;
-        return candidates.Find(match => match.Shape == MatchShape.None)
-            ?? candidates.Find(match => match.Shape == MatchShape.Fire)
-            ?? candidates.Find(match => match.Shape == MatchShape.Punch)
-            ?? candidates.Find(match => match.Shape is MatchShape.KickVertical or MatchShape.KickHorizontal)
-            ?? TargetColorFirst(candidates, targets);
+        foreach (var shapes in ShapesByWorth)
+            if (candidates.Find(match => shapes.Contains(match.Shape)) is { } best) return best;
+        return TargetColorFirst(candidates, targets);
     }
 
     static List<MatchRecord> FindCandidates(BoardGrid grid, BarMap bars)
