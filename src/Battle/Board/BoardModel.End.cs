@@ -45,6 +45,7 @@ public sealed partial class BoardModel
         bus.Register<GameOverMessage>(OnGameOver);
     }
 
+    public bool IsFinished => _isFinished;
     public bool IsStageDecided => EndCondition is { IsCleared: true } or { IsFailed: true };
 
     bool CheckStageEnd()

@@ -82,7 +82,6 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     /// the start, after a refused swap or a shuffle, and when rails have run. That doesn't count as a turn.
     /// </summary>
     public bool IsMoveInProgress { get; private set; }
-    public bool IsFinished => _isFinished;
 
     public Observable<StageSetup> StageStarted => _stageStarted;
     /// <summary>Emits <see cref="Turn"/> when the player may move: at the start, after each turn and after a refused swap.</summary>
