@@ -9,7 +9,7 @@ public sealed class ObstacleTargetTests : BattleTest
     {
         foreach (var (seed, stage) in ContentStage.All().Index())
         {
-            using var battle = new ScreenlessBattle(() => Drawn.Setup(stage.Parameter, RandomStage.DrawTeam(seed)), seed);
+            using var battle = new ScreenlessBattle(() => TextBoard.Setup(stage.Parameter, RandomStage.DrawTeam(seed)), seed);
             var board = battle.Board;
             // How many more obstacles there are than a target needs. Removing one lowers both numbers, so that their difference stays the same.
             var surplus = new Dictionary<StageTargetModel, int>();

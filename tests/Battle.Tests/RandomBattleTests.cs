@@ -37,7 +37,7 @@ public sealed class RandomBattleTests : BattleTest
             var stage = stages[seed % stages.Count];
             try
             {
-                Play(seed, new RandomPlayer(seed).Choose, [], build: () => Drawn.Setup(stage.Parameter, RandomStage.DrawTeam(seed)));
+                Play(seed, new RandomPlayer(seed).Choose, [], build: () => TextBoard.Setup(stage.Parameter, RandomStage.DrawTeam(seed)));
             }
             catch (Exception error)
             {

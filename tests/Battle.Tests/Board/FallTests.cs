@@ -49,7 +49,7 @@ public sealed class FallTests : BattleTest
     [Fact]
     public void A_clover_leaves_the_board_where_it_reaches_an_exit()
     {
-        using var battle = Drawn.Battle("_\n_\n_\n_\n_\n_\n_ & _ R _ _ &\n_ R R",
+        using var battle = TextBoard.Battle("_\n_\n_\n_\n_\n_\n_ & _ R _ _ &\n_ R R",
             gimmicks: [new FallPieceRemoveGimmickModel(1, 7), new FallPieceRemoveGimmickModel(6, 7)]);
         battle.Play(new(new(3, 6), SwipeDirection.Up));
         Assert.Equal([6], battle.Board.Pieces.Where(piece => piece.Type == PieceType.Fall).Select(piece => piece.Cell.X));
@@ -59,7 +59,7 @@ public sealed class FallTests : BattleTest
     public void A_warp_carries_falling_pieces_past_a_hole()
     {
         // Column 3 is cut by a hole; what falls onto the entrance comes out below it.
-        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ .\n_\n_\n_ _ R _ R\n_ _ _ R",
+        using var battle = TextBoard.Battle("_\n_\n_\n_ _ _ .\n_\n_\n_ _ R _ R\n_ _ _ R",
             gimmicks: [new WarpGimmickModel(3, 2, WarpType.In, 1), new WarpGimmickModel(3, 4, WarpType.Out, 1)]);
         battle.Play(new(new(3, 7), SwipeDirection.Down));
         Assert.Equal(64, battle.Board.Pieces.Select(piece => piece.Cell).Distinct().Count());

@@ -41,7 +41,7 @@ public sealed class MatchTests : BattleTest
         var ways = Enum.GetValues<SwipeDirection>();
         foreach (var bar in new IGimmickModel[] { new PipeGimmickModel(3, x, y, isDown), new SteelFrameGimmickModel(x, y, isDown, false, false) })
         {
-            using var battle = Drawn.Battle("_\n_\n_ _ _ _ *", gimmicks: bar);
+            using var battle = TextBoard.Battle("_\n_\n_ _ _ _ *", gimmicks: bar);
             var cell = new BoardCell(4, 2);
             var grid = battle.Board.Snapshot();
             Assert.Equal(ways.Except([barred]), ways.Where(way => battle.Board.IsMatchingSwap(cell, cell + way.ToOffset(), grid)));
@@ -50,7 +50,7 @@ public sealed class MatchTests : BattleTest
 
     static string Find(string board, params IGimmickModel[] gimmicks)
     {
-        var setup = Drawn.Setup(Drawn.Stage(board, 1, gimmicks));
+        var setup = TextBoard.Setup(TextBoard.Stage(board, 1, gimmicks));
         foreach (var gimmick in setup.Gimmicks) BoardModel.Instance.Gimmicks.Add(gimmick);
         var grid = new BoardGrid();
         foreach (var piece in setup.Pieces) grid[piece.Cell] = piece;

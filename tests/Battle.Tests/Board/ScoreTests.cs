@@ -112,12 +112,12 @@ public sealed class ScoreTests : BattleTest
         var who = PartyModel.Instance.Party[0];
         who.ApplyCardEffect(new(new CardEffectEntity { TypeId = (int)CardEffectType.MatchScoreUp, Value1 = "4", Value2 = "100" }));
         List<PieceModel> pieces = [.. Enumerable.Range(0, 4).Select(x => new PieceModel(PieceColor.Green, PieceType.Normal, new(x, 0)))];
-        var told = 0;
-        ScoreModel.Instance.MatchScored.Subscribe(_ => told++);
+        var notifications = 0;
+        ScoreModel.Instance.MatchScored.Subscribe(_ => notifications++);
         Publish(new MatchesFoundMessage([new(MatchShape.KickHorizontal, pieces)]));
         foreach (var piece in pieces) Publish(new PieceDestroyedMessage(piece, Vector2.One));
         var power = PartyModel.Instance.Party.Sum(character => character.Power[PieceColor.Green]);
-        Assert.Equal((4 * (power + who.Power[PieceColor.Green]), 1), (ScoreModel.Instance.Score.CurrentValue, told));
+        Assert.Equal((4 * (power + who.Power[PieceColor.Green]), 1), (ScoreModel.Instance.Score.CurrentValue, notifications));
     }
 
     [Theory]
@@ -125,8 +125,8 @@ public sealed class ScoreTests : BattleTest
     [InlineData(70)]
     public void Each_remaining_move_scores_and_turns_a_plain_piece_into_a_special_one(int moves)
     {
-        var stage = Drawn.Stage("", moves, []);
-        using var battle = new ScreenlessBattle(() => Drawn.Setup(stage, Team.Default()), 1, shuffle: false);
+        var stage = TextBoard.Stage("", moves, []);
+        using var battle = new ScreenlessBattle(() => TextBoard.Setup(stage, Team.Default()), 1, shuffle: false);
         int CountPlain() => battle.Board.Pieces.Count(piece => piece.Type == PieceType.Normal);
         var before = CountPlain();
         foreach (var step in battle.Board.DrawMoveBonus())

@@ -45,7 +45,7 @@ public sealed class SkillRangeTests : BattleTest
     public void A_skill_that_turns_seven_pieces_green_never_picks_green_ones()
     {
         const int Wren = 10;
-        using var battle = Drawn.Battle("");
+        using var battle = TextBoard.Battle("");
         DataContainers.Instance.PlayerData.PlayerCharacterInventoryList = [new() { Id = Wren, UniqId = Wren, Level = 1, SkillLevel = 1 }];
         for (var time = 0; time < 20; time++)
         {

@@ -5,7 +5,7 @@ public sealed class SpecialPieceTests : BattleTest
     /// <summary>The cells whose pieces are removed in the first pass after a swap.</summary>
     static HashSet<BoardCell> RemovedBy(string board, BoardCell from, SwipeDirection direction, params IGimmickModel[] gimmicks)
     {
-        using var battle = Drawn.Battle(board, gimmicks: gimmicks);
+        using var battle = TextBoard.Battle(board, gimmicks: gimmicks);
         return RemovedBy(battle, from, direction);
     }
 
@@ -57,7 +57,7 @@ public sealed class SpecialPieceTests : BattleTest
     [InlineData("R Y\n_\n_ _ _ * R\n_\n_ _ _ * Y", 3)]
     public void A_spark_damages_a_pipe_between_two_pieces_of_its_colour(string board, int strength)
     {
-        using var battle = Drawn.Battle(board, gimmicks: new PipeGimmickModel(3, 0, 0, isDown: false));
+        using var battle = TextBoard.Battle(board, gimmicks: new PipeGimmickModel(3, 0, 0, isDown: false));
         foreach (var row in board.Split('\n').Index().Where(row => row.Item.Contains('*')))
             battle.Play(new(new(3, row.Index), SwipeDirection.Right));
         Assert.Equal(strength, ((PipeGimmickModel)battle.Board.Gimmicks[0]).CurrentStrength);
@@ -70,11 +70,14 @@ public sealed class SpecialPieceTests : BattleTest
     [InlineData("R R _ _\n_ _ R Y", null)]
     public void Long_lines_leave_a_special_piece_where_the_player_moved(string board, PieceType? left)
     {
-        using var battle = Drawn.Battle(board);
+        using var battle = TextBoard.Battle(board);
         PieceModel? created = null;
         battle.Board.Pieces.Added.Subscribe(piece => { if (piece.IsSpecial) created ??= piece; });
         var cell = default(BoardCell);
-        battle.Settled = () => cell = cell == default && created is not null ? created.Cell : cell;
+        battle.Settled = () =>
+        {
+            if (cell == default && created is not null) cell = created.Cell;
+        };
         battle.Play(new(new(2, 1), SwipeDirection.Down));
         if (left is null) Assert.True(created is null || created.Type == PieceType.KickHorizontal || created.Type == PieceType.Punch);
         else Assert.Equal((left, new BoardCell(2, 0)), (created!.Type, cell));
@@ -83,7 +86,7 @@ public sealed class SpecialPieceTests : BattleTest
     [Fact]
     public void Two_sparks_that_fire_together_remove_different_colours()
     {
-        using var battle = Drawn.Battle("_\n_\n_\n_\n* _ _ Rv Yh _ _ *");
+        using var battle = TextBoard.Battle("_\n_\n_\n_\n* _ _ Rv Yh _ _ *");
         var start = battle.Board.Pieces.ToList();
         var colorsLeft = 0;
         battle.Settled = () =>
@@ -99,7 +102,7 @@ public sealed class SpecialPieceTests : BattleTest
     public void Special_pieces_that_set_each_other_off_in_a_circle_do_not_block()
     {
         // The kick along row 4 sets off the one along column 1, that one the spark, and the spark hits them all again.
-        using var battle = Drawn.Battle("_ * _ _ _ _ _ _\n_\n_\n_ _ _ _ _ R\n_ Rv _ R Rh _ R\n", seed: 3);
+        using var battle = TextBoard.Battle("_ * _ _ _ _ _ _\n_\n_\n_ _ _ _ _ R\n_ Rv _ R Rh _ R\n", seed: 3);
         battle.Play(new(new(5, 3), SwipeDirection.Up));
         Assert.DoesNotContain(battle.Board.Pieces, piece => piece.Type == PieceType.Fire);
     }
@@ -107,7 +110,7 @@ public sealed class SpecialPieceTests : BattleTest
     [Fact]
     public void A_skill_piece_that_arrives_during_a_swap_allows_no_second_swap()
     {
-        using var battle = Drawn.Battle("R R _ R");
+        using var battle = TextBoard.Battle("R R _ R");
         Publish(new SwipePieceMessage(battle.Board.PieceAt(new(3, 0))!, SwipeDirection.Left));
         Publish(new BoardPieceStateMessage(PieceState.Stay));
         Assert.Equal(PieceState.Switch, battle.Board.BoardState.CurrentValue);
@@ -125,7 +128,7 @@ public sealed class SpecialPieceTests : BattleTest
     public void A_skill_piece_fires_its_whole_colour_with_a_spark_or_another_of_the_same_courier(string partner)
     {
         const int clearsFiveByFive = 11;
-        using var battle = Drawn.Battle($"R\n_\n_\n_ _ _ {partner}\n_\n_\n_\n_ _ _ _ _ _ _ R");
+        using var battle = TextBoard.Battle($"R\n_\n_\n_ _ _ {partner}\n_\n_\n_\n_ _ _ _ _ _ _ R");
         PutSkill(battle.Board, new(4, 3), clearsFiveByFive);
         if (partner != "*") PutSkill(battle.Board, new(3, 3), clearsFiveByFive);
         var removed = RemovedBy(battle, new(4, 3), SwipeDirection.Left);
@@ -140,7 +143,7 @@ public sealed class SpecialPieceTests : BattleTest
         Team.Of([clearsThreeRowsAndThenItsColumn], isAwakened: true);
         for (var seed = 1; seed <= 20; seed++)
         {
-            using var battle = Drawn.Battle("_\n_\n_ _ _ _ R\n_ _ _ _ R\n_\n_ _ _ _ Rh\n_\n_ _ _ _ R", seed);
+            using var battle = TextBoard.Battle("_\n_\n_ _ _ _ R\n_ _ _ _ R\n_\n_ _ _ _ Rh\n_\n_ _ _ _ R", seed);
             PutSkill(battle.Board, new(3, 5), clearsThreeRowsAndThenItsColumn);
             // The skill piece takes the colour of the kick and lands between red pieces, which form another kick.
             battle.Settled = () => Assert.Equal(battle.Board.Pieces.Count, battle.Board.Pieces.Select(piece => piece.Cell).Distinct().Count());
@@ -153,7 +156,7 @@ public sealed class SpecialPieceTests : BattleTest
     {
         const int clearsAnOval = 5;
         // The skill piece lands on the warp's entrance, and clears the exit below it.
-        using var battle = Drawn.Battle("_\n_ _ _ Rv\n_\n_\n_\n_\n_\nR R _ R", gimmicks: [
+        using var battle = TextBoard.Battle("_\n_ _ _ Rv\n_\n_\n_\n_\n_\nR R _ R", gimmicks: [
             new WarpGimmickModel(3, 1, WarpType.In, 1), new SteelFrameGimmickModel(3, 1, true, false, false), new WarpGimmickModel(3, 2, WarpType.Out, 1)]);
         PutSkill(battle.Board, new(4, 1), clearsAnOval);
         var left = new List<(BoardCell, SkillShape)>();
@@ -168,7 +171,7 @@ public sealed class SpecialPieceTests : BattleTest
         const int turnsPiecesGreen = 10;
         for (var seed = 1; seed <= 20; seed++)
         {
-            using var battle = Drawn.Battle("", seed);
+            using var battle = TextBoard.Battle("", seed);
             PutSkill(battle.Board, new(3, 3), turnsPiecesGreen);
             var gone = Heard<PieceDestroyedMessage>();
             battle.Play(new(new(3, 3), null));
@@ -180,7 +183,7 @@ public sealed class SpecialPieceTests : BattleTest
     public void A_skill_that_is_combined_with_another_changes_pieces_only_once()
     {
         const int clearsAnOval = 5, makesGloves = 2;
-        using var battle = Drawn.Battle("");
+        using var battle = TextBoard.Battle("");
         PutSkill(battle.Board, new(4, 3), clearsAnOval);
         // The player first looks at the range of the skill, and then combines the two.
         Assert.NotEmpty(PutSkill(battle.Board, new(3, 3), makesGloves).GetEffectCells());
@@ -196,23 +199,28 @@ public sealed class SpecialPieceTests : BattleTest
     public void Pieces_that_a_skill_recolours_do_not_break_the_plates_below_them()
     {
         const int turnsSevenPiecesGreen = 10;
-        using var battle = Drawn.Battle("R R _ R", gimmicks: [.. Cells((_, _) => true).Select(cell => new PlateGimmickModel(1, cell.X, cell.Y))]);
+        using var battle = TextBoard.Battle("R R _ R", gimmicks: [.. Cells((_, _) => true).Select(cell => new PlateGimmickModel(1, cell.X, cell.Y))]);
         PutSkill(battle.Board, new(4, 4), turnsSevenPiecesGreen);
         BoardCell[]? broken = null;
-        battle.Settled = () => broken ??= [.. Cells((x, y) => !battle.Board.Gimmicks.OfType<PlateGimmickModel>()
-            .Any(plate => plate is { IsDeleted: false } && (plate.X, plate.Y) == (x, y)))];
+        battle.Settled = () => broken ??= FindBroken();
         battle.Play(new(new(4, 4), null));
         Assert.Equal([new(4, 4)], broken!);
+
+        BoardCell[] FindBroken()
+        {
+            var whole = battle.Board.Gimmicks.OfType<PlateGimmickModel>().Where(plate => !plate.IsDeleted);
+            return [.. Cells((_, _) => true).Except(whole.Select(plate => new BoardCell(plate.X, plate.Y)))];
+        }
     }
 
     [Fact]
     public void A_skill_clears_the_smoke_in_its_range_when_it_is_tapped()
     {
         const int clearsFiveByFive = 11;
-        using var battle = Drawn.Battle("_\n_\n_ _ % % % % %\n_ _ % % % % %\n_ _ % % _ % %\n_ _ % % % % %\n_ _ % % % % %");
+        using var battle = TextBoard.Battle("_\n_\n_ _ % % % % %\n_ _ % % % % %\n_ _ % % _ % %\n_ _ % % % % %\n_ _ % % % % %");
         PutSkill(battle.Board, new(4, 4), clearsFiveByFive);
-        var left = -1;
-        battle.Settled = () => left = left < 0 ? battle.Board.Pieces.Count(piece => piece.Type == PieceType.TrapSmoke) : left;
+        int? left = null;
+        battle.Settled = () => left ??= battle.Board.Pieces.Count(piece => piece.Type == PieceType.TrapSmoke);
         battle.Play(new(new(4, 4), null));
         Assert.Equal(0, left);
     }
@@ -220,7 +228,7 @@ public sealed class SpecialPieceTests : BattleTest
     [Fact]
     public void No_piece_moves_after_the_battle_has_ended()
     {
-        using var battle = Drawn.Battle("R R _ R");
+        using var battle = TextBoard.Battle("R R _ R");
         Publish(new GameOverMessage(GameEndReason.Escape));
         // The popup in which the player gave up asks for the hint as it closes.
         Publish(new SuggestMoveMessage(true, 0));

@@ -72,7 +72,7 @@ public sealed class SubSkillTests : BattleTest
     public void Damage_at_the_end_of_each_turn_also_counts_in_the_last_turn(int percent, BattleEnd end)
     {
         var boss = new BossEnemyParameter(901, 0, EnemyKind.BossMiddle, 1000, [], [], 0, 1);
-        using var battle = new ScreenlessBattle(() => Drawn.Setup(Drawn.Stage("", moves: 2, []) with { Enemies = [boss] }), 1);
+        using var battle = new ScreenlessBattle(() => TextBoard.Setup(TextBoard.Stage("", moves: 2, []) with { Enemies = [boss] }), 1);
         Publish(new AddBoardEffectMessage(new TurnEndEnemyDamageEffect(percent / 100f, 5, "", -1, false, 0)));
         EnemyManager.Instance.Enemies.CurrentValue[0].SetHpValue(500);
         while (battle.End == BattleEnd.Running) battle.Play(new RandomPlayer(1).Choose(battle.Board));

@@ -10,7 +10,7 @@ public sealed class TrapTests : BattleTest
         rows[4][2] = "R";
         rows[4][4] = "R";
         rows[at.Y][at.X] = obstacle;
-        using var battle = Drawn.Battle(string.Join('\n', rows.Select(row => string.Join(' ', row))));
+        using var battle = TextBoard.Battle(string.Join('\n', rows.Select(row => string.Join(' ', row))));
         var piece = battle.Board.PieceAt(at)!;
         var passes = 0;
         PieceModel? left = piece;
@@ -40,7 +40,7 @@ public sealed class TrapTests : BattleTest
     [InlineData("*", "R", true)]
     public void Kicks_and_punches_break_a_cone_but_sparks_do_not(string dragged, string beside, bool stays)
     {
-        using var battle = Drawn.Battle($"_\n_\n_\n_ _ _ {dragged} ^\n_ _ _ _ {beside} R");
+        using var battle = TextBoard.Battle($"_\n_\n_\n_ _ _ {dragged} ^\n_ _ _ _ {beside} R");
         var cone = battle.Board.PieceAt(new(4, 3))!;
         battle.Play(new(new(3, 3), SwipeDirection.Up));
         Assert.Equal(stays, battle.Board.Pieces.Contains(cone));
@@ -49,10 +49,13 @@ public sealed class TrapTests : BattleTest
     [Fact]
     public void An_obstacle_takes_one_hit_even_from_a_match_that_bends_around_it()
     {
-        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ _ R\n_ _ R R\n_ _ _ D3 R\n_ _ _ _ R");
+        using var battle = TextBoard.Battle("_\n_\n_\n_ _ _ _ R\n_ _ R R\n_ _ _ D3 R\n_ _ _ _ R");
         var drum = (DrumPieceModel)battle.Board.PieceAt(new(3, 5))!;
         var left = 3;
-        battle.Settled = () => left = left < 3 ? left : drum.CurrentStrength;
+        battle.Settled = () =>
+        {
+            if (left == 3) left = drum.CurrentStrength;
+        };
         battle.Play(new(new(4, 3), SwipeDirection.Up));
         Assert.Equal(2, left);
     }
@@ -60,7 +63,7 @@ public sealed class TrapTests : BattleTest
     [Fact]
     public void A_kick_carries_paint_on_from_the_first_painted_cell()
     {
-        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ R\n_ _ Rh _ R",
+        using var battle = TextBoard.Battle("_\n_\n_\n_ _ _ R\n_ _ Rh _ R",
             gimmicks: [.. Enumerable.Range(0, 8).Select(x => new PaintGimmickModel(x == 5 ? 0 : 1, x, 4))]);
         var painted = Painted();
         battle.Settled = () => painted = painted.Length > 1 ? painted : Painted();
@@ -73,7 +76,7 @@ public sealed class TrapTests : BattleTest
     [Fact]
     public void A_chain_takes_the_hit_for_its_piece()
     {
-        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ R\n_ _ R+2 _ R");
+        using var battle = TextBoard.Battle("_\n_\n_\n_ _ _ R\n_ _ R+2 _ R");
         var chained = battle.Board.PieceAt(new(2, 4))!;
         battle.Play(new(new(3, 3), SwipeDirection.Up));
         Assert.Contains(chained, battle.Board.Pieces);
@@ -87,10 +90,10 @@ public sealed class TrapTests : BattleTest
     [InlineData(0, 0)]
     public void Smoke_that_spreads_is_added_to_the_enemys_target(int wanted, int asked)
     {
-        var stage = Drawn.Stage("_\n_\n_\n_ _ _ R\n_ _ R _ R\n_\n_\n_ _ _ _ _ _ _ %", moves: 10, []);
+        var stage = TextBoard.Stage("_\n_\n_\n_ _ _ R\n_ _ R _ R\n_\n_\n_ _ _ _ _ _ _ %", moves: 10, []);
         var smoke = new NormalEnemyParameter(902, 0, [new(new(PieceColor.None, PieceType.TrapSmoke), wanted)], 0);
         stage = stage with { Enemies = [.. stage.Enemies, smoke] };
-        using var battle = new ScreenlessBattle(() => Drawn.Setup(stage), seed: 1, shuffle: false);
+        using var battle = new ScreenlessBattle(() => TextBoard.Setup(stage), seed: 1, shuffle: false);
         battle.Play(new(new(3, 3), SwipeDirection.Up));
         Assert.Equal(2, battle.Board.Pieces.Count(piece => piece.Type == PieceType.TrapSmoke));
         Assert.Equal(asked, battle.Board.RemainingTargetCount(PieceType.TrapSmoke));

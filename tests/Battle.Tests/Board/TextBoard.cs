@@ -5,7 +5,7 @@ namespace Ostra.InGame;
 /// "*" a spark, "." a hole, "D2" a drum of strength 2, "C1" a crate, "^" a cone, "%" smoke, "&amp;" a clover, "r+2" a chained red piece.
 /// Cells left out are filled so that nothing matches.
 /// </summary>
-static class Drawn
+static class TextBoard
 {
     const string Filler = "BGPBGPBG GPBGPBGP PBGPBGPB BGPBGPBG GPBGPBGP PBGPBGPB BGPBGPBG GPBGPBGP";
 
