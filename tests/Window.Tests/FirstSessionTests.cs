@@ -27,7 +27,7 @@ public sealed class FirstSessionTests
     public void A_new_player_comes_to_the_map_clears_the_first_stage_and_is_back_on_the_map_at_the_next_start()
     {
         using var data = new DataFolder();
-        using (var game = new PlayedGame(data.Path))
+        using (var game = new GameThread(data.Path))
         {
             game.WaitUntil("the title waits for a tap", () => game.Ask(() => Find<BootViewSetting>() is { TapBlocker.Active: false }));
             game.Player.Picture("title").Dispose();
@@ -43,7 +43,7 @@ public sealed class FirstSessionTests
             Assert.Equal(0, game.Close());
         }
 
-        using var next = new GameWindow(data.Path);
+        using var next = new GameProcess(data.Path);
         next.WaitUntil("the map is there again",
             () => next.LogText.Contains("complete PublishSetupAsync Ostra.Map", StringComparison.Ordinal), () => next.Player.Click(320, 300));
         next.Player.Picture("next-start").Dispose();
@@ -51,7 +51,7 @@ public sealed class FirstSessionTests
     }
 
     /// <summary>One tap or move, as the screen asks for it.</summary>
-    void GoOn(PlayedGame game)
+    void GoOn(GameThread game)
     {
         var (what, from, to) = game.Ask(Next);
         if (from is not { } start) return;

@@ -57,10 +57,10 @@ public sealed class AssetsTests : IDisposable
     [Fact]
     public void A_restart_removes_sources_that_were_added_since()
     {
-        TextAssets own = new() { ["Story/a"] = "own", ["Story/b"] = "own" }, other = new() { ["Story/a"] = "other" };
+        TextAssetSource own = new() { ["Story/a"] = "own", ["Story/b"] = "own" }, other = new() { ["Story/a"] = "other" };
         Assets.Restart([own]);
         var first = Assets.Load<string>("Story/a");
-        var added = new TextAssets { ["Story/a"] = "added", ["Story/b"] = "added" };
+        var added = new TextAssetSource { ["Story/a"] = "added", ["Story/b"] = "added" };
         Assets.AddSource(added, first: true);
         Assert.Equal("added", Assets.Load<string>("Story/b"));
 

@@ -3,7 +3,7 @@ namespace Engine.Tests;
 /// <summary>A base for tests that contain their own templates.</summary>
 public abstract class TemplateTest : EngineTest
 {
-    readonly TextAssets _files = [];
+    readonly TextAssetSource _files = [];
 
     protected TemplateTest()
     {

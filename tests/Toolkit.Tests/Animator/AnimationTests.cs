@@ -13,7 +13,7 @@ public sealed class AnimationTests : ToolkitTest
     public AnimationTests()
     {
         Assets.Reset();
-        Assets.AddSource(new TextAssets
+        Assets.AddSource(new TextAssetSource
         {
             ["Prefab/Flag"] = """
                 <SimpleAnimationView add="StateAnimator" in="world">

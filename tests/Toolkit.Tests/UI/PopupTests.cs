@@ -23,7 +23,7 @@ public sealed class PopupTests : ToolkitTest
         public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
     }
 
-    static readonly TextAssets Content = new()
+    static readonly TextAssetSource Content = new()
     {
         [TemplateIndex.AssetPath] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\n"
             + "TwicePopup\ta\nTwicePopup\tb\nCommonPopup\tPrefab/Popup/CommonPopup\n",

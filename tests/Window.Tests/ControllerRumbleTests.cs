@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Window.Tests;
 
-public sealed unsafe class RumbleTests
+public sealed unsafe class ControllerRumbleTests
 {
     static readonly List<(ushort Low, ushort High)> Felt = [];
 

@@ -3,7 +3,7 @@ using Engine.Synthesis;
 
 namespace Engine.Tests.Audio;
 
-public sealed class SoundTests : EngineTest
+public sealed class SoundRecipeTests : EngineTest
 {
     const string Ensemble = "lute = string ring 1\n";
 
@@ -76,7 +76,7 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public void A_sound_is_found_by_its_path_with_all_that_its_recipe_uses()
     {
-        Assets.AddSource(new TextAssets
+        Assets.AddSource(new TextAssetSource
         {
             ["sound/ensemble"] = Ensemble,
             ["sound/effects/base"] = "0 lute a3 .5",

@@ -11,7 +11,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Window.Tests;
 
 /// <summary>Plays in the player's own hideout and in another one.</summary>
-public sealed class HideoutTests
+public sealed class HideoutSessionTests
 {
     const int Sofa = 1;
 
@@ -19,7 +19,7 @@ public sealed class HideoutTests
     public void The_player_furnishes_a_room_visits_somebody_likes_their_hideout_and_comes_home()
     {
         using var data = new DataFolder();
-        using var game = new PlayedGame(data.Path);
+        using var game = new GameThread(data.Path);
         game.WaitUntil("the title waits for a tap", () => game.Ask(() => Find<BootViewSetting>() is { TapBlocker.Active: false }));
         game.Ask(() =>
         {
@@ -61,7 +61,7 @@ public sealed class HideoutTests
     }
 
     /// <param name="home">Replaces the home folder, so that the photo isn't saved among the pictures of the developer who runs the test.</param>
-    static void TakePhoto(PlayedGame game, string home)
+    static void TakePhoto(GameThread game, string home)
     {
         const string variable = "HOME";
         var before = Environment.GetEnvironmentVariable(variable);
@@ -85,7 +85,7 @@ public sealed class HideoutTests
     static bool IsFree => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing;
 
     /// <summary>Clicks a component as soon as it is visible and no longer moves.</summary>
-    static void Click<T>(PlayedGame game, string? name = null) where T : Component
+    static void Click<T>(GameThread game, string? name = null) where T : Component
     {
         Vector2? last = null;
         game.WaitUntil($"{typeof(T).Name} {name} holds still", () =>
@@ -97,7 +97,7 @@ public sealed class HideoutTests
         Click(game, () => Find<T>(name)!);
     }
 
-    static void Click(PlayedGame game, Func<Component> target)
+    static void Click(GameThread game, Func<Component> target)
     {
         var at = game.Ask(() => MiddleOf(target()));
         game.Player.Click(at.X, at.Y);

@@ -1,6 +1,6 @@
 namespace Engine.Tests.Audio;
 
-public sealed class ChannelTests : EngineTest
+public sealed class SoundPlaybackTests : EngineTest
 {
     readonly Mixer _mixer = Mixer.Parse("""
         # all

@@ -3,9 +3,9 @@ using Shared.UI;
 namespace Shared.Tests.UI;
 
 /// <summary>A list of rows that are 100 high, in a window of 350.</summary>
-public sealed class ListTests : ToolkitTest
+public sealed class AnimatedListTests : ToolkitTest
 {
-    static readonly TextAssets Content = new()
+    static readonly TextAssetSource Content = new()
     {
         ["Prefab/Line"] = """
             <LineView>
@@ -55,11 +55,11 @@ public sealed class ListTests : ToolkitTest
     readonly LineList _list;
     readonly Canvas _canvas;
 
-    public ListTests()
+    public AnimatedListTests()
     {
         Assets.Reset();
         Assets.AddSource(Content);
-        ComponentRegistry.Register(typeof(ListTests).Assembly, typeof(BasePopup).Assembly);
+        ComponentRegistry.Register(typeof(AnimatedListTests).Assembly, typeof(BasePopup).Assembly);
         var canvas = _canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("camera").Add<Camera>();
         _list = Assets.Load<Template>("Prefab/Lines")!.Create<LineList>(canvas.Node);

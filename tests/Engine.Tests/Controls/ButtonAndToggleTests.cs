@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-public sealed class ButtonTests : ControlTest
+public sealed class ButtonAndToggleTests : ControlTest
 {
     [Fact]
     public void The_topmost_button_gets_the_tap_even_when_it_is_disabled()

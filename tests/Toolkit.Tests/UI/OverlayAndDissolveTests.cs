@@ -3,7 +3,7 @@ using Color = SkiaSharp.SKColorF;
 
 namespace Shared.Tests.UI;
 
-public sealed class TintTests : ToolkitTest
+public sealed class OverlayAndDissolveTests : ToolkitTest
 {
     [Fact]
     public void An_overlay_tints_its_own_picture_and_none_that_shares_the_material()

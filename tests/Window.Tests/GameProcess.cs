@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Window.Tests;
 
 /// <summary>The real program in a process of its own, on a virtual screen. Only its log tells what it does.</summary>
-public sealed class GameWindow : IDisposable
+public sealed class GameProcess : IDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
@@ -12,7 +12,7 @@ public sealed class GameWindow : IDisposable
     readonly string _dataFolder;
 
     /// <param name="dataFolder">The player's data. An existing game is continued.</param>
-    public GameWindow(string dataFolder)
+    public GameProcess(string dataFolder)
     {
         _dataFolder = dataFolder;
         Player = new(_screen);

@@ -3,7 +3,7 @@ using Shared.Solids;
 
 namespace Shared.Tests.Solids;
 
-public sealed class NormalTests : ToolkitTest
+public sealed class NormalSolverTests : ToolkitTest
 {
     /// <summary>Two squares that meet in a right angle, like a roof: one looks up, the other to the right.</summary>
     static SolidMesh Roof() => new()

@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-public sealed class TemplatesTests : TemplateTest
+public sealed class TemplateCreationTests : TemplateTest
 {
     const string Panel = """
         <GiftPanel use="panel" _speed=".5">
@@ -11,7 +11,7 @@ public sealed class TemplatesTests : TemplateTest
         </GiftPanel>
         """;
 
-    public TemplatesTests()
+    public TemplateCreationTests()
     {
         File("shared/panel", """
             <Node>

@@ -1,6 +1,6 @@
 namespace Engine.Tests.Hosting;
 
-public sealed class SleepWatchTests
+public sealed class SleepDetectorTests
 {
     [Fact]
     public void The_sleep_of_the_computer_is_noticed_once()

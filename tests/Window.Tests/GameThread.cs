@@ -8,7 +8,7 @@ namespace Window.Tests;
 /// The real program on another thread of this process, in a window on a virtual screen. Tests play it with a real mouse, and can read
 /// its state between two frames.
 /// </summary>
-public sealed class PlayedGame : IDisposable
+public sealed class GameThread : IDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
@@ -16,7 +16,7 @@ public sealed class PlayedGame : IDisposable
     readonly Thread _thread;
     int? _exitCode;
 
-    public PlayedGame(string dataFolder)
+    public GameThread(string dataFolder)
     {
         SDL3.SDL_setenv_unsafe("DISPLAY", _screen.Display, 1);
         SDL3.SDL_setenv_unsafe("SDL_AUDIODRIVER", "dummy", 1);
