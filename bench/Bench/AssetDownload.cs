@@ -19,7 +19,7 @@ public sealed class AssetDownload : ICase
     public async Task<double> MeasureAsync()
     {
         var folder = Directory.CreateTempSubdirectory("bench-download-").FullName;
-        Engine.Files.Data = Path.Combine(folder, "player");
+        Engine.Files.DataFolder = Path.Combine(folder, "player");
         var source = new AssetBundleSource();
         DataContainers.Instance.Version.ResourceInfoList = [new() { Id = 1, AppVersion = AppVersionCheck.Current, AndroidResVersion = "1" }];
         using var backend = new Backend(new BackendSettings { DataFolder = folder, DownloadFolder = folder });

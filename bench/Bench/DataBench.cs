@@ -7,20 +7,20 @@ namespace Bench;
 /// <summary>A temporary data folder with a database, and generated rows to fill it.</summary>
 sealed class DataBench : IDisposable
 {
-    readonly string _before = Files.Data;
+    readonly string _before = Files.DataFolder;
 
     public DataBench()
     {
         Log.ToConsole = false;
-        Files.Data = Directory.CreateTempSubdirectory("fernquill-bench-").FullName;
+        Files.DataFolder = Directory.CreateTempSubdirectory("fernquill-bench-").FullName;
         RecordStore.Instance.Setup(new GameDatabaseContext());
     }
 
     public void Dispose()
     {
         RecordStore.Instance.Release();
-        Directory.Delete(Files.Data, recursive: true);
-        Files.Data = _before;
+        Directory.Delete(Files.DataFolder, recursive: true);
+        Files.DataFolder = _before;
     }
 
     /// <summary>Generates master data: every table of every category, with this many rows in total and realistic values.</summary>

@@ -37,7 +37,7 @@ public static class DataFolder
     /// <exception cref="FolderInUseException">Another instance is using the folder.</exception>
     public static IDisposable Take()
     {
-        var folder = Files.Data;
+        var folder = Files.DataFolder;
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
         else
         {

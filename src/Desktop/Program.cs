@@ -11,7 +11,7 @@ using Packer;
 //        Desktop render PATH FILE.png, Desktop check, Desktop fits LANGUAGE     look at templates without a window
 //        Desktop ... --at '2027-3-20 12:00:00' sets the game's clock
 //        Desktop hide VALUE     obfuscates a key for deployment.json
-Files.Data = DataFolder.Find();
+Files.DataFolder = DataFolder.Find();
 #if DEBUG
 if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length)
 {

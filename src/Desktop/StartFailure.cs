@@ -41,7 +41,7 @@ static class StartFailure
             return $"Some of the game's files are missing. Unpack the whole folder, and start {Name} there. ({failure.Message})";
         }
         if (failure is FolderInUseException) return LocalizedText.Get(isOpen);
-        if (failure is UnauthorizedAccessException || !Files.CanWrite()) return LocalizedText.Format(folder, Files.Data);
+        if (failure is UnauthorizedAccessException || !Files.CanWrite()) return LocalizedText.Format(folder, Files.DataFolder);
         // The name of a missing library is in the innermost exception, followed by advice for developers and a list of folders.
         var cause = failure.GetBaseException();
         var reason = cause is DllNotFoundException ? cause.Message.Split(". ")[0] : cause.Message;
@@ -63,7 +63,7 @@ static class StartFailure
             var sign = Assets.Load<Template>("Prefab/Popup/CommonPopup")!.Create(canvas.Node).Get<CommonPopup>()!;
             sign.Setup(Name, sentence, PopupTexts.Close);
             sign.OnClose.Subscribe(_ => App.Quit());
-            canvas.Node.Add<KeyboardKeys>();
+            canvas.Node.Add<KeyboardNavigation>();
             host.Run();
             return true;
         }

@@ -53,7 +53,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         SDL_SetWindowMinimumSize(_window, width / 4, height / 4);
         _screen = new SdlScreen(_window, _pacer);
         // Only after the renderer is there: for OpenGL, SDL creates the window again, which loses its position.
-        WindowPlace.Restore(_window);
+        WindowPlacement.Restore(_window);
         _input = new SdlInput(_window);
         App.Host = this;
         SDL_AddEventWatch(&RenderWhileMoved, 0);
@@ -226,7 +226,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         if (SDL_GetDisplayUsableBounds(display, &room))
         {
             // SDL centres the window without its title bar. Leave room for the bar above, and so the same below.
-            var free = room.h - 2 * WindowPlace.TitleHeight(display);
+            var free = room.h - 2 * WindowPlacement.TitleHeight(display);
             width = room.w;
             height = MathF.Max(room.h * .85f, MathF.Min(height, free));
         }
@@ -280,7 +280,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         _sound?.Dispose();
         _rumble?.Dispose();
         _screen.Dispose();
-        WindowPlace.Save(_window);
+        WindowPlacement.Save(_window);
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }

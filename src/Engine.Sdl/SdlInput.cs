@@ -58,7 +58,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 _fingers[number - 1] = null;
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(e.key):
-                if (!e.key.repeat) WindowPlace.ToggleFullScreen(window);
+                if (!e.key.repeat) WindowPlacement.ToggleFullScreen(window);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (IsEditShortcut(e.key) && TextField.Focused is { Composing: "" } field) RunShortcut(field, e.key.key);

@@ -11,7 +11,7 @@ sealed unsafe class SdlRumble : IDisposable
 
     public SdlRumble()
     {
-        if (_isOpen) Haptics.Felt += Shake;
+        if (_isOpen) Haptics.Played += Shake;
         else Log.Warning($"no game controllers: {SDL_GetError()}");
     }
 
@@ -50,7 +50,7 @@ sealed unsafe class SdlRumble : IDisposable
     public void Dispose()
     {
         if (!_isOpen) return;
-        Haptics.Felt -= Shake;
+        Haptics.Played -= Shake;
         foreach (var controller in _controllers.Values) SDL_CloseGamepad((SDL_Gamepad*)controller);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
     }

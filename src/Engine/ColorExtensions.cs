@@ -35,8 +35,8 @@ public static class ColorExtensions
 
         /// <summary>The colour as a number: eight bits each for alpha, red, green and blue, alpha in the highest.</summary>
         internal uint Bits =>
-            (uint)Whole(color.Alpha) << 24 | (uint)Whole(color.Red) << 16 | (uint)Whole(color.Green) << 8 | Whole(color.Blue);
+            (uint)ToByte(color.Alpha) << 24 | (uint)ToByte(color.Red) << 16 | (uint)ToByte(color.Green) << 8 | ToByte(color.Blue);
     }
 
-    static byte Whole(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + .5f);
+    static byte ToByte(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + .5f);
 }

@@ -6,12 +6,12 @@ namespace Ostra.Data;
 [Collection("one by one")]
 public abstract class DataTest : IDisposable
 {
-    readonly string _before = Files.Data;
+    readonly string _before = Files.DataFolder;
 
     protected DataTest()
     {
         Log.ToConsole = false;
-        Files.Data = Directory.CreateTempSubdirectory("fernquill-data-").FullName;
+        Files.DataFolder = Directory.CreateTempSubdirectory("fernquill-data-").FullName;
         Singletons.ForgetAll();
     }
 
@@ -30,8 +30,8 @@ public abstract class DataTest : IDisposable
     public virtual void Dispose()
     {
         if (RecordStore.HasInstance) Store.Release();
-        Directory.Delete(Files.Data, recursive: true);
-        Files.Data = _before;
+        Directory.Delete(Files.DataFolder, recursive: true);
+        Files.DataFolder = _before;
         GC.SuppressFinalize(this);
     }
 }

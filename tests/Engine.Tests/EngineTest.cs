@@ -10,7 +10,7 @@ public abstract class EngineTest : IDisposable
     protected EngineTest()
     {
         Log.ToConsole = false;
-        Files.Data = _folder;
+        Files.DataFolder = _folder;
         Loop.Reset();
     }
 

@@ -136,7 +136,7 @@ public sealed partial class AllScreensTests : GameTest
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        Node.Create("keys").Add<KeyboardKeys>();
+        Node.Create("keys").Add<KeyboardNavigation>();
         var popups = ComponentRegistry.All.Where(typeof(IPopupOperate).IsAssignableFrom).SelectMany(TemplateIndex.PathsOf).Distinct();
         foreach (var path in popups.Where(path => !path.StartsWith("Prefab/Debug/", StringComparison.Ordinal)))
         {
@@ -326,7 +326,7 @@ public sealed partial class AllScreensTests : GameTest
             foreach (var (part, at) in FillsScreen(button.Node) ? Parts[..1] : Parts)
             {
                 var place = button.Box.PointOnScreen(at);
-                var hits = IsOnScreen(place) ? Input.Hits(place) : [];
+                var hits = IsOnScreen(place) ? Input.NodesAt(place) : [];
                 var above = hits.TakeWhile(hit => !IsBelow(hit, button.Node)).ToArray();
                 // It's no fault if the button is clipped there (then the tap doesn't hit it at all), or lies behind something that fills the screen.
                 if (above is [var cover, ..] && above.Length < hits.Length && !above.Any(FillsScreen) && cover.Above<Control>() is null)
@@ -341,7 +341,7 @@ public sealed partial class AllScreensTests : GameTest
             foreach (var picture in spot.Node.All<Picture>().Where(picture => picture.Sprite is not null && picture.Color.Alpha > 0))
             {
                 var place = Camera.Main!.ToScreen(picture.Place.Position);
-                if (IsOnScreen(place) && !Input.Hits(place).Any(hit => IsBelow(hit, spot.Node) || FillsScreen(hit)))
+                if (IsOnScreen(place) && !Input.NodesAt(place).Any(hit => IsBelow(hit, spot.Node) || FillsScreen(hit)))
                     _faults.Add($"{Screen}: {spot.GetType().Name} takes no tap at its {picture.Sprite!.Path}");
             }
     }
@@ -369,7 +369,7 @@ public sealed partial class AllScreensTests : GameTest
             if (!list.Node.IsActive || !list.Enabled || list.Range.Length() < 1) continue;
             var middle = list.Box.MiddleOnScreen;
             var before = list.Offset;
-            if (!IsOnScreen(middle) || Input.Top(middle) is not { } top || !IsBelow(top, list.Node)) continue;
+            if (!IsOnScreen(middle) || Input.NodeAt(middle) is not { } top || !IsBelow(top, list.Node)) continue;
             var isMoved = false;
             foreach (var notches in new[] { -1, 1, 1, -1 })
             {
@@ -419,7 +419,8 @@ public sealed partial class AllScreensTests : GameTest
     static bool IsHeard(Control button) => new[] { (typeof(Button), "_clicked"), (typeof(Control), "_pressed") }
         .Any(taps => taps.Item1.GetField(taps.Item2, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(button) is not null);
 
-    static bool IsReached(Control button) => button.Box.MiddleOnScreen is var middle && IsOnScreen(middle) && Input.Top(middle)?.Above<Control>() == button;
+    static bool IsReached(Control button) =>
+        button.Box.MiddleOnScreen is var middle && IsOnScreen(middle) && Input.NodeAt(middle)?.Above<Control>() == button;
     static bool IsOnScreen(Vector2 place) => Vector2.Clamp(place, default, Camera.Screen) == place;
     static bool FillsScreen(Node node) => node.Box is { } box && box.Size.X >= Camera.Screen.X && box.Size.Y >= Camera.Screen.Y * .9f;
 

@@ -11,7 +11,7 @@ namespace Ostra.Tests;
 /// <summary>Base class for tests that play the whole game without a window. It starts as a new player, whom every restart continues.</summary>
 public abstract class GameTest : IDisposable
 {
-    readonly string _before = Files.Data;
+    readonly string _before = Files.DataFolder;
     string _folder = Directory.CreateTempSubdirectory("fernquill-game-").FullName;
 
     readonly ConcurrentBag<string> _unhandled = [];
@@ -143,7 +143,7 @@ public abstract class GameTest : IDisposable
         Log.Written -= NoteUnhandled;
         Display.IsWatched = true;
         Game.Dispose();
-        Files.Data = _before;
+        Files.DataFolder = _before;
         Delete(_folder, tries: 10);
         GC.SuppressFinalize(this);
         Assert.Empty(_unhandled.Distinct());

@@ -7,12 +7,12 @@ namespace LocalBackendTests;
 /// <summary>A base for tests that also need the game: a player's database and the API facade, connected to this test's backend.</summary>
 public abstract class ClientTest : BackendTest
 {
-    readonly string _dataBefore = Files.Data;
+    readonly string _dataBefore = Files.DataFolder;
 
     protected ClientTest()
     {
         Log.ToConsole = false;
-        Files.Data = Path.Combine(Settings.DataFolder, "player");
+        Files.DataFolder = Path.Combine(Settings.DataFolder, "player");
         Singletons.ForgetAll();
         RecordStore.Instance.Setup(new GameDatabaseContext());
         AccountAPI.Initialize();
@@ -25,7 +25,7 @@ public abstract class ClientTest : BackendTest
     public override void Dispose()
     {
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
-        Files.Data = _dataBefore;
+        Files.DataFolder = _dataBefore;
         base.Dispose();
         GC.SuppressFinalize(this);
     }

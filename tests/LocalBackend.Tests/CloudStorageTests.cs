@@ -177,7 +177,7 @@ public sealed class CloudStorageTests : ClientTest
         Assert.All(room.Characters, courier => Assert.True(
             courier.ParentLayoutId == "" || room.Furnitures.Any(piece => courier.ParentLayoutId.StartsWith(piece.LayoutId))));
         Assert.Null(await UserDataSnapshots.LoadDeckAsync("0", default));
-        Assert.Empty(Directory.GetFiles(Engine.Files.Data, "snapshot*"));
+        Assert.Empty(Directory.GetFiles(Engine.Files.DataFolder, "snapshot*"));
         await UserDataSnapshots.SaveHideoutLayoutAsync("124", new(' ', 1024 * 1024 + 1), default);
         await Assert.ThrowsAsync<TooLargeException>(() => UserDataSnapshots.LoadHideoutLayoutAsync("124", default));
     }
@@ -272,7 +272,7 @@ public sealed class CloudStorageTests : ClientTest
     {
         RecordStore.Instance.Release();
         Shared.Utility.Singletons.ForgetAll();
-        Engine.Files.Data = Path.Combine(Settings.DataFolder, folder);
+        Engine.Files.DataFolder = Path.Combine(Settings.DataFolder, folder);
         OpenDatabase();
         AccountAPI.Initialize();
         Api.Setup(Config, new ApiErrorHandler(), Screen);

@@ -6,12 +6,12 @@ namespace Ostra;
 [Collection("one by one")]
 public abstract class RulesTest : IDisposable
 {
-    readonly string _before = Files.Data;
+    readonly string _before = Files.DataFolder;
 
     protected RulesTest()
     {
         Log.ToConsole = false;
-        Files.Data = Directory.CreateTempSubdirectory("fernquill-rules-").FullName;
+        Files.DataFolder = Directory.CreateTempSubdirectory("fernquill-rules-").FullName;
         Singletons.ForgetAll();
         NowIs("2026-6-15 12:00:00");
     }
@@ -41,8 +41,8 @@ public abstract class RulesTest : IDisposable
         TimeUtility.Device = TimeProvider.System;
         TimeUtility.ForgetServerTime();
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
-        Directory.Delete(Files.Data, recursive: true);
-        Files.Data = _before;
+        Directory.Delete(Files.DataFolder, recursive: true);
+        Files.DataFolder = _before;
         GC.SuppressFinalize(this);
     }
 

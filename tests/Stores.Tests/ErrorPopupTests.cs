@@ -110,7 +110,7 @@ public sealed class ErrorPopupTests : IDisposable
     public void Escape_returns_to_the_title_if_the_only_button_would_quit_the_game()
     {
         ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.ApplicationQuit));
-        Node.Create("keys").Add<KeyboardKeys>();
+        Node.Create("keys").Add<KeyboardNavigation>();
         Loop.RunFor(1);
         Input.PressKey(Key.Escape);
         Loop.RunFor(.1f);
@@ -123,8 +123,8 @@ public sealed class ErrorPopupTests : IDisposable
     [Fact]
     public void A_write_protected_database_shows_that_nothing_can_be_saved()
     {
-        var before = Files.Data;
-        Files.Data = Directory.CreateTempSubdirectory("fernquill-").FullName;
+        var before = Files.DataFolder;
+        Files.DataFolder = Directory.CreateTempSubdirectory("fernquill-").FullName;
         try
         {
             Assert.True(Files.CanWrite());
@@ -134,8 +134,8 @@ public sealed class ErrorPopupTests : IDisposable
         }
         finally
         {
-            Directory.Delete(Files.Data, recursive: true);
-            Files.Data = before;
+            Directory.Delete(Files.DataFolder, recursive: true);
+            Files.DataFolder = before;
         }
     }
 

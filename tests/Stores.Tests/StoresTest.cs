@@ -15,13 +15,13 @@ public abstract class StoresTest : IDisposable
     /// <summary>The database of a new player. Creating its tables for each test would take longer than most tests.</summary>
     static byte[]? _begun;
 
-    readonly string _before = Files.Data;
+    readonly string _before = Files.DataFolder;
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-stores-").FullName;
 
     protected StoresTest()
     {
         Log.ToConsole = false;
-        Files.Data = _folder;
+        Files.DataFolder = _folder;
         Singletons.ForgetAll();
         EventBus.Listeners = AllStores.Listen;
         RecordStore.RolledBack = AllStores.Recount;
@@ -143,7 +143,7 @@ public abstract class StoresTest : IDisposable
             Thread.Sleep(100);
             Directory.Delete(_folder, recursive: true);
         }
-        Files.Data = _before;
+        Files.DataFolder = _before;
         GC.SuppressFinalize(this);
     }
 

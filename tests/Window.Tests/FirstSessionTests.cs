@@ -98,7 +98,7 @@ public sealed class FirstSessionTests
             return move;
         }
 
-        bool CanTouch(BoardCell cell) => Find<TutorialMessagePopup>() is null ? Input.Top(ScreenOf(cell)) is { Name: not "FocusShade" }
+        bool CanTouch(BoardCell cell) => Find<TutorialMessagePopup>() is null ? Input.NodeAt(ScreenOf(cell)) is { Name: not "FocusShade" }
             : view.PieceViews.Any(piece => piece.Piece.Cell == cell && piece.IsFocus);
         Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(cell)));
     }

@@ -82,7 +82,7 @@ public sealed class GameThread : IDisposable
         _screen.Dispose();
     }
 
-    string UnderMouse() => _exitCode is null ? Ask(() => string.Join(" above ", Input.Hits(Input.Position).Select(node => node.Path))) : "nothing";
+    string UnderMouse() => _exitCode is null ? Ask(() => string.Join(" above ", Input.NodesAt(Input.Position).Select(node => node.Path))) : "nothing";
 
     TimeoutException Stuck(string what)
     {

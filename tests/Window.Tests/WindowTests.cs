@@ -23,7 +23,7 @@ public sealed unsafe class WindowTests
         using var data = new DataFolder();
         using var screen = new VirtualScreen();
         SDL_setenv_unsafe("DISPLAY", screen.Display, 1);
-        Files.Data = data.Path;
+        Files.DataFolder = data.Path;
         using var host = new SdlHost("pulled");
         var frame = Time.Frame;
         var asked = new SDL_Event();
@@ -43,7 +43,7 @@ public sealed unsafe class WindowTests
         using var data = new DataFolder();
         using var screen = new VirtualScreen(800, 700);
         SDL_setenv_unsafe("DISPLAY", screen.Display, 1);
-        Files.Data = data.Path;
+        Files.DataFolder = data.Path;
         File.WriteAllText(Files.Path("window.txt"), before);
         using (new SdlHost("moved"))
         {

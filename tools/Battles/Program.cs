@@ -19,7 +19,7 @@ Loop.TakeOver();
 BattleContent.Load();
 if (args[1] == "raid")
 {
-    Files.Data = Directory.CreateTempSubdirectory("fernquill-raid-").FullName;
+    Files.DataFolder = Directory.CreateTempSubdirectory("fernquill-raid-").FullName;
     RecordStore.Instance.Setup(new GameDatabaseContext());
     foreach (var level in RaidLevel.All())
     {

@@ -32,7 +32,7 @@ public sealed class DatabaseStatusLog
     static string Describe(FileInfo database, string version)
     {
         if (!database.Exists) return $"version=>{version},db_not_found,track_at->{Format(DateTime.Now)}";
-        var folder = new DirectoryInfo(Files.Data);
+        var folder = new DirectoryInfo(Files.DataFolder);
         return $"version->{version},db_create_at->{Format(database.CreationTime)} ,"
             + $"db_last_write_at->{Format(database.LastWriteTime)},track_at->{Format(DateTime.Now)},"
             + $"persistentFiles->{List(folder.GetFiles())},persistentDirectories->{List(folder.GetDirectories())}";

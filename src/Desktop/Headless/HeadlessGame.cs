@@ -30,7 +30,7 @@ public sealed partial class HeadlessGame : IDisposable
         // The game sets these when its first scene starts. Tests may need them before.
         EventBus.Listeners = AllStores.Listen;
         RecordStore.RolledBack = AllStores.Recount;
-        Files.Data = folder;
+        Files.DataFolder = folder;
         GameParts.RegisterComponents();
         PackedContent.Open();
         Backend = GameParts.StartBackend();

@@ -39,10 +39,10 @@ static class Render
         if (options.GetValueOrDefault("--in") is { } code) TextTables.Language = LanguageOf(code);
         if (path.EndsWith('/')) return ShowAll(path, file, seconds);
         // A scene needs the whole game. The player's data is kept for the next run; runs at the same time need a folder each.
-        if (!DataFolder.IsSpecified) Files.Data = Path.Combine(PackedContent.Folder, "..", "render");
+        if (!DataFolder.IsSpecified) Files.DataFolder = Path.Combine(PackedContent.Folder, "..", "render");
         var isScene = path.StartsWith("Scene/", StringComparison.Ordinal);
         using var alone = isScene ? DataFolder.Take() : null;
-        using var game = isScene ? new HeadlessGame(Files.Data, TimeUtility.Device as AdjustableClock) : null;
+        using var game = isScene ? new HeadlessGame(Files.DataFolder, TimeUtility.Device as AdjustableClock) : null;
         if (isScene) Enter(path["Scene/".Length..]);
         else
         {

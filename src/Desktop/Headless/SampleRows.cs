@@ -9,7 +9,7 @@ sealed class SampleRows(Template row, float size) : IListSource
 
     public int Count => 3;
     public float SizeOf(int index) => size;
-    public Cell CellFor(RecyclingList list, int index, int cellIndex) => list.Take(row);
+    public Cell CellFor(RecyclingList list, int index, int cellIndex) => list.RentCell(row);
 
     public static void Fill(IListSource source)
     {

@@ -43,15 +43,15 @@ public static class Speaker
         {
             // Without a device nothing else removes finished sounds. Music of unknown length stays, as it would have to be rendered to know its end.
             if (!HasDevice) RemoveFinished();
-            var twin = Voices.Find(other => other.Sound == voice.Sound && voice.Start - other.Joined.Start < JoinSeconds);
-            if (twin is not null) voice.Join(twin);
+            var simultaneous = Voices.Find(other => other.Sound == voice.Sound && voice.StartTime - other.Joined.StartTime < JoinSeconds);
+            if (simultaneous is not null) voice.Join(simultaneous);
             Voices.Add(voice);
         }
     }
 
-    static void RemoveFinished() => Voices.RemoveAll(static old => old.Stopped || old.Sound.HasLength && old.IsOver);
+    static void RemoveFinished() => Voices.RemoveAll(static old => old.IsStopped || old.Sound.HasLength && old.IsOver);
 
-    internal static void Stop(Voice voice) => voice.Stopped = true;
+    internal static void Stop(Voice voice) => voice.IsStopped = true;
 
     /// <summary>Fills a buffer with the next samples, left and right in turn. For the device's thread.</summary>
     public static void Read(Span<float> buffer)

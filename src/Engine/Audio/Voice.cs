@@ -15,15 +15,15 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
     public Sound Sound => sound;
 
     /// <summary>When the voice was started, in seconds of <see cref="Time.RealNow"/>.</summary>
-    public double Start { get; } = Time.RealNow;
+    public double StartTime { get; } = Time.RealNow;
 
     /// <summary>Shared with the voices that started this sound at nearly the same time: together they are as loud as the loudest alone.</summary>
     public JoinedVoices Joined { get; private set; } = new();
 
     public volatile float Volume;
-    public volatile bool Stopped;
+    public volatile bool IsStopped;
 
-    public bool IsOver => Stopped || (!loop && Time.RealNow >= Start + sound.Length);
+    public bool IsOver => IsStopped || (!loop && Time.RealNow >= StartTime + sound.Length);
 
     /// <summary>Requests the samples and keeps them in memory for this voice, as a long sound holds only a weak reference to them.</summary>
     [MemberNotNull(nameof(_samples))]
@@ -40,13 +40,13 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
     /// <summary>Adds this voice to a buffer. Returns whether there is more to come.</summary>
     public bool Mix(Span<float> buffer)
     {
-        var volume = Stopped ? 0 : Volume * (group?.Gain ?? 1);
+        var volume = IsStopped ? 0 : Volume * (group?.Gain ?? 1);
         var loudest = Joined.Loudest;
         Joined.Loudest = Math.Max(volume, loudest);
         volume = Math.Max(0, volume - loudest);
 
         Prepare();
-        if (!_samples.IsCompletedSuccessfully) return !Stopped;
+        if (!_samples.IsCompletedSuccessfully) return !IsStopped;
         var samples = _samples.Result;
         if (_gain < 0) _gain = volume; // not faded in, to keep the attack
 
@@ -67,14 +67,14 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
             }
         }
         _gain = volume;
-        return !Stopped;
+        return !IsStopped;
     }
 }
 
 sealed class JoinedVoices
 {
     /// <summary>When the first of these voices was started.</summary>
-    public double Start { get; } = Time.RealNow;
+    public double StartTime { get; } = Time.RealNow;
 
     /// <summary>The volume of the loudest voice that shares this object and has been mixed into the current buffer.</summary>
     public float Loudest;

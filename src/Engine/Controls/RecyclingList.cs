@@ -6,7 +6,7 @@ public interface IListSource
     int Count { get; }
     float SizeOf(int index);
 
-    /// <summary>Returns a cell from <see cref="RecyclingList.Take"/> that has been set up for this index.</summary>
+    /// <summary>Returns a cell from <see cref="RecyclingList.RentCell"/> that has been set up for this index.</summary>
     Cell CellFor(RecyclingList list, int index, int cellIndex);
 }
 
@@ -101,7 +101,7 @@ public sealed class RecyclingList : Component
     }
 
     /// <summary>A free cell of that template, or a new one.</summary>
-    public Cell Take(Template template)
+    public Cell RentCell(Template template)
     {
         if (_unusedCells.TryGetValue(template, out var unused) && unused.TryPop(out var cell))
         {

@@ -38,7 +38,7 @@ public sealed class Slider : Control, IPointerTarget
     public Observable<float> Changed => _changed ??= new Subject<float>().AddTo(this);
 
     /// <summary>Emits the current value first, then each change.</summary>
-    public Observable<float> Changes => Observable.Defer(() => Changed.Prepend(Value));
+    public Observable<float> ValueStream => Observable.Defer(() => Changed.Prepend(Value));
 
     /// <summary>Emits the value when the player releases the slider.</summary>
     public Observable<float> Released => _released ??= new Subject<float>().AddTo(this);

@@ -24,7 +24,7 @@ public sealed class Toggle : Control, IPointerTarget
     public Observable<bool> Changed => _changed ??= new Subject<bool>().AddTo(this);
 
     /// <summary>Emits the current state first, then each change.</summary>
-    public Observable<bool> Value => Observable.Defer(() => Changed.Prepend(_on));
+    public Observable<bool> ValueStream => Observable.Defer(() => Changed.Prepend(_on));
 
     public ToggleGroup? Group
     {

@@ -8,7 +8,7 @@ public static class Haptics
     /// <summary>Whether a device that can vibrate is connected at the moment.</summary>
     public static ReactiveProperty<bool> IsAvailable { get; } = new(false);
 
-    public static event Action<HapticKind>? Felt;
+    public static event Action<HapticKind>? Played;
 
-    public static void Play(HapticKind kind) => Felt?.Invoke(kind);
+    public static void Play(HapticKind kind) => Played?.Invoke(kind);
 }

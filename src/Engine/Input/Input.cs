@@ -57,10 +57,10 @@ public static class Input
     public static bool Key(Key key) => Keys.Contains(key);
 
     /// <summary>Returns everything that a tap at this point would hit, the topmost first.</summary>
-    public static Node[] Hits(Vector2 point) => [.. HitsAt(point).Select(static hit => hit.Node)];
+    public static Node[] NodesAt(Vector2 point) => [.. HitsAt(point).Select(static hit => hit.Node)];
 
     /// <summary>Returns the node that a tap at this point would hit.</summary>
-    public static Node? Top(Vector2 point)
+    public static Node? NodeAt(Vector2 point)
     {
         Display.FindHits(point, FoundHits, onlyTop: true);
         return FoundHits is [{ Node: var top }, ..] ? top : null;
@@ -70,8 +70,8 @@ public static class Input
     public static bool HitsNode(Vector2 point, Node node)
     {
         if (Vector2.Clamp(point, default, Camera.Screen) != point) return false;
-        for (var met = Top(point); met is not null; met = met.Parent)
-            if (met == node) return true;
+        for (var hit = NodeAt(point); hit is not null; hit = hit.Parent)
+            if (hit == node) return true;
         return false;
     }
 
@@ -92,9 +92,9 @@ public static class Input
 
     /// <summary>
     /// Reports a turn of the wheel in notches: positive is up, away from the player.
-    /// <paramref name="aside"/> is positive to the right, for wheels that can tilt.
+    /// <paramref name="sideways"/> is positive to the right, for wheels that can tilt.
     /// </summary>
-    public static void TurnWheel(Vector2 at, float notches, float aside = 0) => Pointers.Report(new(0, at, RawKind.Wheel, notches, aside));
+    public static void TurnWheel(Vector2 at, float notches, float sideways = 0) => Pointers.Report(new(0, at, RawKind.Wheel, notches, sideways));
 
     /// <summary>Reports two fingers on a trackpad. If the factor is above 1, they move apart.</summary>
     public static void Pinch(Vector2 at, float factor) => Pointers.Report(new(0, at, RawKind.Pinch, factor));

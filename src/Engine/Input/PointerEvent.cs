@@ -3,7 +3,7 @@ namespace Engine;
 public enum PointerKind { Down, Up, Click, BeginDrag, Drag, EndDrag, Wheel }
 
 /// <summary>
-/// Something that a pointer did. It is sent to the node that was on top at <see cref="Pressed"/>
+/// Something that a pointer did. It is sent to the node that was on top at <see cref="PressPosition"/>
 /// when the press began or, if that doesn't listen, to the nearest one above it in the tree that does.
 /// </summary>
 public sealed class PointerEvent
@@ -21,7 +21,7 @@ public sealed class PointerEvent
     public bool IsCancelled { get; internal set; }
 
     /// <summary>Where the press began. For the wheel, this is <see cref="Position"/>.</summary>
-    public Vector2 Pressed { get; internal set; }
+    public Vector2 PressPosition { get; internal set; }
 
     /// <summary>Hands the event on unchanged, to this node or the nearest above it that listens.</summary>
     public void SendTo(Node other) => Pointers.FindTarget(other, Kind)?.Handle(this);

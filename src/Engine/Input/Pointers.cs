@@ -131,7 +131,7 @@ static class Pointers
         }
         Input.SetTouch(id, at, TouchPhase.Began);
         TextField.EndIfPressedElsewhere(at);
-        if (Input.Top(at) is not { } hit)
+        if (Input.NodeAt(at) is not { } hit)
         {
             RecordPress(null, at);
             return;
@@ -179,7 +179,7 @@ static class Pointers
     static void LookUnderFinger()
     {
         var now = Time.RealNow;
-        var top = now - _lastPress.Time < LookDurationSeconds ? Input.Top(_lastPress.At) : null;
+        var top = now - _lastPress.Time < LookDurationSeconds ? Input.NodeAt(_lastPress.At) : null;
         var target = top is null ? null : FindTargetNode(top, PointerKind.Click);
         _underFinger = (target, IsSameTarget(target, _underFinger.Target) ? _underFinger.Since : now, now);
     }
@@ -274,9 +274,9 @@ static class Pointers
 
     static void Wheel(Vector2 at, Vector2 notches)
     {
-        if (Input.Top(at) is { } hit && FindTarget(hit, PointerKind.Wheel) is { } target)
+        if (Input.NodeAt(at) is { } hit && FindTarget(hit, PointerKind.Wheel) is { } target)
         {
-            Deliver(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, Pressed = at, Delta = notches });
+            Deliver(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, PressPosition = at, Delta = notches });
             return;
         }
         if (notches.Y != 0) Pinch(at, MathF.Pow(1.1f, notches.Y));
@@ -313,7 +313,7 @@ static class Pointers
     {
         // The node that was hit may have been destroyed and replaced meanwhile. The nodes around it still get the drag, and its end.
         if (FindTarget(hit, kind) is not { } target) return;
-        Deliver(target, new PointerEvent { Kind = kind, Position = at, Delta = delta, Pressed = press.Start, IsCancelled = isCancelled });
+        Deliver(target, new PointerEvent { Kind = kind, Position = at, Delta = delta, PressPosition = press.Start, IsCancelled = isCancelled });
     }
 
     static void Deliver(IPointerTarget target, PointerEvent e)

@@ -32,7 +32,7 @@ static class PendingLayouts
         {
             Mark(node);
             if (node.Box is null) return;
-            if (!node.Box.FitsContent && !ArrangedByParent(node)) return;
+            if (!node.Box.FitsContent && !IsArrangedByParent(node)) return;
             node = node.Parent;
         }
     }
@@ -45,7 +45,7 @@ static class PendingLayouts
     {
         if (NeedsArranging(node)) Mark(node);
         if (_isUpdating) return;
-        if (ArrangedByParent(node) || node.Parent?.Box is { FitsContent: true }) Invalidate(node.Parent);
+        if (IsArrangedByParent(node) || node.Parent?.Box is { FitsContent: true }) Invalidate(node.Parent);
     }
 
     public static void Update()
@@ -149,7 +149,7 @@ static class PendingLayouts
     static bool NeedsArranging(Node node) => node.Box is { FitsContent: true } || node.Get<Layout>() is not null;
 
     /// <summary>Whether the parent's layout gives the node its place.</summary>
-    internal static bool ArrangedByParent(Node node) =>
+    internal static bool IsArrangedByParent(Node node) =>
         node.Parent?.Get<Layout>() is { Enabled: true } && !IsIgnored(node);
 
     internal static bool IsIgnored(Node node) => node.Get<LayoutOptions>() is { Ignored: true };

@@ -37,8 +37,8 @@ sealed class Track(int node, ClipChannel channel, ClipKey[] keys)
             return;
         }
         ref readonly var after = ref keys[next];
-        var way = after.Ease.At((time - before.Time) / (after.Time - before.Time));
-        channel.Apply(target, before.Value + (after.Value - before.Value) * way, null);
+        var progress = after.Ease.At((time - before.Time) / (after.Time - before.Time));
+        channel.Apply(target, before.Value + (after.Value - before.Value) * progress, null);
     }
 }
 

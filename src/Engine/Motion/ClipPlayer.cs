@@ -237,14 +237,14 @@ public sealed class ClipPlayer : Component
 
     List<(Track, Vector4, object?)> ReadPose()
     {
-        var rest = new List<(Track, Vector4, object?)>();
+        var pose = new List<(Track, Vector4, object?)>();
         foreach (var state in _states)
             foreach (var track in state.Clip.Tracks)
                 if (TargetOf(track) is { } target)
                 {
                     var (value, discreteValue) = track.Channel.Read(target);
-                    rest.Add((track, value, discreteValue));
+                    pose.Add((track, value, discreteValue));
                 }
-        return rest;
+        return pose;
     }
 }

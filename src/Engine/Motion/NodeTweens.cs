@@ -30,8 +30,8 @@ public static class NodeTweens
         Vector3 EndFrom(Vector3 from)
         {
             if (fullTurns) return to;
-            var way = to - from;
-            return from + new Vector3(ShorterWay(way.X), ShorterWay(way.Y), ShorterWay(way.Z));
+            var turn = to - from;
+            return from + new Vector3(ShorterTurn(turn.X), ShorterTurn(turn.Y), ShorterTurn(turn.Z));
         }
     }
 
@@ -138,11 +138,11 @@ public static class NodeTweens
     internal static Tween Of<T>(Node node, Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? endedEarly = null) =>
         new ValueTween<T>(start, end, seconds, step, endedEarly).Of(node);
 
-    static float ShorterWay(float degrees)
+    static float ShorterTurn(float degrees)
     {
-        var way = degrees % 360;
-        if (way > 180) return way - 360;
-        return way < -180 ? way + 360 : way;
+        var turn = degrees % 360;
+        if (turn > 180) return turn - 360;
+        return turn < -180 ? turn + 360 : turn;
     }
 
     static Vector3[] Curve(Vector3[] points)

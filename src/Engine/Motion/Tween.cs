@@ -13,7 +13,7 @@ public abstract class Tween
     int _rounds = 1;
     bool _hasStarted, _isHeld;
 
-    private protected Tween() => Tweens.Add(this);
+    private protected Tween() => RunningTweens.Add(this);
 
     /// <summary>Applies to all tweens.</summary>
     public static float GlobalSpeed { get; set; } = 1;
@@ -114,10 +114,10 @@ public abstract class Tween
         if (token.IsCancellationRequested) return Task.FromCanceled(token);
         var done = new TaskCompletionSource();
         var cancelling = token.Register(() => done.TrySetCanceled(token));
-        _onFinished += whole =>
+        _onFinished += hasEnded =>
         {
             cancelling.Dispose();
-            if (whole) done.TrySetResult();
+            if (hasEnded) done.TrySetResult();
             else done.TrySetCanceled(CancellationToken.None);
         };
         OnEnd(() => _onFinished?.Invoke(true));

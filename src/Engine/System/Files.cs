@@ -6,7 +6,8 @@ public static class Files
     const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;
 
     /// <summary>The full path of the player's folder. The game sets it when it starts; the default is next to the program.</summary>
-    public static string Data { get; set => field = NormalizeFolder(value); } = NormalizeFolder(System.IO.Path.Combine(AppContext.BaseDirectory, "data"));
+    public static string DataFolder { get; set => field = NormalizeFolder(value); } =
+        NormalizeFolder(System.IO.Path.Combine(AppContext.BaseDirectory, "data"));
 
     /// <summary>Removes the trailing separator that shells add when they complete a folder's name.</summary>
     static string NormalizeFolder(string folder) => System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(folder));
@@ -34,7 +35,7 @@ public static class Files
 
     public static string Path(string relative)
     {
-        var root = Data;
+        var root = DataFolder;
         var path = System.IO.Path.GetFullPath(System.IO.Path.Combine(root, relative));
         // The root of a drive keeps its separator.
         var inside = System.IO.Path.EndsInDirectorySeparator(root) ? root : root + System.IO.Path.DirectorySeparatorChar;

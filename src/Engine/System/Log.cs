@@ -65,7 +65,7 @@ public static class Log
     }
 
     /// <summary>Starts the file again and deletes everything that it and the previous one contained.</summary>
-    public static void ForgetFile()
+    public static void ClearFile()
     {
         lock (Gate)
         {

@@ -5,7 +5,7 @@ static class ComponentCopier
 {
     public static void Copy(Component from, Component to)
     {
-        if (from is Visual seen && to is Visual other) CopyVisual(seen, other);
+        if (from is Visual fromVisual && to is Visual toVisual) CopyVisual(fromVisual, toVisual);
         switch (from, to)
         {
             case (CanvasGroup a, CanvasGroup b):

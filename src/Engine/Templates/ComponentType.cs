@@ -25,7 +25,7 @@ sealed class ComponentType
                 if (member.Field is not { } field || member.Reference is not { } reference) continue;
                 if (reference.Type.IsInterface || type.Assembly == typeof(Component).Assembly) continue;
                 // Templates needn't fill fields that the constructor has filled.
-                if (!type.IsAbstract && field.GetValue(sample ??= New()) is not null) continue;
+                if (!type.IsAbstract && field.GetValue(sample ??= Create()) is not null) continue;
                 open.Add((member, nullability.Create(field).WriteState != NullabilityState.Nullable));
             }
         }
@@ -45,7 +45,7 @@ sealed class ComponentType
 
     public static ComponentType Of(Type type) => KnownTypes.GetOrAdd(type, static type => new(type));
 
-    public Component New() => (Component)Activator.CreateInstance(Type, nonPublic: true)!;
+    public Component Create() => (Component)Activator.CreateInstance(Type, nonPublic: true)!;
 
     /// <summary>The member of exactly this name, or of this name with a capital letter.</summary>
     public Member? Find(string name) =>

@@ -27,7 +27,7 @@ sealed class Expander(Faults faults)
                 faults.Add(use, $"\"{use.Text}\" uses itself");
                 break;
             }
-            if (TemplateFiles.Find(PathOf(use.Text)) is not { Root: { } root } file)
+            if (TemplateFileCache.Find(PathOf(use.Text)) is not { Root: { } root } file)
             {
                 faults.Add(use, $"no template \"{use.Text}\"");
                 continue;

@@ -8,7 +8,7 @@ static class LayerFile
     /// <summary>Reads the file. Returns false if there is none, or if it was read already.</summary>
     public static bool Read()
     {
-        if (TemplateFiles.Find("shared/layers") is not { Root: { } root } file || ReferenceEquals(file, _read)) return false;
+        if (TemplateFileCache.Find("shared/layers") is not { Root: { } root } file || ReferenceEquals(file, _read)) return false;
         _read = file;
         var sorting = new List<string>();
         foreach (var element in root.Children)

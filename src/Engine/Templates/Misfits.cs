@@ -27,13 +27,13 @@ static class Misfits
             return $"{node.Path}: \"{text.Value.ReplaceLineEndings(" ")}\" {fault}";
         if (node.Get<Button>() is { } button && node.Get<Image>() is not null)
         {
-            var far = UnitsOverSide(button.Box, button.Box.Size.X, canvas);
-            if (far > ToleratedUnits) return $"{node.Path} reaches {far:0} over the side of the screen";
+            var overhang = UnitsOverSide(button.Box, button.Box.Size.X, canvas);
+            if (overhang > ToleratedUnits) return $"{node.Path} reaches {overhang:0} over the side of the screen";
         }
         if (node.Get<Column>() is { Padding.Height: > 0 } sheet)
         {
-            var more = sheet.ContentHeight(sheet.Box.Size.X) - sheet.Box.Size.Y;
-            if (more > ToleratedUnits) return $"{node.Path} is {more:0} too low for what stands on it";
+            var missingHeight = sheet.ContentHeight(sheet.Box.Size.X) - sheet.Box.Size.Y;
+            if (missingHeight > ToleratedUnits) return $"{node.Path} is {missingHeight:0} too low for what stands on it";
         }
         return null;
     }
@@ -48,8 +48,8 @@ static class Misfits
         for (var above = text.Node.Parent; above is not null; above = above.Parent)
         {
             if (above.Get<Canvas>() is null && above.Get<Image>()?.Sprite is null) continue;
-            var far = UnitsOverSide(text.Box, size.X, above.Box);
-            return far > ToleratedUnits ? $"runs {far:0} over the side of {above.Name}" : null;
+            var overhang = UnitsOverSide(text.Box, size.X, above.Box);
+            return overhang > ToleratedUnits ? $"runs {overhang:0} over the side of {above.Name}" : null;
         }
         return null;
     }

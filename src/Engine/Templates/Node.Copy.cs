@@ -68,7 +68,7 @@ public sealed partial class Node
             var same = _components.Find(c => c.GetType() == component.GetType());
             if (same is null)
             {
-                same = ComponentType.Of(component.GetType()).New();
+                same = ComponentType.Of(component.GetType()).Create();
                 Attach(same);
             }
             same.Enabled = component.Enabled;

@@ -39,7 +39,7 @@ static class NodeBuilder
         if (plan.Box is not null && (plan.Position.X, plan.Position.Y) != default) node.Place.LocalPosition = plan.Position;
         foreach (var component in CollectionsMarshal.AsSpan(plan.Components))
         {
-            var part = component.Type.New();
+            var part = component.Type.Create();
             node.Attach(part);
             foreach (var (member, value, source) in CollectionsMarshal.AsSpan(component.Values)) Set(part, member, value, source);
             if (part is Canvas canvas) canvas.Bind();

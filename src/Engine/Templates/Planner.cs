@@ -99,9 +99,9 @@ sealed class Planner
     {
         if (plan.Components.Find(c => type.Type.IsAssignableFrom(c.Type.Type)) is { } same) return same;
         // A more specific component, such as a special button, replaces the plain one of the shared template.
-        var wider = plan.Components.FindIndex(c => c.Type.Type.IsAssignableFrom(type.Type));
+        var generalIndex = plan.Components.FindIndex(c => c.Type.Type.IsAssignableFrom(type.Type));
         var component = new ComponentPlan(type, source);
-        if (wider >= 0) plan.Components[wider] = component;
+        if (generalIndex >= 0) plan.Components[generalIndex] = component;
         else plan.Components.Add(component);
         foreach (var need in type.Needs) AddComponent(plan, ComponentType.Of(need), source);
         return component;
@@ -196,7 +196,7 @@ sealed class Planner
     {
         foreach (var name in shared.Words)
         {
-            var file = TemplateFiles.Find(Expander.PathOf(name));
+            var file = TemplateFileCache.Find(Expander.PathOf(name));
             var root = file is null ? null : new Expander(_faults).Expand(file, new Dictionary<string, string>());
             if (root is null)
             {
@@ -221,14 +221,14 @@ sealed class Planner
         var found = new List<NodePlan>();
         foreach (var name in names.Words)
         {
-            if (Nearest(from, name) is { } node) found.Add(node);
+            if (FindNearest(from, name) is { } node) found.Add(node);
             else _faults.Add(names, $"no node \"{name}\"");
         }
         return found;
     }
 
     /// <summary>Finds a node by its name, first below this node, then below its parent and so on, so that a shared template finds its own parts.</summary>
-    NodePlan? Nearest(NodePlan from, string name, TemplateReference? reference = null)
+    NodePlan? FindNearest(NodePlan from, string name, TemplateReference? reference = null)
     {
         for (var above = from; above is not null; above = above.Parent)
             if (Below(above).FirstOrDefault(node => node != from && IsMeant(node)) is { } found) return found;
@@ -255,8 +255,8 @@ sealed class Planner
         }
         foreach (var name in names.Words)
         {
-            if (Nearest(node, name, reference) is { } found) Bind(component, member, found);
-            else _faults.Add(names, Nearest(node, name) is null ? $"no node \"{name}\"" : $"\"{name}\" has no {reference.Type.Name}");
+            if (FindNearest(node, name, reference) is { } found) Bind(component, member, found);
+            else _faults.Add(names, FindNearest(node, name) is null ? $"no node \"{name}\"" : $"\"{name}\" has no {reference.Type.Name}");
         }
     }
 
@@ -298,12 +298,12 @@ sealed class Planner
             var component = node.Components[i];
             var open = component.Type.OpenFields.Where(f => !component.IsSet(f.Member)).ToList();
             var single = open.Where(f => f.Member.Reference is { ListType: null, IsComponent: true });
-            foreach (var same in single.GroupBy(f => f.Member.Reference!.Type).ToArray())
+            foreach (var ofOneType in single.GroupBy(f => f.Member.Reference!.Type).ToArray())
             {
-                var must = same.Where(f => f.Must).ToArray();
-                var wanting = must.Length > 0 ? must : [.. same];
-                if (wanting is not [var (member, needed)]) continue;
-                if (needed && same.Key == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), component.Source);
+                var must = ofOneType.Where(f => f.Must).ToArray();
+                var candidates = must.Length > 0 ? must : [.. ofOneType];
+                if (candidates is not [var (member, needed)]) continue;
+                if (needed && ofOneType.Key == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), component.Source);
                 if (!node.Components.Exists(c => c != component && member.Reference!.Accepts(c.Type))) continue;
                 Bind(component, member, node);
                 open.RemoveAll(f => f.Member == member);

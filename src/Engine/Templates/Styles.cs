@@ -57,7 +57,7 @@ public static class Styles
 
     static void Load()
     {
-        var file = TemplateFiles.Find(FilePath);
+        var file = TemplateFileCache.Find(FilePath);
         if (ReferenceEquals(file, _file)) return;
         _file = file;
         Colors.Clear();

@@ -109,9 +109,9 @@ public sealed class Template
 
     internal static Template? Read(string path)
     {
-        if (TemplateFiles.Find(path) is { } file) return new(path, file, new Dictionary<string, string>());
+        if (TemplateFileCache.Find(path) is { } file) return new(path, file, new Dictionary<string, string>());
         if (TemplateFamilies.Find(path) is not var (family, row)) return null;
-        return TemplateFiles.Find(family) is { } shared ? new(path, shared, row) : null;
+        return TemplateFileCache.Find(family) is { } shared ? new(path, shared, row) : null;
     }
 
     NodePlan[] Read()

@@ -54,13 +54,13 @@ static class ValueParser
 
     static object? ParsePlain(Type type, string text)
     {
-        if (type == typeof(bool)) return bool.TryParse(text, out var yes) ? yes : null;
+        if (type == typeof(bool)) return bool.TryParse(text, out var flag) ? flag : null;
         if (type == typeof(float)) return TryParseNumber(text, out var number) ? number : null;
         if (type == typeof(int))
-            return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole) ? whole : null;
+            return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var integer) ? integer : null;
         if (type == typeof(long))
             return long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var large) ? large : null;
-        if (type == typeof(double)) return TryParseNumber(text, out var wide) ? (double)wide : null;
+        if (type == typeof(double)) return TryParseNumber(text, out var precise) ? (double)precise : null;
         if (type == typeof(SKColorF)) return Styles.Color(text);
         if (type == typeof(LayerMask)) return LayerMask.Of(text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (type.IsEnum) return ParseEnum(type, text);

@@ -11,7 +11,7 @@ public sealed class Font(SKTypeface face)
 {
     static readonly Dictionary<(string Language, bool Bold), List<Font>> SystemFonts = [];
     static Font? _systemRegular, _systemBold;
-    readonly SKFont _letters = new(face);
+    readonly SKFont _glyphs = new(face);
     SKShaper? _shaper;
 
     public static Font Regular => PackedOrSystem("Font/NotoSans-Regular", SKFontStyle.Normal, ref _systemRegular);
@@ -38,17 +38,17 @@ public sealed class Font(SKTypeface face)
     /// <summary>A font with only the thin highlights inside these letters, or null if there is none.</summary>
     internal Font? Light { get; private init; }
 
-    internal bool Has(string text) => text.EnumerateRunes().All(letter => _letters.ContainsGlyph(letter.Value));
+    internal bool Has(string text) => text.EnumerateRunes().All(letter => _glyphs.ContainsGlyph(letter.Value));
 
     /// <summary>Returns this font if it has the letter, otherwise another one that does. If there is none, returns this one.</summary>
     internal Font For(int letter, string language)
     {
-        if (_letters.ContainsGlyph(letter)) return this;
+        if (_glyphs.ContainsGlyph(letter)) return this;
         var cjk = IsBold ? "Font/NotoSansCJK-Bold" : "Font/NotoSansCJK-Regular";
-        if (LoadPacked(cjk) is { } packed && packed._letters.ContainsGlyph(letter)) return packed;
+        if (LoadPacked(cjk) is { } packed && packed._glyphs.ContainsGlyph(letter)) return packed;
         if (!SystemFonts.TryGetValue((language, IsBold), out var others)) SystemFonts[(language, IsBold)] = others = [];
         foreach (var other in others)
-            if (other._letters.ContainsGlyph(letter)) return other;
+            if (other._glyphs.ContainsGlyph(letter)) return other;
         var style = IsBold ? SKFontStyle.Bold : SKFontStyle.Normal;
         if (SKFontManager.Default.MatchCharacter(null, style, [language], letter) is not { } found) return this;
         others.Add(new Font(found));

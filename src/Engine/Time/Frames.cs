@@ -40,7 +40,7 @@ sealed class FrameList(bool startsNextFrame) : FrameProvider
         for (var i = 0; i < count; i++)
         {
             var (item, since) = _items[i];
-            var stays = startsNextFrame && since == frame || Move(item, frame);
+            var stays = startsNextFrame && since == frame || RunItem(item, frame);
             if (_items.Count == 0) return;      // a step reset the loop
             if (stays) _items[kept++] = (item, since);
         }
@@ -49,7 +49,7 @@ sealed class FrameList(bool startsNextFrame) : FrameProvider
 
     public void Clear() => _items.Clear();
 
-    static bool Move(IFrameRunnerWorkItem item, long frame)
+    static bool RunItem(IFrameRunnerWorkItem item, long frame)
     {
         try
         {

@@ -36,14 +36,14 @@ public static class Loop
         ComponentHooks.Start();
         ComponentHooks.Update();
         ClipPlayer.StepAll();
-        Tweens.Step();
+        RunningTweens.Step();
         Particles.StepAll(Time.Delta);
         _context.RunPosted();
         ComponentHooks.LateUpdate();
         Frames.LateList.Run();
         Input.EndFrame();
         ClipPlayer.StepNew();
-        Tweens.StepNew();
+        RunningTweens.StepNew();
         PendingLayouts.UpdateFrame();
         DestroyQueue.Flush();
         Display.Draw();
@@ -121,7 +121,7 @@ public static class Loop
         TextField.Reset();
         Physics.Reset();
         ClipPlayer.Reset();
-        Tweens.Reset();
+        RunningTweens.Reset();
         Particles.Reset();
         Display.Reset();
         Speaker.Reset();

@@ -17,15 +17,15 @@ public sealed partial class Node
     public T? Below<T>(bool inactive = false, Func<T, bool>? isMeant = null) where T : class
     {
         if (!inactive && !IsActive) return null;
-        return FirstBelow(inactive, isMeant);
+        return FindBelow(inactive, isMeant);
     }
 
-    T? FirstBelow<T>(bool inactive, Func<T, bool>? isMeant) where T : class
+    T? FindBelow<T>(bool inactive, Func<T, bool>? isMeant) where T : class
     {
         foreach (var component in CollectionsMarshal.AsSpan(_components))
-            if (component is T here && isMeant?.Invoke(here) != false) return here;
+            if (component is T match && isMeant?.Invoke(match) != false) return match;
         foreach (var child in CollectionsMarshal.AsSpan(_children))
-            if ((inactive || child._active) && child.FirstBelow(inactive, isMeant) is { } found) return found;
+            if ((inactive || child._active) && child.FindBelow(inactive, isMeant) is { } found) return found;
         return null;
     }
 

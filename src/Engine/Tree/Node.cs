@@ -226,10 +226,10 @@ public sealed partial class Node
     }
 
     /// <summary>Disposes an object together with the node, or at once if the node has already ended.</summary>
-    internal void Own(IDisposable thing)
+    internal void Own(IDisposable resource)
     {
-        if (_hasEnded) thing.Dispose();
-        else (_ownedObjects ??= []).Add(thing);
+        if (_hasEnded) resource.Dispose();
+        else (_ownedObjects ??= []).Add(resource);
     }
 
     internal void AttachTo(Scene scene)

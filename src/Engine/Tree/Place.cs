@@ -188,8 +188,8 @@ public sealed class Place
 
     static float NormalizeAngles(float degrees)
     {
-        var whole = degrees % 360;
-        return whole < 0 ? whole + 360 : whole;
+        var remainder = degrees % 360;
+        return remainder < 0 ? remainder + 360 : remainder;
     }
 
     internal static Quaternion RotationOf(Vector3 degrees) => degrees == Vector3.Zero

@@ -79,7 +79,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         {
             SubscribeBackgroundChanges();
             if (Node.Scene == Scenes.Active) AllStores.Refresh();
-            if (IsMainScene) Node.Add<KeyboardKeys>();
+            if (IsMainScene) Node.Add<KeyboardNavigation>();
             OnLaunch();
             await OnLaunchAsync(token);
             token.ThrowIfCancellationRequested();   // left already: the loading screen is the next scene's

@@ -58,6 +58,6 @@ public static class PlayerFolder
         var name = Path.GetFileName(pattern.TrimEnd('/'));
         if (pattern.EndsWith('/')) foreach (var part in Directory.GetDirectories(folder, name)) Directory.Delete(part, recursive: true);
         else foreach (var file in Directory.GetFiles(folder, name).Where(file => file != DeletionMarker)) File.Delete(file);
-        if (folder != Files.Data && !Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
+        if (folder != Files.DataFolder && !Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
     }
 }

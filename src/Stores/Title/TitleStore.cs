@@ -141,7 +141,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         loader?.DeleteLocalBundles();
         await BackendConnection.RunWhileStopped(() => PlayerFolder.Delete(withTown));
         loader?.Initialize();
-        Log.ForgetFile();
+        Log.ClearFile();
     }
 
     static async Task OnOpenDataMigrationAsync(OpenDataMigrationAction action, CancellationToken cancellation)

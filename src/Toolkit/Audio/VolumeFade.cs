@@ -18,13 +18,13 @@ sealed class VolumeFade
         }
         var ended = new ReplaySubject<Unit>(1);
         Running = ended;
-        var rest = time;
+        var secondsLeft = time;
         step(0); // at once, or the sound would be heard at its old volume for a frame
         _frames = Observable.EveryUpdate().Subscribe(_ =>
         {
-            rest -= Time.Delta;
-            step(rest > 0 ? 1 - rest / time : 1);
-            if (rest > 0) return;
+            secondsLeft -= Time.Delta;
+            step(secondsLeft > 0 ? 1 - secondsLeft / time : 1);
+            if (secondsLeft > 0) return;
             Cancel();
             ended.OnNext(Unit.Default);
             ended.OnCompleted();

@@ -12,7 +12,7 @@ static class BuiltInBundles
     static readonly ConcurrentDictionary<BundleFile, Pack[]> PacksByBundle = [];
 
     /// <returns>The bundles of which an asset is missing here, or has another version.</returns>
-    public static BundleFile[] Without(BundleFile[] bundles, BundleManifest manifest, byte[] catalog)
+    public static BundleFile[] ExcludeBuiltIn(BundleFile[] bundles, BundleManifest manifest, byte[] catalog)
     {
         var packs = Assets.Sources.OfType<Pack>().ToArray();
         var pathsOf = BundleCatalog.Read(catalog, manifest.Bundles.Length)

@@ -11,7 +11,7 @@ public sealed record BundleFile(string Hash, long Size);
 /// </summary>
 public sealed record BundleManifest(BundleFile Catalog, BundleFile[] Bundles)
 {
-    public const string Ending = ".bundle";
+    public const string FileExtension = ".bundle";
 
     public static BundleManifest Read(ReadOnlySpan<byte> json)
     {
@@ -19,7 +19,7 @@ public sealed record BundleManifest(BundleFile Catalog, BundleFile[] Bundles)
         {
             var manifest = JsonSerializer.Deserialize<BundleManifest>(json);
             // Hashes are used as file names, so check them.
-            if (manifest is { Catalog: not null, Bundles: not null } && manifest.Bundles.Append(manifest.Catalog).All(IsSound))
+            if (manifest is { Catalog: not null, Bundles: not null } && manifest.Bundles.Append(manifest.Catalog).All(IsValid))
                 return manifest;
         }
         catch (JsonException) { }
@@ -28,6 +28,6 @@ public sealed record BundleManifest(BundleFile Catalog, BundleFile[] Bundles)
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this);
 
-    static bool IsSound(BundleFile file) =>
+    static bool IsValid(BundleFile file) =>
         file is { Size: >= 0, Hash.Length: 64 } && file.Hash.All(static letter => char.IsAsciiHexDigitLower(letter));
 }

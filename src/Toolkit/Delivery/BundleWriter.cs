@@ -24,7 +24,7 @@ public static class BundleWriter
             foreach (var path in assets.Keys.Order(StringComparer.Ordinal))
                 catalog.Append(path).Append('\t').Append(files.Count).Append('\n');
             files.Add(file);
-            var target = Path.Combine(folder, file.Hash + BundleManifest.Ending);
+            var target = Path.Combine(folder, file.Hash + BundleManifest.FileExtension);
             if (File.Exists(target)) continue;
             source.CreateScrambler().Encode(bytes, 0, bytes.Length, 0);
             Files.Replace(target, bytes);
@@ -32,7 +32,7 @@ public static class BundleWriter
         var catalogBytes = Encoding.UTF8.GetBytes(catalog.ToString());
         Files.Replace(Path.Combine(folder, source.CatalogName), catalogBytes);
         Files.Replace(Path.Combine(folder, source.ManifestName), new BundleManifest(Describe(catalogBytes), [.. files]).Write());
-        var kept = files.Select(file => file.Hash + BundleManifest.Ending).Append(source.CatalogName).Append(source.ManifestName)
+        var kept = files.Select(file => file.Hash + BundleManifest.FileExtension).Append(source.CatalogName).Append(source.ManifestName)
             .ToHashSet();
         foreach (var old in Directory.GetFiles(folder).Where(old => !kept.Contains(Path.GetFileName(old)))) File.Delete(old);
     }

@@ -53,7 +53,7 @@ sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate g
 
         if (file.Position < bundle.Size || bundle.Size == 0)
         {
-            using var request = new HttpRequestMessage(HttpMethod.Get, $"{source.BaseUrl}/{bundle.Hash}{BundleManifest.Ending}");
+            using var request = new HttpRequestMessage(HttpMethod.Get, $"{source.BaseUrl}/{bundle.Hash}{BundleManifest.FileExtension}");
             if (file.Position > 0) request.Headers.Range = new RangeHeaderValue(file.Position, null);
             using var response = await http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, token);
             response.EnsureSuccessStatusCode();

@@ -74,7 +74,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         {
             var catalog = isCatalogHere ? await BundleCache.ReadAsync(cache.CatalogPath, cancellation) : [];
             if (catalog.Length == 0) catalog = await downloader.FetchAsync(source.CatalogName, cancellation);
-            missing = BuiltInBundles.Without(missing, manifest, catalog);
+            missing = BuiltInBundles.ExcludeBuiltIn(missing, manifest, catalog);
         }
         // Compare the manifests too: bundles can change without their catalogue, and only the manifest lists the current ones.
         var known = await BundleCache.ReadAsync(cache.ManifestPath, cancellation);

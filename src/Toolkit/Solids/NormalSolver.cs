@@ -15,7 +15,7 @@ public static class NormalSolver
         var vertices = mesh.Vertices;
         var faces = new Vector3[vertices.Length / 3];
         for (var i = 0; i < faces.Length; i++)
-            faces[i] = Unit(Vector3.Cross(vertices[3 * i + 1] - vertices[3 * i], vertices[3 * i + 2] - vertices[3 * i]));
+            faces[i] = Normalize(Vector3.Cross(vertices[3 * i + 1] - vertices[3 * i], vertices[3 * i + 2] - vertices[3 * i]));
 
         var leastCosine = MathF.Cos(float.DegreesToRadians(angle));
         var normals = new Vector3[vertices.Length];
@@ -66,13 +66,13 @@ public static class NormalSolver
         }
         mesh.Tangents = [.. vertices.Select((_, i) =>
         {
-            var normal = Unit(normals[i]);
-            var tangent = Unit(along[i] - normal * Vector3.Dot(normal, along[i]));
+            var normal = Normalize(normals[i]);
+            var tangent = Normalize(along[i] - normal * Vector3.Dot(normal, along[i]));
             return new Vector4(tangent, Vector3.Dot(Vector3.Cross(normal, tangent), across[i]) < 0 ? -1 : 1);
         })];
     }
 
-    static Vector3 Unit(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
+    static Vector3 Normalize(Vector3 vector) => vector == Vector3.Zero ? vector : Vector3.Normalize(vector);
 
     static (long, long, long) RoundedPosition(Vector3 vertex)
     {

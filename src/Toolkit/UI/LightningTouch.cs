@@ -49,14 +49,14 @@ public sealed class LightningTouch : Component
 
     public void EnableFlick() => _pointer.Up.Subscribe(e =>
     {
-        if (Time.RealNow - _downTime <= FlickTimeThreshold && Direction(e.Position - _downPosition, FlickDistThreshold) is { } way)
-            _flick.OnNext(way);
+        if (Time.RealNow - _downTime <= FlickTimeThreshold && Direction(e.Position - _downPosition, FlickDistThreshold) is { } direction)
+            _flick.OnNext(direction);
     }).AddTo(this);
 
     public void EnableDrag() => _pointer.BeginDrag.Subscribe(e =>
     {
         // A diagonal has no clear direction.
-        if (MathF.Abs(e.Delta.X) != MathF.Abs(e.Delta.Y) && Direction(e.Delta, DragDistThreshold) is { } way) _drag.OnNext(way);
+        if (MathF.Abs(e.Delta.X) != MathF.Abs(e.Delta.Y) && Direction(e.Delta, DragDistThreshold) is { } direction) _drag.OnNext(direction);
     }).AddTo(this);
 
     /// <summary>Detects the turning of pages. Each press turns one page at most, whether the player drags or flicks.</summary>
@@ -68,7 +68,8 @@ public sealed class LightningTouch : Component
         EnableDrag();
         // A quick drag is also a flick, so take only the first of them.
         var gestures = OnDown.Select(_ => OnFlick.Merge(OnDrag).Take(1)).Switch();
-        return gestures.Where(way => way is TouchDirection.Left or TouchDirection.Right).Select(way => way == TouchDirection.Left ? 1 : -1);
+        return gestures.Where(direction => direction is TouchDirection.Left or TouchDirection.Right)
+            .Select(direction => direction == TouchDirection.Left ? 1 : -1);
     }
 
     protected override void OnUpdate()
@@ -80,12 +81,12 @@ public sealed class LightningTouch : Component
         _press.OnNext(Unit.Default);
     }
 
-    static TouchDirection? Direction(Vector2 way, float threshold)
+    static TouchDirection? Direction(Vector2 movement, float threshold)
     {
-        var x = MathF.Abs(way.X);
-        var y = MathF.Abs(way.Y);
+        var x = MathF.Abs(movement.X);
+        var y = MathF.Abs(movement.Y);
         if (MathF.Max(x, y) <= threshold) return null;
-        if (x > y) return way.X > 0 ? TouchDirection.Right : TouchDirection.Left;
-        return way.Y > 0 ? TouchDirection.Up : TouchDirection.Down;
+        if (x > y) return movement.X > 0 ? TouchDirection.Right : TouchDirection.Left;
+        return movement.Y > 0 ? TouchDirection.Up : TouchDirection.Down;
     }
 }

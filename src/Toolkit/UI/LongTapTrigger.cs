@@ -42,7 +42,7 @@ public class LongTapTrigger : Component, ILongTapTrigger
     }
 
     /// <summary>Call this when a long tap has been used: the press then causes no click.</summary>
-    internal void Use() => Node.Get<Button>()?.SuppressClick();
+    internal void SuppressClick() => Node.Get<Button>()?.SuppressClick();
 
     Task Next(Subject<Unit> presses) => presses.FirstAsync(Node.Life);
 }

@@ -22,7 +22,7 @@ public sealed class LongTapValidate(TimeSpan longTapThreshold)
             Log.Warning("LongTapValidate: trigger is null use Observable.Empty");
             return Observable.Empty<Unit>();
         }
-        return Validate(trigger.TapDown, trigger.TapUp).Do(_ => (trigger as LongTapTrigger)?.Use());
+        return Validate(trigger.TapDown, trigger.TapUp).Do(_ => (trigger as LongTapTrigger)?.SuppressClick());
     }
 
     /// <summary>True when the next press is held for the threshold, false when it ends earlier.</summary>
@@ -43,7 +43,7 @@ public sealed class LongTapValidate(TimeSpan longTapThreshold)
             return false;
         }
         if (!await ValidateAsync(trigger.TapDownAsync, trigger.TapUpAsync, token)) return false;
-        (trigger as LongTapTrigger)?.Use();
+        (trigger as LongTapTrigger)?.SuppressClick();
         return true;
     }
 }
@@ -72,6 +72,6 @@ public sealed class LongTapContinueValidate(TimeSpan longTapThreshold, TimeSpan 
             Log.Warning("LongTapContinueValidate: trigger or gameObject is null use Observable.Empty");
             return Observable.Empty<Unit>();
         }
-        return Validate(trigger.TapDown, trigger.TapUp, gameObject).Do(_ => (trigger as LongTapTrigger)?.Use());
+        return Validate(trigger.TapDown, trigger.TapUp, gameObject).Do(_ => (trigger as LongTapTrigger)?.SuppressClick());
     }
 }

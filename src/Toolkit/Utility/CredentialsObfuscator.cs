@@ -13,10 +13,10 @@ public static class CredentialsObfuscator
             Log.Error("invalid blockSize, must data.length or lass");
             return [];
         }
-        var turned = data.ToArray();
+        var result = data.ToArray();
         foreach (var index in noiseIndexes)
-            if ((uint)index < (uint)turned.Length) turned[index] ^= noise;
-        foreach (ref var unit in turned.AsSpan()) unit ^= foundationKey;
-        return turned;
+            if ((uint)index < (uint)result.Length) result[index] ^= noise;
+        foreach (ref var value in result.AsSpan()) value ^= foundationKey;
+        return result;
     }
 }

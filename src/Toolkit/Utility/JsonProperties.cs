@@ -79,7 +79,7 @@ public static class JsonProperties
 
     static object ReadNumber(ref Utf8JsonReader reader)
     {
-        if (reader.TryGetInt32(out var whole)) return whole;
+        if (reader.TryGetInt32(out var integer)) return integer;
         if (reader.TryGetInt64(out var large)) return large;
         return reader.GetDouble();
     }

@@ -146,7 +146,7 @@ public sealed class DatabaseFileTests : DataTest
         {
             using var game = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(SavingGame).Assembly.Location])
             {
-                Environment = { [SavingGame.Folder] = Files.Data },
+                Environment = { [SavingGame.Folder] = Files.DataFolder },
                 RedirectStandardOutput = true,
             })!;
             var told = 0;

@@ -13,7 +13,7 @@ static class SavingGame
     internal static void Run()
     {
         if (Environment.GetEnvironmentVariable(Folder) is not { } folder) return;
-        Files.Data = folder;
+        Files.DataFolder = folder;
         var store = RecordStore.Instance;
         store.Setup(new GameDatabaseContext());
         var rows = Enumerable.Range(1, Rows).Select(id => new PlayerItemInventoryRecord { Id = id }).ToArray();

@@ -98,7 +98,7 @@ public sealed class SoundRecipeTests : EngineTest
     [Fact]
     public void Long_sounds_are_cached_on_disk_and_a_truncated_file_is_rendered_again()
     {
-        SoundCache.Folder = Path.Combine(Files.Data, "sound");
+        SoundCache.Folder = Path.Combine(Files.DataFolder, "sound");
         var recipe = new SoundRecipe("0 sine a4 11", "", new Dictionary<string, string> { ["ensemble"] = Ensemble });
         var first = Loop.Run(new Sound("long", recipe).Prepare());
         var file = Assert.Single(Directory.GetFiles(SoundCache.Folder));
@@ -115,7 +115,7 @@ public sealed class SoundRecipeTests : EngineTest
     public void Cached_sounds_are_deleted_when_the_disk_is_nearly_full()
     {
         const long plenty = 1L << 40;
-        var folder = SoundCache.Folder = Directory.CreateDirectory(Path.Combine(Files.Data, "sound")).FullName;
+        var folder = SoundCache.Folder = Directory.CreateDirectory(Path.Combine(Files.DataFolder, "sound")).FullName;
         var old = Path.Combine(folder, "old.pcm");
         var young = Path.Combine(folder, "young.pcm");
         foreach (var file in new[] { old, young, old + ".half" }) File.WriteAllBytes(file, new byte[1000]);

@@ -8,7 +8,7 @@ public sealed class RecyclingListTests : ControlTest
     {
         public int Count => count;
         public float SizeOf(int index) => index % 3 == 0 ? 60 : 100;
-        public Cell CellFor(RecyclingList list, int index, int cellIndex) => list.Take(template);
+        public Cell CellFor(RecyclingList list, int index, int cellIndex) => list.RentCell(template);
     }
 
     [Fact]

@@ -138,7 +138,7 @@ public sealed class OrderTests : PictureTest
         Loop.Step(0);
         var hits = new List<Hit>();
         Display.FindHits(new(left, 1136 - top), hits);
-        Assert.Equal(hits.FirstOrDefault().Node, Input.Top(new(left, 1136 - top)));
+        Assert.Equal(hits.FirstOrDefault().Node, Input.NodeAt(new(left, 1136 - top)));
         return [.. hits.Select(h => h.Node.Name)];
     }
 }

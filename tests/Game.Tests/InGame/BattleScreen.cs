@@ -81,7 +81,7 @@ sealed class BattleScreen : IDisposable
             [.. team.Select((courier, at) => new PlayerDeckRecord { DeckId = 1, DeckSlotNumber = at + 1, ChracterSlot = courier.CharacterUniqId })];
     }
 
-    readonly string _data = Directory.CreateTempSubdirectory("fernquill-battle-").FullName, _dataBefore = Files.Data;
+    readonly string _data = Directory.CreateTempSubdirectory("fernquill-battle-").FullName, _dataBefore = Files.DataFolder;
     readonly HeadlessGame _game;
 
     public BoardModel Board { get; }
@@ -127,7 +127,8 @@ sealed class BattleScreen : IDisposable
             Drag(move.Cell, direction);
             return;
         }
-        HeadlessGame.WaitUntil("the skill piece is on the board", () => Input.Hits(ScreenOf(move.Cell)).Any(hit => hit.Above<CharaPieceView>() is not null));
+        HeadlessGame.WaitUntil("the skill piece is on the board",
+            () => Input.NodesAt(ScreenOf(move.Cell)).Any(hit => hit.Above<CharaPieceView>() is not null));
         for (var tap = 0; tap < 2; tap++) Tap(move.Cell);
     }
 
@@ -173,7 +174,7 @@ sealed class BattleScreen : IDisposable
     public void Dispose()
     {
         _game.Dispose();
-        Files.Data = _dataBefore;
+        Files.DataFolder = _dataBefore;
         Directory.Delete(_data, recursive: true);
     }
 }

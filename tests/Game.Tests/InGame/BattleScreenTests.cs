@@ -217,7 +217,7 @@ public sealed class BattleScreenTests
     public void A_piece_that_comes_back_on_a_rail_is_visible_at_once()
     {
         using var screen = new BattleScreen(1037);
-        HeadlessGame.WaitUntil("the boss has come in", () => Input.Top(screen.ScreenOf(default))?.Above<PieceView>() is not null);
+        HeadlessGame.WaitUntil("the boss has come in", () => Input.NodeAt(screen.ScreenOf(default))?.Above<PieceView>() is not null);
         // Closes the page that explains rails.
         Loop.RunFor(1);
         screen.Settle();

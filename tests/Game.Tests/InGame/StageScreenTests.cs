@@ -71,7 +71,7 @@ public sealed class StageScreenTests
                 Loop.RunFor(.1f);
                 HeadlessGame.Find<EventMovieRewardPopup>()?.HideImmediately();
                 if (button is null && (button = HeadlessGame.Find<CommonTextButton>(name)) is not null) button.OnClick.Subscribe(_ => presses++);
-                if (button is not null && Input.Top(place)?.Above<CommonTextButton>() == button) tapsOnButton++;
+                if (button is not null && Input.NodeAt(place)?.Above<CommonTextButton>() == button) tapsOnButton++;
                 return isTapping ? tapsOnButton == 20 : button is not null;
             });
             Assert.Equal(0, presses);

@@ -152,7 +152,7 @@ public sealed class HomeMapTests : GameTest
             WaitUntil($"map {map.MapId} is there", () => Find<MapFieldView>() is { MapView: not null } field && field != before);
             Loop.RunFor(.5f);
             Assert.All(Find<MapFieldView>()!.MapView!.Nodes.Cast<MapNodeBaseView>(), spot => Assert.Equal(spot,
-                Input.Hits(Camera.Main!.ToScreen(spot.Place.Position)).Select(met => met.Above<MapNodeBaseView>()).First(met => met is not null)));
+                Input.NodesAt(Camera.Main!.ToScreen(spot.Place.Position)).Select(met => met.Above<MapNodeBaseView>()).First(met => met is not null)));
         }
     }
 
@@ -415,7 +415,7 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_openButton");
         Loop.RunFor(.5f);
         var sheet = Find<CommonButton>("dim")!;
-        Assert.NotSame(sheet.Node, Input.Top(sheet.Box.MiddleOnScreen));
+        Assert.NotSame(sheet.Node, Input.NodeAt(sheet.Box.MiddleOnScreen));
         Press(Key.Escape);
         Assert.False(sheet.Node.IsActive);
     }

@@ -91,7 +91,7 @@ public sealed class LateAnswersTests : GameTest
     }
 
     static IEnumerable<CommonButton> FindButtons() => SceneSearch.All<CommonButton>()
-        .Where(button => Input.Top(button.Box.MiddleOnScreen)?.Above<CommonButton>() == button);
+        .Where(button => Input.NodeAt(button.Box.MiddleOnScreen)?.Above<CommonButton>() == button);
 
     static string NameOf(CommonButton button) => $"{button.Node.Parent?.Name}/{button.Node.Name}";
 

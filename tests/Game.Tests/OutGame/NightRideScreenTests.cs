@@ -172,7 +172,7 @@ public sealed class NightRideScreenTests : GameTest
         Enter(7180, chapter: 20, finished: [50, 60]);
         TutorialAPI.SetCompleted(TutorialType.IdleEventBikeWashTutorial, false);
         WaitUntil("the stories can be opened", () => Find<CommonButton>("_storyButton") is { } button
-            && Input.Top(button.Box.MiddleOnScreen)?.Above<CommonButton>() == button);
+            && Input.NodeAt(button.Box.MiddleOnScreen)?.Above<CommonButton>() == button);
         Tap<CommonButton>("_storyButton");
         WaitUntil("the stories are listed", () => Find<IdleEventStoryChartUIView>() is not null);
         Assert.False(Find<Toggle>("special")!.Interactable);    // the special course isn't open yet
@@ -184,7 +184,7 @@ public sealed class NightRideScreenTests : GameTest
         Tap<CommonButton>("_backButton");
         WaitUntil("washing is explained", () => Find<TutorialSlidePopup>() is not null);
         for (; Find<TutorialSlidePopup>() is not null; Loop.RunFor(.5f)) GoOn();
-        WaitUntil("the bike can be washed", () => State == IdleCharacterState.StopBikeWash && Input.Top(new(200, 340))?.Name == "_colliderBike");
+        WaitUntil("the bike can be washed", () => State == IdleCharacterState.StopBikeWash && Input.NodeAt(new(200, 340))?.Name == "_colliderBike");
         Input.PressAt(0, new(550, 200));
     }
 

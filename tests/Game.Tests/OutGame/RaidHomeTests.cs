@@ -330,7 +330,7 @@ public sealed class RaidHomeTests : GameTest
         Loop.RunFor(2);
         line.Answer.SetResult(NoInterruption.Instance);
         WaitUntil("the buttons can be tapped", () => RaidAPI.Find(Raid)!.ChallengeTicketCount < tickets
-            && Input.Top(edit.Box.MiddleOnScreen)?.Above<Control>()?.Node == edit.Node);
+            && Input.NodeAt(edit.Box.MiddleOnScreen)?.Above<Control>()?.Node == edit.Node);
         var isTapped = false;
         edit.OnClick.Subscribe(_ => isTapped = true);
         Tap(edit);

@@ -50,8 +50,8 @@ public sealed class StagePaymentTests : GameTest
             });
         }
         if (hasBegun) WaitUntil("the board is there", () => entered.IsCompleted && BoardModel.IsInit && BoardModel.Instance.IsInputEnabled);
-        var copy = Files.Data + "-copy";
-        Copy(Files.Data, copy);
+        var copy = Files.DataFolder + "-copy";
+        Copy(Files.DataFolder, copy);
         StartFrom(copy);
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         Assert.Equal(left, StatusAPI.GetStaminaCount());

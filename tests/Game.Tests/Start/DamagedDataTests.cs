@@ -20,7 +20,7 @@ public sealed class DamagedDataTests : GameTest
         Damage();
         Answer(yes: true);
         Assert.True(StatusAPI.IsTutorialFinished());
-        Assert.Single(Directory.GetFiles(Files.Data, "*damaged*"));
+        Assert.Single(Directory.GetFiles(Files.DataFolder, "*damaged*"));
     }
 
     /// <summary>A power cut can cause this. It must not look like a new player, whose first backup would overwrite the good one.</summary>
@@ -72,7 +72,7 @@ public sealed class DamagedDataTests : GameTest
         TapToStart();
         Reply(yes: true);
         WaitUntil("the new player is asked for agreement", () => RecordStore.HasInstance && AccountAPI.Get() is not null);
-        Assert.Equal(before, File.ReadAllBytes(Directory.GetFiles(Files.Data, "*damaged*").Single()));
+        Assert.Equal(before, File.ReadAllBytes(Directory.GetFiles(Files.DataFolder, "*damaged*").Single()));
     }
 
     /// <summary>A single wrong bit in the middle is enough to count as damaged.</summary>
@@ -92,8 +92,8 @@ public sealed class DamagedDataTests : GameTest
         TapToStart();
         Reply(yes: true);
         WaitUntil("a new game has begun", () => !StatusAPI.IsTutorialFinished());
-        Assert.All(Directory.GetFiles(Files.Data, "*damaged*.db"), kept => Assert.Equal(bytes, File.ReadAllBytes(kept)));
-        Assert.Equal(isDatabaseThere ? 2 : 1, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
+        Assert.All(Directory.GetFiles(Files.DataFolder, "*damaged*.db"), kept => Assert.Equal(bytes, File.ReadAllBytes(kept)));
+        Assert.Equal(isDatabaseThere ? 2 : 1, Directory.GetFiles(Files.DataFolder, "*damaged*.db").Length);
     }
 
     [Theory]
@@ -116,7 +116,7 @@ public sealed class DamagedDataTests : GameTest
         }
         Answer(yes: true);
         Assert.True(StatusAPI.IsTutorialFinished());
-        Assert.Equal(isAllGone ? 0 : 2, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
+        Assert.Equal(isAllGone ? 0 : 2, Directory.GetFiles(Files.DataFolder, "*damaged*.db").Length);
     }
 
     /// <summary>The backend's data contains what was paid for. Without a backup of it, the backend no longer knows the player.</summary>

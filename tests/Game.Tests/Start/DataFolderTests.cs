@@ -4,12 +4,12 @@ namespace Ostra.Tests.Start;
 
 public sealed class DataFolderTests : IDisposable
 {
-    readonly string _before = Files.Data, _folder = Directory.CreateTempSubdirectory("fernquill-folder-").FullName;
+    readonly string _before = Files.DataFolder, _folder = Directory.CreateTempSubdirectory("fernquill-folder-").FullName;
     readonly string? _toldBefore = Environment.GetEnvironmentVariable(DataFolder.Variable);
 
     public DataFolderTests()
     {
-        Files.Data = _folder;
+        Files.DataFolder = _folder;
         Environment.SetEnvironmentVariable(DataFolder.Variable, _folder);
     }
 
@@ -54,7 +54,7 @@ public sealed class DataFolderTests : IDisposable
     public void Dispose()
     {
         Environment.SetEnvironmentVariable(DataFolder.Variable, _toldBefore);
-        Files.Data = _before;
+        Files.DataFolder = _before;
         Directory.Delete(_folder, recursive: true);
     }
 }

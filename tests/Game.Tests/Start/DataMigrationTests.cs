@@ -139,8 +139,8 @@ public sealed class DataMigrationTests : GameTest
         WaitUntil("the backend has begun anew and knows nobody", () => Game.Backend.Data.Players.Find(player) is null);
         Assert.DoesNotContain(FilesLeft(), file => File.ReadAllText(Files.Path(file)) is var text && (text.Contains("Wrenfield") || text.Contains(player)));
 
-        static IEnumerable<string> FilesLeft() => Directory.GetFiles(Files.Data, "*", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(Files.Data, file).Replace('\\', '/'));
+        static IEnumerable<string> FilesLeft() => Directory.GetFiles(Files.DataFolder, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(Files.DataFolder, file).Replace('\\', '/'));
     }
 
     [Fact]
@@ -154,7 +154,7 @@ public sealed class DataMigrationTests : GameTest
         DeleteAll();
         Assert.Contains(Find<TitleMenuCommonPopup>()!.Node.All<Text>(),
             text => text.Value == LocalizedText.Get("title-menu-popup-use-data-deletion-popup-description"));
-        Assert.Empty(Directory.GetFiles(Files.Data, "Master*"));
+        Assert.Empty(Directory.GetFiles(Files.DataFolder, "Master*"));
     }
 
     [Fact]

@@ -125,7 +125,7 @@ public sealed class KilledGameTests : GameTest
     {
         if (_moments.Exists(moment => moment.Place == place)) return;
         var copy = Path.Combine(_copies.FullName, $"{_moments.Count}");
-        Copy(Files.Data, copy);
+        Copy(Files.DataFolder, copy);
         _moments.Add(new(place, copy, [.. _heard]));
     }
 }

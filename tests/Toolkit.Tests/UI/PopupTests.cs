@@ -188,7 +188,7 @@ public sealed class PopupTests : ToolkitTest
     public void Escape_closes_the_popup_in_front_and_Enter_only_agrees_to_plain_questions()
     {
         // Two scenes that are open at once have one each.
-        for (var scene = 0; scene < 2; scene++) Node.Create("keys").Add<KeyboardKeys>();
+        for (var scene = 0; scene < 2; scene++) Node.Create("keys").Add<KeyboardNavigation>();
         var first = Open();
         var second = Open();
         var agreed = 0;

@@ -148,18 +148,18 @@ sealed class Score
             .Select(at => ReadChord(at.Cell, at.Beat)).ToList();
         foreach (var (part, written) in parts.Where(part => part.Key != "chords"))
         {
-            var held = Notes.Count; // where the notes begin that "-" makes longer
+            var lastNotesStart = Notes.Count; // where the notes begin that "-" makes longer
             foreach (var (cell, beat, span) in SplitBars(written, bars))
             {
                 var from = SecondsAt(start + beat);
                 var until = SecondsAt(start + beat + span);
                 if (cell == "-")
                 {
-                    for (var i = held; i < Notes.Count; i++)
+                    for (var i = lastNotesStart; i < Notes.Count; i++)
                         Notes[i] = Notes[i] with { Length = (until - Notes[i].Time) * Notes[i].Instrument["gate"] };
                     continue;
                 }
-                held = Notes.Count;
+                lastNotesStart = Notes.Count;
                 var level = cell[^1] switch { '!' or 'X' => 3, '?' or 'o' => -5, _ => 0 };
                 var chord = chords.LastOrDefault(chord => chord.Beat <= beat + 1e-6);
                 foreach (var layer in cell == "." ? [] : _instruments[part])
@@ -222,11 +222,11 @@ sealed class Score
 
     double SecondsAt(double beat)
     {
-        var whole = Math.Floor(beat);
-        var part = beat - Math.Floor(beat);
+        var wholeBeats = Math.Floor(beat);
+        var fraction = beat - Math.Floor(beat);
         var swing = Settings["swing"];
-        part = part < 0.5 ? part * (1 + 2 * swing) : 0.5 + swing + (part - 0.5) * (1 - 2 * swing);
-        return (whole + part) * 60 / Settings["tempo"];
+        fraction = fraction < 0.5 ? fraction * (1 + 2 * swing) : 0.5 + swing + (fraction - 0.5) * (1 - 2 * swing);
+        return (wholeBeats + fraction) * 60 / Settings["tempo"];
     }
 
     /// <summary>Reads a note name such as bb3 or f#5, or a frequency in Hz, as a note number.</summary>

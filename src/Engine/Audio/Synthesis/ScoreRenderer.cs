@@ -73,20 +73,20 @@ static class ScoreRenderer
             sound[i % length] += sound[i];
         sound = sound[..length];
         // Starts up to 10 ms early, where the wave is nearest to silence.
-        var early = 0;
-        var least = float.MaxValue;
+        var shift = 0;
+        var quietest = float.MaxValue;
         for (var i = 2; i <= Rate / 50; i += 2)
         {
             var size = Math.Abs(sound[^i]) + Math.Abs(sound[^(i - 1)]);
-            if (size < least)
+            if (size < quietest)
             {
-                early = i;
-                least = size;
+                shift = i;
+                quietest = size;
             }
         }
-        var first = sound[^early..].ToArray();
-        sound[..^early].CopyTo(sound[early..]);
-        first.CopyTo(sound);
+        var moved = sound[^shift..].ToArray();
+        sound[..^shift].CopyTo(sound[shift..]);
+        moved.CopyTo(sound);
         return sound;
     }
 

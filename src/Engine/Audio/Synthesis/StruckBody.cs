@@ -22,8 +22,8 @@ static class StruckBody
     public static FillBlock For(Note note)
     {
         var tones = Shapes[note.Instrument.Source];
-        var set = note.Instrument["ring"];
-        var ring = set > 0 ? set : 0.5;
+        var ringSetting = note.Instrument["ring"];
+        var ring = ringSetting > 0 ? ringSetting : 0.5;
         var bright = note.Instrument["bright"];
         var frequency = 0.0;
         var x = new Vector4[2];

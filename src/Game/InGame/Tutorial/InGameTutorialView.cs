@@ -139,7 +139,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         }
     }
 
-    static Node? HighlightedNodeAt(Vector2 at) => Array.Find(Input.Hits(at), IsHighlighted);
+    static Node? HighlightedNodeAt(Vector2 at) => Array.Find(Input.NodesAt(at), IsHighlighted);
 
     static bool IsHighlighted(Node node)
     {

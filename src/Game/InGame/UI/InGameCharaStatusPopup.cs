@@ -35,7 +35,7 @@ public sealed class InGameCharaStatusPopup : BasePopup
         _statusTab.Group = tabs;
         _cardTab.Group = tabs;
         _statusTab.On = true;
-        _statusTab.Value.Subscribe(isOn =>
+        _statusTab.ValueStream.Subscribe(isOn =>
         {
             _statusListView.Node.Active = isOn;
             _cardListView.Node.Active = !isOn;

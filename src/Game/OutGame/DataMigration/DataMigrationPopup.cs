@@ -21,7 +21,7 @@ public sealed class DataMigrationPopup : ClosePopup
     /// <summary>
     /// Tells the player to copy the data folder to change computers, as the id only works on this one if there is no server. Empty if there is a server.
     /// </summary>
-    public static string FolderHint => BackendConnection.IsEmbedded ? LocalizedText.Format("data-migration-popup-folder", Files.Data) : "";
+    public static string FolderHint => BackendConnection.IsEmbedded ? LocalizedText.Format("data-migration-popup-folder", Files.DataFolder) : "";
 
     public void Setup()
     {

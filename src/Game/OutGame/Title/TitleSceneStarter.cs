@@ -19,7 +19,7 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
         await OstraApplicationStarter.Runner.LaunchOnceAsync(token);
         // The tap on the title always initializes the game again: it may have been running before, or a new day may have begun.
         OstraApplicationStarter.Runner.ResetInitialize();
-        Node.Add<KeyboardKeys>();
+        Node.Add<KeyboardNavigation>();
         var audio = AudioMixerOperator.Instance;
         audio.Stop(SoundCatalogue.Group.Bgm.Root);
         audio.ChangeMixerVolume(SoundCatalogue.Group.Bgm.Root, Settings.GetFloat(SettingKeys.BgmVolume, 1));

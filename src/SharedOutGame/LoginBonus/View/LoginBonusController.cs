@@ -29,7 +29,7 @@ public class LoginBonusController : SelectableScrollGridListView.Controller<Logi
 
     protected override Cell GetCellView(int dataIndex, int cellIndex)
     {
-        var row = (LoginBonusCellView)_scroller.Take(_cellViewPrefab);
+        var row = (LoginBonusCellView)_scroller.RentCell(_cellViewPrefab);
         row.SetData(_data, _resourceProvider, dataIndex * _daysPerRow);
         if (!_cells.Contains(row))
         {

@@ -5,7 +5,7 @@ public sealed class CellAnimation(Component cell)
 {
     ClipPlayer? _animation;
     CanvasGroup? _canvasGroup;
-    bool _hasMoved;
+    bool _hasPlayed;
 
     CanvasGroup Group => _canvasGroup ??= cell.Get<CanvasGroup>() ?? cell.Node.Add<CanvasGroup>();
     ClipPlayer Player => _animation ??= cell.Get<ClipPlayer>() ?? throw new InvalidOperationException($"{cell} has no clips");
@@ -29,10 +29,10 @@ public sealed class CellAnimation(Component cell)
     public void Settle()
     {
         IsWaiting = false;
-        if (!_hasMoved) return;
+        if (!_hasPlayed) return;
         PlayShow();
         if (Player["Show"] is { } show) show.Time = show.Length;
-        _hasMoved = false;
+        _hasPlayed = false;
     }
 
     public void Appear()
@@ -43,7 +43,7 @@ public sealed class CellAnimation(Component cell)
 
     public void PlayShow()
     {
-        _hasMoved = true;
+        _hasPlayed = true;
         IsWaiting = false;
         // Hide has disabled the group.
         Group.Enabled = true;
@@ -52,7 +52,7 @@ public sealed class CellAnimation(Component cell)
 
     public void Hide()
     {
-        _hasMoved = true;
+        _hasPlayed = true;
         Group.Enabled = false;
         Player.Play("Hide");
     }

@@ -39,7 +39,7 @@ public static class ScrollableGridListView
 
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
-            var row = (TCellView)_scroller.Take(_cellViewPrefab);
+            var row = (TCellView)_scroller.RentCell(_cellViewPrefab);
             var first = dataIndex * NumberOfCellsPerRow;
             row.Node.Name = $"Cell {first}to{first + NumberOfCellsPerRow - 1}";
             row.SetData(_data, first);

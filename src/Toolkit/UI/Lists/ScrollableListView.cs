@@ -23,7 +23,7 @@ public static class ScrollableListView
 
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
-            var cell = (TCellView)_scroller.Take(TemplateOf(dataIndex));
+            var cell = (TCellView)_scroller.RentCell(TemplateOf(dataIndex));
             cell.Node.Name = $"Cell {dataIndex}";
             cell.SetData(_data[dataIndex]);
             if (!_cells.Contains(cell))

@@ -93,7 +93,7 @@ public class TapEffectView : Component
     /// Returns the type that the topmost node at this position specifies, or else its nearest parent. If none does, the effect is the normal one.
     /// </summary>
     protected virtual TapEffectType GetTapEffectType(Vector2 position) =>
-        Input.Top(position)?.Above<InteractableEffectTrigger>() is { } trigger ? trigger.TapEffectType : TapEffectType.Normal;
+        Input.NodeAt(position)?.Above<InteractableEffectTrigger>() is { } trigger ? trigger.TapEffectType : TapEffectType.Normal;
 
     protected virtual TapEffect? CreateTapEffect(TapEffectType type)
     {

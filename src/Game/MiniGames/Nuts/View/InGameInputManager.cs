@@ -13,7 +13,7 @@ public sealed class InGameInputManager : ZQSingletonComponent<InGameInputManager
 
     static void Touch(Vector2 at)
     {
-        var targets = Input.Hits(at).Select(node => node.Above<ITouchable>()).OfType<ITouchable>();
+        var targets = Input.NodesAt(at).Select(node => node.Above<ITouchable>()).OfType<ITouchable>();
         targets.FirstOrDefault()?.OnTouch();
     }
 }

@@ -29,7 +29,7 @@ public sealed class SelectItemSliderCellView : Component
         store.OnForceViewUpdate.Where(refused => refused.Type == _itemType).Subscribe(refused => ShowReserved(refused.Amount)).AddTo(this);
         BindStep(_decrementAmountButton, -1);
         BindStep(_incrementAmountButton, 1);
-        _amountSlider.Changes.Select(value => (int)value).Where(amount => amount != _reserveAmount).Subscribe(Ask).AddTo(this);
+        _amountSlider.ValueStream.Select(value => (int)value).Where(amount => amount != _reserveAmount).Subscribe(Ask).AddTo(this);
     }
 
     void BindStep(CommonButton button, int step) =>

@@ -55,12 +55,12 @@ public sealed class SDBikeCharacterView : Component
         _pointer.Up.Where(_ => _isEnabled).Subscribe(e =>
         {
             _onPointerUp.OnNext(Unit.Default);
-            if (!e.IsCancelled && Vector2.DistanceSquared(e.Position, e.Pressed) <= MaxTapDistance * MaxTapDistance) _onClick.OnNext(Unit.Default);
+            if (!e.IsCancelled && Vector2.DistanceSquared(e.Position, e.PressPosition) <= MaxTapDistance * MaxTapDistance) _onClick.OnNext(Unit.Default);
         }).AddTo(this);
         _pointer.BeginDrag.Where(_ => _isEnabled).Subscribe(e =>
         {
             // Keep the distance of earlier strokes: short ones would never clean anything otherwise.
-            _lastDragPosition = e.Pressed;
+            _lastDragPosition = e.PressPosition;
             _onBeginDrag.OnNext(Unit.Default);
         }).AddTo(this);
         _pointer.Drag.Where(_ => _isEnabled && _dirtCamera is not null).Subscribe(e => Rub(e.Position)).AddTo(this);

@@ -7,7 +7,7 @@ namespace Engine.Sdl;
 /// <summary>
 /// Saves and restores the window's position and size, and whether it filled the screen. A position on a screen that no longer exists is ignored.
 /// </summary>
-static unsafe class WindowPlace
+static unsafe class WindowPlacement
 {
     const string FullScreenWord = "full", MaximizedWord = "largest";
 
@@ -16,7 +16,7 @@ static unsafe class WindowPlace
     public static void Restore(SDL_Window* window)
     {
         var words = Read();
-        if (PlaceIn(words) is { } place) Apply(window, place);
+        if (Parse(words) is { } place) Apply(window, place);
         if (words.Contains(FullScreenWord)) SDL_SetWindowFullscreen(window, true);
         else if (words.Contains(MaximizedWord)) SDL_MaximizeWindow(window);
     }
@@ -60,7 +60,7 @@ static unsafe class WindowPlace
         if (state.Length > 0)
         {
             // Keep the last normal position, to which the window will return.
-            var last = PlaceIn(Read()) ?? default;
+            var last = Parse(Read()) ?? default;
             x = last.x;
             y = last.y;
             width = last.w;
@@ -89,7 +89,7 @@ static unsafe class WindowPlace
         }
     }
 
-    static SDL_Rect? PlaceIn(string[] words)
+    static SDL_Rect? Parse(string[] words)
     {
         int[] numbers = [.. words.Take(4).Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : 0)];
         return numbers is [var x, var y, > 100 and var width, > 100 and var height]

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Parsed files, shared by all templates that use them.</summary>
-static class TemplateFiles
+static class TemplateFileCache
 {
     static readonly Dictionary<string, (string Text, TemplateFile File)> Parsed = new(StringComparer.Ordinal);
 

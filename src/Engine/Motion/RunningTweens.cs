@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>All running tweens, except for parts of sequences.</summary>
-static class Tweens
+static class RunningTweens
 {
     static readonly List<Tween> Running = [];
 

@@ -8,7 +8,7 @@ namespace Shared.UI;
 /// it. Only in popups with <see cref="BasePopup.TakesEscape"/>, Escape works without a visible button. If a screen only waits for a tap, both
 /// keys tap it. Tab focuses the first text field. While the player is typing, the text field itself handles Tab.
 /// </summary>
-public sealed class KeyboardKeys : Component
+public sealed class KeyboardNavigation : Component
 {
     const string StartButton = "_start", CloseButton = "_closeButton", YesButton = "_yesButton";
     static readonly string[] ContinueButtons = ["_nextButton", "_nextStageButton", "_determineButton", StartButton],
@@ -54,7 +54,7 @@ public sealed class KeyboardKeys : Component
 
     static void Leave()
     {
-        if (FindHiddenCloseButton() is { } back) back.Click();
+        if (FindHiddenCloseButton() is { } hiddenCloseButton) hiddenCloseButton.Click();
         else Tap(FindTappable(BackButtons) ?? FindTappable(ConfirmButtons, CanEscapePress) ?? FindOnlyButton());
 
         static bool CanEscapePress(Button button) => button.Node.Name != StartButton && CanEnterPress(button);
@@ -135,9 +135,9 @@ public sealed class KeyboardKeys : Component
         var middle = control.Box.MiddleOnScreen;
         if (Input.HitsNode(middle, control.Node)) return middle;
         if (!control.Box.FillsScreen()) return null;
-        var aside = new Vector2(0, Camera.Screen.Y * .3f);
-        if (Input.HitsNode(middle + aside, control.Node)) return middle + aside;
-        if (Input.HitsNode(middle - aside, control.Node)) return middle - aside;
+        var offset = new Vector2(0, Camera.Screen.Y * .3f);
+        if (Input.HitsNode(middle + offset, control.Node)) return middle + offset;
+        if (Input.HitsNode(middle - offset, control.Node)) return middle - offset;
         return null;
     }
 
