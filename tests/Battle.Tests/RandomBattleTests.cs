@@ -92,10 +92,12 @@ public sealed class RandomBattleTests : BattleTest
             var grid = board.Snapshot();
             var bars = new BarMap(board.Gimmicks);
             foreach (var piece in grid.Cells)
-                if (piece is { CanMove: true }
-                    && piece.Cell + SwipeDirection.Right.ToOffset() is var next && BoardConstants.IsInside(next) && grid[next] is { CanMove: true }
-                    && !bars.HasBarBetween(piece.Cell, next) && !board.IsMatchingSwap(piece.Cell, next, grid))
-                    return new(piece.Cell, SwipeDirection.Right);
+            {
+                if (piece is not { CanMove: true }) continue;
+                var next = piece.Cell + SwipeDirection.Right.ToOffset();
+                if (!BoardConstants.IsInside(next) || grid[next] is not { CanMove: true } || bars.HasBarBetween(piece.Cell, next)) continue;
+                if (!board.IsMatchingSwap(piece.Cell, next, grid)) return new(piece.Cell, SwipeDirection.Right);
+            }
             return null;
         }
     }
@@ -122,8 +124,7 @@ public sealed class RandomBattleTests : BattleTest
         while (battle.End == BattleEnd.Running)
         {
             CheckBoard(battle.Board);
-            if (before.Except(battle.Board.Pieces).FirstOrDefault(piece => !piece.IsDeleted && piece is not LargeDrumCellPieceModel) is { } ghost)
-                Assert.Fail($"{ghost.Type} {ghost.Id} has left the board, and its view still shows it");
+            CheckRemovals(before, battle.Board);
             before = [.. battle.Board.Pieces];
             CheckCounts(battle.Board);
             Assert.True(ScoreModel.Instance.Score.CurrentValue >= score, "the score went down");
@@ -133,6 +134,13 @@ public sealed class RandomBattleTests : BattleTest
             battle.Play(move);
         }
         return battle.End;
+    }
+
+    /// <summary>Checks that every piece that has left the board was deleted: otherwise, its view would still show it.</summary>
+    static void CheckRemovals(List<PieceModel> before, BoardModel board)
+    {
+        foreach (var piece in before.Except(board.Pieces))
+            if (!piece.IsDeleted && piece is not LargeDrumCellPieceModel) Assert.Fail($"{piece.Type} {piece.Id} has left the board without being deleted");
     }
 
     static void CheckBoard(BoardModel board)
