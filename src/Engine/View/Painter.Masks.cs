@@ -30,9 +30,9 @@ sealed partial class Painter
     {
         var mode = ((Visual)masked.What).Mask;
         first = -1;
-        _isMasked = false;
         if (_count == _layer + 1)
         {
+            _isMasked = false;
             _count = _layer;
             return;
         }
@@ -65,6 +65,7 @@ sealed partial class Painter
         _strokes[_layer].IsBlitted = isBlitted;
         Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });
         Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });
+        _isMasked = false;
     }
 
     /// <summary>Reduces the layer to the bounds of the masks, as nothing is visible outside of them.</summary>

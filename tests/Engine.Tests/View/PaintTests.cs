@@ -392,6 +392,22 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void A_mask_as_large_as_the_screen_hides_nothing_behind_it()
+    {
+        Eye();
+        Put(Green, 0, 2);
+        var group = Node.Create("group");
+        group.Add<SortGroup>();
+        var mask = Node.Create("mask", group).Add<SpriteMask>();
+        mask.Sprite = Square(White);
+        mask.Size = new(12);
+        Put(Blue, 0, 0, parent: group).Mask = MaskMode.Inside;
+        // Only a cached image is known to be opaque.
+        Display.Render(640, 1136).Dispose();
+        Assert.Equal([Green, Blue, Black], See((320, 368), (320, 568), (320, 768)));
+    }
+
+    [Fact]
     public void Partial_repaints_give_the_same_picture_as_a_full_one()
     {
         Eye();
