@@ -65,9 +65,9 @@ public class Texture : IDisposable
         ReverseBytes(reversed);
         using var unpremultiplied = bitmap.PeekPixels();
         // Premultiply alpha once, not each time that the texture is drawn.
-        using var sheet = new Sheet(width, height);
-        unpremultiplied.ReadPixels(sheet.Info, sheet.Pixels, sheet.RowBytes);
-        return sheet.Give();
+        using var buffer = new PixelBuffer(width, height);
+        unpremultiplied.ReadPixels(buffer.Info, buffer.Pixels, buffer.RowBytes);
+        return buffer.MoveToTexture();
     }
 
     /// <summary>Draws a sprite into a new texture, at its own size or scaled.</summary>

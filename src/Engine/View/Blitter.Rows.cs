@@ -12,19 +12,19 @@ static unsafe partial class Blitter
 {
     /// <summary>Draws an image that is neither scaled nor rotated: all pixels are mixed with their neighbours by the same weights.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Move<T>(uint* target, int count, in Raster image, int u, int v, in Ink ink) where T : struct, IPixels<T>
+    static void DrawMoved<T>(uint* target, int count, in Raster image, int u, int v, in Ink ink) where T : struct, IPixels<T>
     {
         var upper = image.Row(v >> 16) + (u >> 16);
         // Weights are 128ths of a pixel. With a smaller offset, the image lies exactly on the target's pixels.
         if (((u | v) & 0xfe00) == 0)
         {
-            Lay<T>(target, count, upper, ink);
+            DrawAligned<T>(target, count, upper, ink);
             return;
         }
         var lower = upper + image.Stride;
         var brush = new Brush<T>(ink);
-        var partX = Words<T>(127 + 255 * (u >> 9 & 127));
-        var partY = Words<T>(v >> 1 & 0x7fff);
+        var weightsX = Words<T>(127 + 255 * (u >> 9 & 127));
+        var fractionY = Words<T>(v >> 1 & 0x7fff);
         for (var i = 0; i < count; i += T.Count)
         {
             var a = T.Load(upper + i);
@@ -33,18 +33,18 @@ static unsafe partial class Blitter
             var d = T.Load(lower + i + 1);
             if ((a | b | c | d).IsZero) continue;
             brush.Put(target + i, count - i,
-                Mix(T.UnpackLow(a, b), T.UnpackLow(c, d), partX, partY),
-                Mix(T.UnpackHigh(a, b), T.UnpackHigh(c, d), partX, partY));
+                Interpolate(T.UnpackLow(a, b), T.UnpackLow(c, d), weightsX, fractionY),
+                Interpolate(T.UnpackHigh(a, b), T.UnpackHigh(c, d), weightsX, fractionY));
         }
     }
 
     /// <summary>Draws an image whose pixels lie exactly on those of the target.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Lay<T>(uint* target, int count, uint* image, in Ink ink) where T : struct, IPixels<T>
+    static void DrawAligned<T>(uint* target, int count, uint* image, in Ink ink) where T : struct, IPixels<T>
     {
         var brush = new Brush<T>(ink);
         var i = 0;
-        if (ink.IsPlain)
+        if (ink.IsNormal)
         {
             for (; i + T.Count <= count; i += T.Count)
             {
@@ -62,10 +62,10 @@ static unsafe partial class Blitter
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Fill<T>(in Raster target, SKRectI area, SKColor color, bool adds) where T : struct, IPixels<T>
+    static void Fill<T>(in Raster target, SKRectI area, SKColor color, bool isAdditive) where T : struct, IPixels<T>
     {
         var ink = T.Repeat(Multiplied(color));
-        var rest = Words<T>(adds ? 256 : 256 - color.Alpha);
+        var rest = Words<T>(isAdditive ? 256 : 256 - color.Alpha);
         for (var y = area.Top; y < area.Bottom; y++)
         {
             var row = target.Row(y) + area.Left;
@@ -79,7 +79,7 @@ static unsafe partial class Blitter
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Cut<T>(in Raster image, in Raster shape, bool isInside) where T : struct, IPixels<T>
+    static void Mask<T>(in Raster image, in Raster shape, bool isInside) where T : struct, IPixels<T>
     {
         var full = Words<T>(isInside ? 0 : 256);
         var alphas = T.Repeat(Alphas);
@@ -111,33 +111,33 @@ static unsafe partial class Blitter
     /// neighbouring target pixels then need at most twice as many consecutive image pixels.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Scale<T>(uint* target, int count, in Raster image, int u, int v, int step, in Ink ink) where T : struct, IPixels<T>
+    static void DrawScaled<T>(uint* target, int count, in Raster image, int u, int v, int step, in Ink ink) where T : struct, IPixels<T>
     {
         var brush = new Brush<T>(ink);
         var upper = image.Row(v >> 16);
         var lower = upper + image.Stride;
         var us = T.Steps(u, step);
-        var pace = T.Steps(step * T.Count, 0);
-        var partY = Words<T>(v >> 1 & 0x7fff);
+        var blockStep = T.Steps(step * T.Count, 0);
+        var fractionY = Words<T>(v >> 1 & 0x7fff);
         var lowWeights = T.Repeat(LowWeights);
         var highWeights = T.Repeat(HighWeights);
-        var isSmaller = step > One;
+        var isSmaller = step > FixedOne;
         for (var i = 0; i < count; i += T.Count)
         {
             var first = u + i * step >> 16;
             if (!(All(upper + first, isSmaller) | All(lower + first, isSmaller)).IsZero)
             {
-                var places = T.Indices(us, first);
-                var a = T.Pick(upper + first, places, isSmaller);
-                var b = T.Pick(upper + first + 1, places, isSmaller);
-                var c = T.Pick(lower + first, places, isSmaller);
-                var d = T.Pick(lower + first + 1, places, isSmaller);
-                var partX = PartsX(us);
+                var indices = T.Indices(us, first);
+                var a = T.Pick(upper + first, indices, isSmaller);
+                var b = T.Pick(upper + first + 1, indices, isSmaller);
+                var c = T.Pick(lower + first, indices, isSmaller);
+                var d = T.Pick(lower + first + 1, indices, isSmaller);
+                var weightsX = WeightsX(us);
                 brush.Put(target + i, count - i,
-                    Mix(T.UnpackLow(a, b), T.UnpackLow(c, d), T.Shuffle(partX, lowWeights), partY),
-                    Mix(T.UnpackHigh(a, b), T.UnpackHigh(c, d), T.Shuffle(partX, highWeights), partY));
+                    Interpolate(T.UnpackLow(a, b), T.UnpackLow(c, d), T.Shuffle(weightsX, lowWeights), fractionY),
+                    Interpolate(T.UnpackHigh(a, b), T.UnpackHigh(c, d), T.Shuffle(weightsX, highWeights), fractionY));
             }
-            us = T.Advance(us, pace);
+            us = T.Advance(us, blockStep);
         }
 
         // Combines all image pixels that the next target pixels may need: 0 if they are all transparent.
@@ -150,23 +150,23 @@ static unsafe partial class Blitter
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Double<T>(in Raster target, in Raster image, int left, int top, bool adds, SKRectI window) where T : struct, IPixels<T>
+    static void DrawDoubled<T>(in Raster target, in Raster image, int left, int top, bool isAdditive, SKRectI area) where T : struct, IPixels<T>
     {
-        var brush = new Brush<T>(new(uint.MaxValue, false, adds));
-        for (var y = window.Top; y < window.Bottom; y++)
+        var brush = new Brush<T>(new(uint.MaxValue, false, isAdditive));
+        for (var y = area.Top; y < area.Bottom; y++)
         {
-            var near = image.Row((y >> 1) - top) + (window.Left >> 1) - left;
+            var near = image.Row((y >> 1) - top) + (area.Left >> 1) - left;
             var far = near + ((y & 1) == 0 ? -image.Stride : image.Stride);
-            var row = target.Row(y) + window.Left;
-            for (var i = 0; i < window.Width; i += 2 * T.Count, near += T.Count, far += T.Count)
+            var row = target.Row(y) + area.Left;
+            for (var i = 0; i < area.Width; i += 2 * T.Count, near += T.Count, far += T.Count)
             {
                 var before = Nearly(T.Load(near - 1), T.Load(far - 1));
                 var here = Nearly(T.Load(near), T.Load(far));
                 var after = Nearly(T.Load(near + 1), T.Load(far + 1));
                 if ((before | here | after).IsZero) continue;
                 var (first, second) = T.Alternate(Nearly(here, before), Nearly(here, after));
-                brush.Set(row + i, window.Width - i, first);
-                if (window.Width - i > T.Count) brush.Set(row + i + T.Count, window.Width - i - T.Count, second);
+                brush.Set(row + i, area.Width - i, first);
+                if (area.Width - i > T.Count) brush.Set(row + i + T.Count, area.Width - i - T.Count, second);
             }
         }
 
@@ -177,37 +177,37 @@ static unsafe partial class Blitter
 
     /// <summary>Draws an image that is rotated, mirrored, or shrunk to half its width or less.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Turn<T>(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink) where T : struct, IPixels<T>
+    static void DrawRotated<T>(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink) where T : struct, IPixels<T>
     {
         var brush = new Brush<T>(ink);
         var upper = image.Row(0);
         var lower = image.Row(1);
-        var at = stackalloc int[T.Count];
+        var indices = stackalloc int[T.Count];
         var us = T.Steps(u, stepU);
         var vs = T.Steps(v, stepV);
-        var paceU = T.Steps(stepU * T.Count, 0);
-        var paceV = T.Steps(stepV * T.Count, 0);
+        var blockStepU = T.Steps(stepU * T.Count, 0);
+        var blockStepV = T.Steps(stepV * T.Count, 0);
         var lowWeights = T.Repeat(LowWeights);
         var highWeights = T.Repeat(HighWeights);
         var neighbours = T.Repeat(Neighbours);
         for (var i = 0; i < count; i += T.Count)
         {
             // Pixels after the last one aren't drawn, and may lie outside the image: its first pixel is read instead.
-            T.Locate(us, vs, image.Stride, count - i, at);
-            var a = T.LoadPairs(upper, at);
-            var b = T.LoadPairs(lower, at);
-            var c = T.LoadPairs(upper, at + 2);
-            var d = T.LoadPairs(lower, at + 2);
+            T.Locate(us, vs, image.Stride, count - i, indices);
+            var a = T.LoadPairs(upper, indices);
+            var b = T.LoadPairs(lower, indices);
+            var c = T.LoadPairs(upper, indices + 2);
+            var d = T.LoadPairs(lower, indices + 2);
             if (!(a | b | c | d).IsZero)
             {
-                var partX = PartsX(us);
-                var partY = vs >>> 1;
+                var weightsX = WeightsX(us);
+                var fractionY = vs >>> 1;
                 brush.Put(target + i, count - i,
-                    Mix(T.Shuffle(a, neighbours), T.Shuffle(b, neighbours), T.Shuffle(partX, lowWeights), T.Shuffle(partY, lowWeights)),
-                    Mix(T.Shuffle(c, neighbours), T.Shuffle(d, neighbours), T.Shuffle(partX, highWeights), T.Shuffle(partY, highWeights)));
+                    Interpolate(T.Shuffle(a, neighbours), T.Shuffle(b, neighbours), T.Shuffle(weightsX, lowWeights), T.Shuffle(fractionY, lowWeights)),
+                    Interpolate(T.Shuffle(c, neighbours), T.Shuffle(d, neighbours), T.Shuffle(weightsX, highWeights), T.Shuffle(fractionY, highWeights)));
             }
-            us = T.Advance(us, paceU);
-            vs = T.Advance(vs, paceV);
+            us = T.Advance(us, blockStepU);
+            vs = T.Advance(vs, blockStepV);
         }
     }
 
@@ -247,23 +247,23 @@ static unsafe partial class Blitter
 
     /// <summary>Returns the weights of pixels and their right neighbours, in the lower half of each 32-bit number.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static T PartsX<T>(T us) where T : struct, IPixels<T> => (us >>> 9) * Words<T>(255) + Words<T>(127);
+    static T WeightsX<T>(T us) where T : struct, IPixels<T> => (us >>> 9) * Words<T>(255) + Words<T>(127);
 
     /// <summary>Returns the filtered colours of half as many pixels, multiplied by 127.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static T Mix<T>(T upper, T lower, T partX, T partY) where T : struct, IPixels<T>
+    static T Interpolate<T>(T upper, T lower, T weightsX, T fractionY) where T : struct, IPixels<T>
     {
-        var above = T.MultiplyAddAdjacent(upper, partX);
-        var below = T.MultiplyAddAdjacent(lower, partX);
-        return above + T.MultiplyHighRoundScale(below - above, partY);
+        var above = T.MultiplyAddAdjacent(upper, weightsX);
+        var below = T.MultiplyAddAdjacent(lower, weightsX);
+        return above + T.MultiplyHighRoundScale(below - above, fractionY);
     }
 
     /// <summary>Blends colours with those of the target. All methods write as many pixels as are in a vector, or left.</summary>
     readonly struct Brush<T>(in Ink ink) where T : struct, IPixels<T>
     {
         readonly T _weights = T.Repeat(ink.Weights.AsByte());
-        readonly T _source = T.Repeat(ink.Replaces ? Alphas : Vector128<byte>.Indices);
-        readonly bool _adds = ink.Adds;
+        readonly T _source = T.Repeat(ink.ReplacesColor ? Alphas : Vector128<byte>.Indices);
+        readonly bool _isAdditive = ink.IsAdditive;
 
         /// <summary>Tints and draws filtered colours, which are multiplied by 127.</summary>
         /// <param name="first">Those that <see cref="IPixels{T}.UnpackLow"/> takes.</param>
@@ -280,7 +280,7 @@ static unsafe partial class Blitter
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public void Set(uint* target, int left, T color)
         {
-            if (_adds) T.AddSaturate(T.Load(target), color).Store(target, left);
+            if (_isAdditive) T.AddSaturate(T.Load(target), color).Store(target, left);
             else Cover(target, left, color);
         }
 
@@ -288,19 +288,19 @@ static unsafe partial class Blitter
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public void Cover(uint* target, int left, T color)
         {
-            var there = T.Load(target);
-            var rest = T.Pack(Under(T.UnpackLow(there, default), T.UnpackLow(color, default)),
-                Under(T.UnpackHigh(there, default), T.UnpackHigh(color, default)));
+            var background = T.Load(target);
+            var rest = T.Pack(Under(T.UnpackLow(background, default), T.UnpackLow(color, default)),
+                Under(T.UnpackHigh(background, default), T.UnpackHigh(color, default)));
             T.AddSaturate(rest, color).Store(target, left);
         }
 
         /// <summary>Returns what remains visible of a colour below another one.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static T Under(T there, T color)
+        static T Under(T background, T color)
         {
             var alpha = T.Shuffle(color, T.Repeat(Alphas));
             // An alpha of 255 counts as 256, so that nothing remains visible below an opaque colour.
-            return there * (Words<T>(256) - alpha - (alpha >>> 7)) >>> 8;
+            return background * (Words<T>(256) - alpha - (alpha >>> 7)) >>> 8;
         }
     }
 }

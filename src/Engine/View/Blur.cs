@@ -5,7 +5,7 @@ namespace Engine;
 public static class Blur
 {
     /// <summary>Images are blurred at 1/4 of the reference screen's size: that is fast, and the difference isn't visible.</summary>
-    const int Part = 4;
+    const int ShrinkFactor = 4;
 
     /// <summary>
     /// Returns a blurred copy of a screenshot, as large as the game is in the window, so that
@@ -15,15 +15,16 @@ public static class Blur
     {
         var (width, height) = Display.IsShown ? (Display.Area.Width, Display.Area.Height) : ((int)Engine.Camera.Screen.X, (int)Engine.Camera.Screen.Y);
         if (source.Image is not { } image) return Texture.Empty(width, height);
-        using var sheet = new Sheet(width, height);
-        Paint(image, sheet, strength);
-        return sheet.Give(image.AlphaType);
+        using var buffer = new PixelBuffer(width, height);
+        Paint(image, buffer, strength);
+        return buffer.MoveToTexture(image.AlphaType);
     }
 
-    internal static void Paint(SKImage image, Sheet sheet, int strength)
+    internal static void Paint(SKImage image, PixelBuffer buffer, int strength)
     {
-        var sigma = 1.6f * MathF.Pow(2, Math.Clamp(strength, 0, 8)) / Part;
-        var info = new SKImageInfo((int)Engine.Camera.Screen.X / Part, (int)Engine.Camera.Screen.Y / Part, SKColorType.Bgra8888, SKAlphaType.Premul);
+        var sigma = 1.6f * MathF.Pow(2, Math.Clamp(strength, 0, 8)) / ShrinkFactor;
+        var screen = Engine.Camera.Screen;
+        var info = new SKImageInfo((int)screen.X / ShrinkFactor, (int)screen.Y / ShrinkFactor, SKColorType.Bgra8888, SKAlphaType.Premul);
         using var small = SKSurface.Create(info);
         small.Canvas.Clear();
         using var filter = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp, null, new SKRect(0, 0, info.Width, info.Height));
@@ -31,9 +32,9 @@ public static class Blur
         using var shrunk = Shrink(image, info);
         small.Canvas.DrawImage(shrunk, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), soft);
         using var blurred = small.Snapshot();
-        var canvas = sheet.CanvasOf(0);
+        var canvas = buffer.CanvasOf(0);
         canvas.Clear();   // then drawing can blend, which is five times as fast as replacing pixels
-        canvas.DrawImage(blurred, new SKRect(0, 0, sheet.Width, sheet.Height), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawImage(blurred, new SKRect(0, 0, buffer.Width, buffer.Height), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     /// <summary>Shrinks an image by halves, as linear filtering would skip pixels in larger steps. This is also faster than a single step.</summary>

@@ -6,50 +6,54 @@ namespace Engine;
 /// <summary>The cached image of a drawing, in one size, rotation and tint.</summary>
 sealed unsafe class CachedImage : IDisposable
 {
-    const int Large = 64 << 10;
+    /// <summary>The area from which on it is worth finding out whether the image is opaque.</summary>
+    const int MinOpacityCheckPixels = 64 << 10;
 
     void* _memory;
     SKImage? _image;
 
-    /// <param name="linear">From the drawing's pixels to those of the image, without the position.</param>
     /// <param name="left">The image's left side, relative to the drawing's own (0, 0).</param>
-    public CachedImage(Matrix3x2 linear, int left, int top, int width, int height)
+    public CachedImage(Matrix3x2 matrix, int left, int top, int width, int height)
     {
-        Linear = linear;
+        Matrix = matrix;
         Left = left;
         Top = top;
         Width = width;
         Height = height;
     }
 
-    public Matrix3x2 Linear { get; }
+    /// <summary>The image's size and rotation: the matrix from the drawing's pixels to those of the image, without the position.</summary>
+    public Matrix3x2 Matrix { get; }
 
     /// <summary>The drawing, if the image shows it in another colour, as shadows do.</summary>
-    public Drawing? Tinted { get; init; }
+    public Drawing? TintedDrawing { get; init; }
     public int Left { get; }
     public int Top { get; }
     public int Width { get; }
     public int Height { get; }
-    public bool IsGone { get; private set; }
+    public bool IsDisposed { get; private set; }
     public int Bytes => Width * Height * 4;
     public Blitter.Raster Raster { get; private set; }
 
-    /// <summary>Whether no pixel is transparent. Only determined for large images, where it is worth it.</summary>
+    /// <summary>Whether no pixel is transparent. Only determined for large images.</summary>
     public bool IsOpaque { get; private set; }
 
-    public long LastFrame { get; set; }
-    public bool IsSeen { get; set; }
+    /// <summary>The frame in which the image was last requested, counted by the cache.</summary>
+    public long LastRequestFrame { get; set; }
+
+    /// <summary>Whether the last request was made in advance. The image is then kept longer, as it is yet to be shown.</summary>
+    public bool IsForLater { get; set; } = true;
 
     /// <summary>The number of strips that still have to be painted, if it was requested in advance.</summary>
     public int StripsLeft { get; set; }
 
     /// <summary>Whether the screen is waiting for this image. Until it is ready, another one is shown instead, or nothing.</summary>
-    public bool IsSoon { get; set; }
+    public bool IsAwaited { get; set; }
 
     /// <summary>Whether it is already being shown, so that the rest of it must be painted in this frame.</summary>
-    public bool IsWanted { get; set; }
+    public bool IsDue { get; set; }
 
-    /// <summary>The pixels as an image, for the few strokes that Skia paints. Several threads can use it at once.</summary>
+    /// <summary>The pixels as an image, for the few commands that Skia paints. Several threads can use it at once.</summary>
     public SKImage Image
     {
         get
@@ -58,7 +62,7 @@ sealed unsafe class CachedImage : IDisposable
         }
     }
 
-    int RowBytes => (Width + 2 * Blitter.Margin) * 4;
+    int RowBytes => (Width + 2 * Blitter.MarginPixels) * 4;
     SKImageInfo Info => new(Width, Height, SKColorType.Bgra8888, IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
 
     /// <summary>Returns a surface to paint on. Several threads can paint at once, each in its own rows.</summary>
@@ -72,15 +76,15 @@ sealed unsafe class CachedImage : IDisposable
     void Allocate()
     {
         if (_memory is not null) return;
-        _memory = NativeMemory.AllocZeroed((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun));
-        Raster = new((nint)_memory + RowBytes * Blitter.Margin + Blitter.Margin * 4, Width, Height, RowBytes / 4);
+        _memory = NativeMemory.AllocZeroed((nuint)(RowBytes * (Height + 2 * Blitter.MarginPixels) + Blitter.OverrunBytes));
+        Raster = new((nint)_memory + RowBytes * Blitter.MarginPixels + Blitter.MarginPixels * 4, Width, Height, RowBytes / 4);
     }
 
     /// <summary>Must be called once everything has been painted. Finds the transparent and opaque areas.</summary>
     public void Finish()
     {
-        Raster = Raster.Looked();
-        if (Width * Height < Large) return;
+        Raster = Raster.WithAreas();
+        if (Width * Height < MinOpacityCheckPixels) return;
         using var pixels = new SKPixmap(Info, Raster.Pixels, RowBytes);
         IsOpaque = pixels.ComputeIsOpaque();
     }
@@ -90,7 +94,7 @@ sealed unsafe class CachedImage : IDisposable
         _image?.Dispose();
         _image = null;
         Raster = default;
-        IsGone = true;
+        IsDisposed = true;
         NativeMemory.Free(_memory);
         _memory = null;
     }

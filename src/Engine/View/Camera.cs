@@ -77,12 +77,13 @@ public sealed class Camera : Component
     /// <summary>Returns the world position of a screen position, at this distance in front of the camera.</summary>
     public Vector3 ToWorld(Vector2 screen, float z = 0)
     {
-        var part = screen / Pixels - new Vector2(.5f);
-        return Place.Position + Vector3.Transform(new Vector3(part.X * 2 * Size * Aspect, part.Y * 2 * Size, z), Place.Rotation);
+        var offset = screen / Pixels - new Vector2(.5f);
+        return Place.Position + Vector3.Transform(new Vector3(offset.X * 2 * Size * Aspect, offset.Y * 2 * Size, z), Place.Rotation);
     }
 
-    const int FramesToSettle = 8;
-    long _zoomedIn = -FramesToSettle;
+    /// <summary>How long the camera counts as zooming after its scale has changed.</summary>
+    const int ZoomTimeoutFrames = 8;
+    long _lastZoomFrame = -ZoomTimeoutFrames;
 
     /// <summary>
     /// The scale for which the current images were made, in pixels per world unit. Differs from
@@ -91,7 +92,7 @@ public sealed class Camera : Component
     internal float SharpScale { get; set; }
 
     /// <summary>Whether the camera has zoomed within the last few frames, and so will probably go on.</summary>
-    internal bool IsZooming => Time.Frame < _zoomedIn + FramesToSettle;
+    internal bool IsZooming => Time.Frame < _lastZoomFrame + ZoomTimeoutFrames;
 
     /// <summary>The matrix from the world to the pixels of the picture, in the last frame.</summary>
     internal Matrix3x2 View { get; private set; }
@@ -100,7 +101,7 @@ public sealed class Camera : Component
     internal bool TrackView(in Matrix3x2 view)
     {
         var moved = view != View;
-        if ((view.M11, view.M12) != (View.M11, View.M12)) _zoomedIn = Time.Frame;
+        if ((view.M11, view.M12) != (View.M11, View.M12)) _lastZoomFrame = Time.Frame;
         View = view;
         return moved;
     }

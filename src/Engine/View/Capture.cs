@@ -4,7 +4,7 @@ namespace Engine;
 public static class Capture
 {
     /// <summary>The maximum number of frames to wait until all images are ready.</summary>
-    const int LongestPreparation = 60;
+    const int MaxPreparationFrames = 60;
 
     /// <summary>
     /// Takes a picture of all cameras together, 640 x 1136 pixels whatever the window's size. The player doesn't see this
@@ -20,19 +20,19 @@ public static class Capture
     /// <summary>Takes a picture of one camera, transparent where it sees nothing. This takes a few frames, so that the game doesn't stutter.</summary>
     public static async Task<Texture> Camera(Camera camera, int width, int height, CancellationToken token = default)
     {
-        using var sheet = await OpenAsync(width, height);
+        using var buffer = await OpenAsync(width, height);
         await Wait.EndOfFrame(token);
-        if (Display.IsShown) Display.Prepare(camera, sheet);
-        for (var frame = 0; frame < LongestPreparation && !Display.IsReady; frame++) await Wait.EndOfFrame(token);
-        Display.Render(camera, sheet);
-        return sheet.Give();
+        if (Display.IsShown) Display.Prepare(camera, buffer);
+        for (var frame = 0; frame < MaxPreparationFrames && !Display.IsReady; frame++) await Wait.EndOfFrame(token);
+        Display.Render(camera, buffer);
+        return buffer.MoveToTexture();
     }
 
-    /// <summary>Creates a sheet and clears it on another thread: the operating system is slow to provide memory that is used for the first time.</summary>
-    static async Task<Sheet> OpenAsync(int width, int height)
+    /// <summary>Creates a buffer and clears it on another thread: the operating system is slow to provide memory that is used for the first time.</summary>
+    static async Task<PixelBuffer> OpenAsync(int width, int height)
     {
-        var sheet = new Sheet(width, height);
-        if (Display.IsShown) await Task.Run(sheet.Clear);
-        return sheet;
+        var buffer = new PixelBuffer(width, height);
+        if (Display.IsShown) await Task.Run(buffer.Clear);
+        return buffer;
     }
 }

@@ -14,14 +14,17 @@ namespace Engine;
 /// </summary>
 public static class Display
 {
-    /// <summary>Milliseconds per frame for preparing images in advance, if the host doesn't call <see cref="UseSpareTime"/>.</summary>
-    const double MillisecondsAhead = 1.5;
+    /// <summary>The time per frame for preparing images in advance, if the host doesn't call <see cref="UseSpareTime"/>.</summary>
+    const double MillisecondsForPreparing = 1.5;
 
     static readonly DisplayList List = new();
-    static Sheet? _sheet;
-    static ulong _hash;
-    static bool _isNextUnseen;
-    static long _built = -1, _spared = long.MinValue / 2;
+    static PixelBuffer? _screen;
+    static ulong _shownHash;
+    static bool _isNextFrameHidden;
+    static bool _isListCurrent;
+
+    /// <summary>The last frame in which the host called <see cref="UseSpareTime"/>.</summary>
+    static long _lastSpareFrame = long.MinValue / 2;
 
     internal static Painter Painter { get; private set; } = new(Math.Min(4, Environment.ProcessorCount));
 
@@ -29,11 +32,11 @@ public static class Display
     public static SKRectI Area { get; private set; }
 
     /// <summary>Blue, green, red and alpha for each pixel of <see cref="Area"/>, rows from the top. Every pixel is opaque.</summary>
-    public static nint Pixels => _sheet?.Pixels ?? 0;
-    public static int RowBytes => _sheet?.RowBytes ?? 0;
+    public static nint Pixels => _screen?.Pixels ?? 0;
+    public static int RowBytes => _screen?.RowBytes ?? 0;
 
     /// <summary>Whether a host shows what is painted.</summary>
-    public static bool IsShown => _sheet is not null;
+    public static bool IsShown => _screen is not null;
 
     /// <summary>If false, <see cref="Capture.Screen"/> returns empty pictures. For tests, in which nobody looks at them.</summary>
     public static bool IsWatched { get; set; } = true;
@@ -47,10 +50,10 @@ public static class Display
     /// </summary>
     public static (int Width, int Height) SizeIn(int width, int height)
     {
-        var across = (int)Camera.Screen.X;
-        var up = (int)Camera.Screen.Y;
-        var highest = Math.Min(height, ((width + 1) * up - 1) / across);
-        return (highest * across / up, highest);
+        var screenWidth = (int)Camera.Screen.X;
+        var screenHeight = (int)Camera.Screen.Y;
+        var largestHeight = Math.Min(height, ((width + 1) * screenHeight - 1) / screenWidth);
+        return (largestHeight * screenWidth / screenHeight, largestHeight);
     }
 
     /// <summary>Sets the window's size in pixels. 0 stops painting, for a window that can't be seen.</summary>
@@ -58,11 +61,11 @@ public static class Display
     {
         var (w, h) = SizeIn(width, height);
         Area = SKRectI.Create((width - w) / 2, (height - h) / 2, w, h);
-        if (_sheet is { } old && (old.Width, old.Height) == (w, h)) return;
-        _sheet?.Dispose();
-        _sheet = w > 0 && h > 0 ? new Sheet(w, h) : null;
-        _hash = 0;
-        Painter.Resized();
+        if (_screen is { } old && (old.Width, old.Height) == (w, h)) return;
+        _screen?.Dispose();
+        _screen = w > 0 && h > 0 ? new PixelBuffer(w, h) : null;
+        _shownHash = 0;
+        Painter.WindowResized();
     }
 
     /// <summary>Converts a position in the window, in pixels from its upper left corner, to a position on the reference screen.</summary>
@@ -83,44 +86,44 @@ public static class Display
     /// <summary>Paints the current frame into a new image.</summary>
     internal static SKImage Render(int width, int height)
     {
-        using var sheet = new Sheet(width, height);
+        using var buffer = new PixelBuffer(width, height);
         Build();
-        Painter.Still = true;
+        Painter.IsSinglePicture = true;
         try
         {
             PaintTargets();
-            PaintScreen(sheet);
+            PaintScreen(buffer);
             Painter.Finish();
-            return sheet.CopyScreen();
+            return buffer.CopyScreen();
         }
         finally
         {
-            Painter.Still = false;
+            Painter.IsSinglePicture = false;
         }
     }
 
     /// <summary>Paints the next frame only for a screenshot: <see cref="Version"/> stays as it is, so that the host keeps showing the frame before it.</summary>
-    internal static void HideNextFrame() => _isNextUnseen = true;
+    internal static void HideNextFrame() => _isNextFrameHidden = true;
 
     /// <summary>Returns the current frame at reference size. If there is a window, its pixels are used, which takes less time than painting.</summary>
     internal static SKImage CaptureFrame()
     {
         var width = (int)Camera.Screen.X;
         var height = (int)Camera.Screen.Y;
-        if (_sheet is null) return Render(width, height);
-        if ((_sheet.Width, _sheet.Height) == (width, height)) return _sheet.CopyScreen();
-        using var window = _sheet.View();
+        if (_screen is null) return Render(width, height);
+        if ((_screen.Width, _screen.Height) == (width, height)) return _screen.CopyScreen();
+        using var window = _screen.AsImage();
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         surface.Canvas.DrawImage(window, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear));
         return surface.Snapshot();
     }
 
-    /// <summary>Fills a sheet with what one camera sees now, transparent where that is nothing.</summary>
-    internal static void Render(Camera camera, Sheet sheet)
+    /// <summary>Fills a buffer with what one camera sees now, transparent where that is nothing.</summary>
+    internal static void Render(Camera camera, PixelBuffer buffer)
     {
         Build();
         PaintTargets();
-        PaintOne(camera, sheet);
+        PaintCamera(camera, buffer);
     }
 
     /// <summary>
@@ -130,30 +133,30 @@ public static class Display
     /// <param name="zoom">How many times larger than now it will be shown.</param>
     public static void Prepare(Node node, Camera? camera = null, float zoom = 1)
     {
-        if (_sheet is null) return;
+        if (_screen is null) return;
         camera ??= node.Above<Canvas>()?.Camera ?? Camera.Main;
-        if (camera is not null) Painter.Prepare(node, camera, camera.Target?.Sheet ?? _sheet, zoom);
+        if (camera is not null) Painter.Prepare(node, camera, camera.Target?.Buffer ?? _screen, zoom);
     }
 
     /// <summary>Starts preparing the images for a picture that a camera is going to take.</summary>
-    internal static void Prepare(Camera camera, Sheet sheet)
+    internal static void Prepare(Camera camera, PixelBuffer buffer)
     {
         Build();
-        Painter.Prepare(List, sheet, camera);
+        Painter.Prepare(List, buffer, camera);
     }
 
     /// <summary>Prepares images that will soon be needed. The host calls this once per frame, with the time left until the next one.</summary>
     public static void UseSpareTime(double seconds)
     {
-        _spared = Time.Frame;
+        _lastSpareFrame = Time.Frame;
         // At least 0.1 ms, so that images get ready however busy the machine is.
-        Painter.GoOnAhead(Math.Max(seconds * 1000, .1));
+        Painter.PaintPrepared(Math.Max(seconds * 1000, .1));
     }
 
     /// <summary>Finds everything under a position on the reference screen, the topmost first.</summary>
     internal static void FindHits(Vector2 screen, List<Hit> hits, bool onlyTop = false)
     {
-        if (_built < 0) Build();
+        if (!_isListCurrent) Build();
         Hits.Find(List, screen, hits, onlyTop);
     }
 
@@ -170,79 +173,80 @@ public static class Display
     public static bool Hides(Node node) => Cover.IsAlive() && !Cover.Layers.Has(node.Layer);
 
     /// <summary>Whether all images that were requested in advance are ready.</summary>
-    public static bool IsReady => Painter.HasAllAhead;
+    public static bool IsReady => Painter.HasPreparedAll;
 
     internal static void Draw()
     {
         // The display list is out of date now. Without a window, it is rebuilt only when it is needed, for taps or a screenshot.
-        _built = -1;
-        var isUnseen = _isNextUnseen;
-        _isNextUnseen = false;
-        if (_sheet is null)
+        _isListCurrent = false;
+        var isHidden = _isNextFrameHidden;
+        _isNextFrameHidden = false;
+        if (_screen is null)
         {
             // Screenshots are taken without a window, too, and their images have to be freed.
-            Painter.Tidy((int)Camera.Screen.X, (int)Camera.Screen.Y);
+            Painter.FreeImages((int)Camera.Screen.X, (int)Camera.Screen.Y);
             return;
         }
         Build();
         PaintTargets();
-        PaintScreen(_sheet);
-        Painter.Tidy(_sheet.Width, _sheet.Height);
-        if (isUnseen)
+        PaintScreen(_screen);
+        Painter.FreeImages(_screen.Width, _screen.Height);
+        if (isHidden)
         {
             Painter.Finish();
-            _hash = 0;
+            _shownHash = 0;
         }
-        else if (Painter.Hash != _hash)
+        else if (Painter.Hash != _shownHash)
         {
             Painter.Finish();
-            _hash = Painter.Hash;
+            _shownHash = Painter.Hash;
             Version++;
         }
-        if (Time.Frame - _spared > 1) Painter.GoOnAhead(MillisecondsAhead);
+        if (Time.Frame - _lastSpareFrame > 1) Painter.PaintPrepared(MillisecondsForPreparing);
     }
 
     internal static void Build()
     {
         List.Build();
-        _built = Time.Frame;
+        _isListCurrent = true;
     }
 
-    static void PaintScreen(Sheet sheet)
+    static void PaintScreen(PixelBuffer buffer)
     {
-        var cover = Cover.IsAlive() && Cover.Node.IsActive ? Cover.Depth : int.MinValue;
+        var coverDepth = Cover.IsAlive() && Cover.Node.IsActive ? Cover.Depth : int.MinValue;
         foreach (var camera in List.Cameras)
-            if (camera.Target is null && camera.Depth < cover) Painter.Prepare(List, sheet, camera, isCovered: true);
-        Painter.Begin(sheet);
-        Painter.Ground();
+            if (camera.Target is null && camera.Depth < coverDepth) Painter.Prepare(List, buffer, camera, isCovered: true);
+        Painter.Begin(buffer);
+        // No pixel of the screen may be transparent.
+        Painter.Clear(Color.Black);
         foreach (var camera in List.Cameras)
         {
-            if (camera.Target is not null || camera.Depth < cover) continue;
+            if (camera.Target is not null || camera.Depth < coverDepth) continue;
             Painter.Show(List, camera);
             if (!camera.Blurred) continue;
             Painter.Finish();
-            using (var sharp = sheet.CopyScreen()) Blur.Paint(sharp, sheet, strength: 3);
-            Painter.GoOn();
+            using (var sharp = buffer.CopyScreen()) Blur.Paint(sharp, buffer, strength: 3);
+            Painter.BeginNextPass();
         }
     }
 
     static void PaintTargets()
     {
         foreach (ref readonly var item in List.Items)
-            if (item.What is Visual { Pixels: RenderTarget target }) target.WantedIn = Time.Frame;
+            if (item.Component is Visual { ShownTexture: RenderTarget target }) target.LastShownFrame = Time.Frame;
         foreach (var camera in List.Cameras)
         {
-            if (camera.Target is not { } target || target.WantedIn != Time.Frame) continue;
+            if (camera.Target is not { } target || target.LastShownFrame != Time.Frame) continue;
             target.FollowWindow();
-            if (target.Sheet is not { } sheet) continue;
-            PaintOne(camera, sheet);
-            target.Changed();
+            if (target.Buffer is not { } buffer) continue;
+            PaintCamera(camera, buffer);
+            target.IncreaseVersion();
         }
     }
 
-    static void PaintOne(Camera camera, Sheet sheet)
+    static void PaintCamera(Camera camera, PixelBuffer buffer)
     {
-        Painter.Begin(sheet);
+        Painter.Begin(buffer);
         Painter.Show(List, camera);
         Painter.Finish();
     }
@@ -250,12 +254,12 @@ public static class Display
     internal static void Reset()
     {
         List.Clear();
-        Painter.Clear();
+        Painter.ClearCache();
         Resize(0, 0);
-        _built = -1;
-        _spared = long.MinValue / 2;
+        _isListCurrent = false;
+        _lastSpareFrame = long.MinValue / 2;
         Cover = null;
-        _isNextUnseen = false;
+        _isNextFrameHidden = false;
     }
 
     /// <summary>Sets the number of threads that paint, for benchmarks.</summary>

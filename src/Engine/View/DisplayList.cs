@@ -6,33 +6,33 @@ namespace Engine;
 /// </summary>
 sealed class DisplayList
 {
-    /// <summary>One item, or the head of a group whose items follow, up to but not including <see cref="End"/>.</summary>
+    /// <summary>One item, or the head of a group whose items follow, up to but not including <see cref="GroupEnd"/>.</summary>
     public struct Item
     {
-        public Component What;
+        public Component Component;
         public DrawRole Role;
         public Matrix3x2 World;
 
         /// <summary>The z components of the node's x axis, y axis and position, for cameras that are tilted.</summary>
-        public Vector3 Deep;
+        public Vector3 ZColumn;
         public float Alpha;
 
         /// <summary>World units per unit of the canvas around it; 1 outside of canvases.</summary>
-        public float Unit;
+        public float CanvasScale;
 
         /// <summary>The index of the innermost clip around it, or -1.</summary>
         public int Clip;
 
         /// <summary>The index of the sort group whose masks apply to it, or -1.</summary>
         public int MaskGroup;
-        public int End;
+        public int GroupEnd;
         public int Layer;
 
         /// <summary>The camera whose view the canvas around it fills.</summary>
         public Camera? Camera;
-        public bool InCanvas;
+        public bool IsInCanvas;
         public int SortRank, Order;
-        public float Z;
+        public float SortDepth;
     }
 
     public struct Clip
@@ -42,19 +42,23 @@ sealed class DisplayList
         public Vector2 Min, Max;
     }
 
-    readonly struct Around
+    /// <summary>What a node takes over from the nodes above it.</summary>
+    readonly struct Inherited
     {
         public float Alpha { get; init; }
-        public float Unit { get; init; }
+        public float CanvasScale { get; init; }
         public int Clip { get; init; }
         public int MaskGroup { get; init; }
         public Camera? Camera { get; init; }
-        public bool InCanvas { get; init; }
+        public bool IsInCanvas { get; init; }
         public bool LetsTapsThrough { get; init; }
     }
 
     Item[] _items = new Item[512];
-    int[] _sorted = new int[512], _scratch = new int[512];
+    int[] _sorted = new int[512];
+
+    /// <summary>The indexes of the items of the groups that are being sorted, from the outermost group to the innermost.</summary>
+    int[] _groupItems = new int[512];
     Clip[] _clips = new Clip[32];
     int _count, _sortedCount, _clipCount;
     readonly List<int> _masks = [];
@@ -78,7 +82,7 @@ sealed class DisplayList
     public void Build()
     {
         Clear();
-        var outside = new Around { Alpha = 1, Unit = 1, Clip = -1, MaskGroup = -1 };
+        var outside = new Inherited { Alpha = 1, CanvasScale = 1, Clip = -1, MaskGroup = -1 };
         var scenes = Scenes.All;
         for (var i = 0; i < scenes.Count; i++)
         {
@@ -90,7 +94,7 @@ sealed class DisplayList
         if (_sorted.Length < _items.Length)
         {
             _sorted = new int[_items.Length];
-            _scratch = new int[_items.Length];
+            _groupItems = new int[_items.Length];
         }
         Sort(0, _count, 0);
         SortCameras();
@@ -118,59 +122,59 @@ sealed class DisplayList
         return !item.Camera.Layers.Has(item.Layer);
     }
 
-    void Walk(Node node, in Around around)
+    void Walk(Node node, in Inherited inherited)
     {
         if (!node.Active || node.IsGone) return;
         if (node.DrawRole == DrawRole.None)
         {
-            WalkChildren(node, around);
+            WalkChildren(node, inherited);
             return;
         }
         var stamp = node.Place.Refresh();
         ref readonly var world = ref node.Place.RawWorld;
-        var flat = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
-        var here = around;
-        var head = -1;
+        var matrix = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
+        var here = inherited;
+        var group = -1;
         if ((node.DrawRole & (DrawRole.Sort | DrawRole.Fade | DrawRole.Clip | DrawRole.Camera)) != 0)
-            here = Enter(node, around, flat, world.M43, out head);
+            here = EnterNode(node, inherited, matrix, world.M43, out group);
         if ((node.DrawRole & (DrawRole.Visual | DrawRole.Tap | DrawRole.Mask)) != 0)
-            Add(node, here, flat, world.M43, stamp);
-        if ((node.DrawRole & DrawRole.Clip) != 0) here = Cut(node, here, flat);
+            Add(node, here, matrix, world.M43, stamp);
+        if ((node.DrawRole & DrawRole.Clip) != 0) here = AddClip(node, here, matrix);
         WalkChildren(node, here);
-        if (head >= 0) _items[head].End = _count;
+        if (group >= 0) _items[group].GroupEnd = _count;
     }
 
-    void WalkChildren(Node node, in Around around)
+    void WalkChildren(Node node, in Inherited inherited)
     {
         var children = node.ChildList;
-        for (var i = 0; i < children.Count; i++) Walk(children[i], around);
+        for (var i = 0; i < children.Count; i++) Walk(children[i], inherited);
     }
 
     /// <summary>Returns what applies to a node and everything below it, such as opacity and camera.</summary>
-    Around Enter(Node node, Around here, in Matrix3x2 flat, float z, out int head)
+    Inherited EnterNode(Node node, Inherited here, in Matrix3x2 matrix, float depth, out int group)
     {
-        head = -1;
+        group = -1;
         var components = node.ComponentList;
         for (var i = 0; i < components.Count; i++)
         {
             if (!components[i].Enabled) continue;
             switch (components[i])
             {
-                case CanvasGroup group:
-                    here = here with { Alpha = here.Alpha * Math.Clamp(group.Alpha, 0, 1), LetsTapsThrough = here.LetsTapsThrough || !group.Blocks };
+                case CanvasGroup fade:
+                    here = here with { Alpha = here.Alpha * Math.Clamp(fade.Alpha, 0, 1), LetsTapsThrough = here.LetsTapsThrough || !fade.Blocks };
                     break;
                 case Canvas canvas:
-                    head = Head(canvas, here, flat, z, canvas.SortRank, canvas.Order);
+                    group = AddGroup(canvas, here, matrix, depth, canvas.SortRank, canvas.Order);
                     here = here with
                     {
                         Camera = canvas.Camera ?? here.Camera,
-                        InCanvas = true,
-                        Unit = new Vector2(flat.M11, flat.M12).Length()
+                        IsInCanvas = true,
+                        CanvasScale = new Vector2(matrix.M11, matrix.M12).Length()
                     };
                     break;
                 case SortGroup sort:
-                    head = Head(sort, here, flat, z, sort.SortRank, sort.Order);
-                    here = here with { MaskGroup = head };
+                    group = AddGroup(sort, here, matrix, depth, sort.SortRank, sort.Order);
+                    here = here with { MaskGroup = group };
                     break;
                 case Camera camera:
                     _cameras.Add(camera);
@@ -180,15 +184,15 @@ sealed class DisplayList
         return here;
     }
 
-    int Head(Component what, in Around around, in Matrix3x2 flat, float z, int rank, int order)
+    int AddGroup(Component component, in Inherited inherited, in Matrix3x2 matrix, float depth, int rank, int order)
     {
-        ref var item = ref Next(what, DrawRole.Sort, around, flat, z);
+        ref var item = ref AddItem(component, DrawRole.Sort, inherited, matrix, depth);
         item.SortRank = rank;
         item.Order = order;
         return _count - 1;
     }
 
-    void Add(Node node, in Around around, in Matrix3x2 flat, float z, uint stamp)
+    void Add(Node node, in Inherited inherited, in Matrix3x2 matrix, float depth, uint stamp)
     {
         var components = node.ComponentList;
         for (var i = 0; i < components.Count; i++)
@@ -199,17 +203,17 @@ sealed class DisplayList
             var role = DrawRole.None;
             if (component is Visual visual)
             {
-                visual.Track(flat, stamp);
-                if (around.Alpha > 0) role = DrawRole.Visual;
+                visual.Track(matrix, stamp);
+                if (inherited.Alpha > 0) role = DrawRole.Visual;
             }
             else if (component is SpriteMask)
             {
                 role = DrawRole.Mask;
                 _masks.Add(_count);
             }
-            if (!around.LetsTapsThrough && component is ITapTarget { TakesTaps: true }) role |= DrawRole.Tap;
+            if (!inherited.LetsTapsThrough && component is ITapTarget { TakesTaps: true }) role |= DrawRole.Tap;
             if (role == DrawRole.None) continue;
-            ref var item = ref Next(component, role, around, flat, z);
+            ref var item = ref AddItem(component, role, inherited, matrix, depth);
             if (component is Visual shown)
             {
                 item.SortRank = shown.SortRank;
@@ -223,64 +227,65 @@ sealed class DisplayList
         }
     }
 
-    Around Cut(Node node, in Around here, in Matrix3x2 flat)
+    Inherited AddClip(Node node, in Inherited here, in Matrix3x2 matrix)
     {
         if (node.Get<ClipBox>() is not { Enabled: true } box || box.Rect is not { } rect) return here;
         if (_clipCount == _clips.Length) Array.Resize(ref _clips, _clipCount * 2);
         var margin = box.Margin;
         _clips[_clipCount] = new Clip
         {
-            Parent = here.Clip, World = flat,
+            Parent = here.Clip, World = matrix,
             Min = rect.Min - new Vector2(margin.Left, margin.Bottom), Max = rect.Max + new Vector2(margin.Right, margin.Top),
         };
         return here with { Clip = _clipCount++ };
     }
 
-    ref Item Next(Component what, DrawRole role, in Around around, in Matrix3x2 flat, float z)
+    ref Item AddItem(Component component, DrawRole role, in Inherited inherited, in Matrix3x2 matrix, float depth)
     {
-        ref readonly var world = ref what.Place.RawWorld;
+        ref readonly var world = ref component.Place.RawWorld;
         if (_count == _items.Length) Array.Resize(ref _items, _count * 2);
         ref var item = ref _items[_count++];
-        item.What = what;
+        item.Component = component;
         item.Role = role;
-        item.World = flat;
-        item.Deep = new(world.M13, world.M23, world.M43);
-        item.Alpha = around.Alpha;
-        item.Unit = around.Unit;
-        item.Clip = around.Clip;
-        item.MaskGroup = around.MaskGroup;
-        item.Layer = what.Node.Layer;
-        item.Camera = around.Camera;
-        item.InCanvas = around.InCanvas;
+        item.World = matrix;
+        item.ZColumn = new(world.M13, world.M23, world.M43);
+        item.Alpha = inherited.Alpha;
+        item.CanvasScale = inherited.CanvasScale;
+        item.Clip = inherited.Clip;
+        item.MaskGroup = inherited.MaskGroup;
+        item.Layer = component.Node.Layer;
+        item.Camera = inherited.Camera;
+        item.IsInCanvas = inherited.IsInCanvas;
         // Within a canvas, the position in the tree decides, not the depth.
-        item.Z = around.InCanvas ? 0 : Depth(z);
+        item.SortDepth = inherited.IsInCanvas ? 0 : RoundDepth(depth);
         return ref item;
     }
 
     void ProjectDepths(Camera camera, Vector3 axis)
     {
         foreach (ref var item in _items.AsSpan(0, _count))
-            if (!item.InCanvas && camera.Layers.Has(item.Layer)) item.Z = Depth(Vector3.Dot(axis, new(item.World.Translation, item.Deep.Z)));
+            if (!item.IsInCanvas && camera.Layers.Has(item.Layer)) item.SortDepth = RoundDepth(Vector3.Dot(axis, new(item.World.Translation, item.ZColumn.Z)));
     }
 
     /// <summary>Rounds a distance, so that rounding errors don't decide which of two things at the same depth lies in front.</summary>
-    static float Depth(float distance) => MathF.Round(distance * 10000);
+    static float RoundDepth(float distance) => MathF.Round(distance * 10000);
 
     /// <summary>Sorts the items of one group, and then those of the groups within it.</summary>
-    void Sort(int start, int end, int scratch)
+    /// <param name="first">The first element of <see cref="_groupItems"/> that isn't used by the groups around this one.</param>
+    void Sort(int start, int end, int first)
     {
-        var first = scratch;
-        var inOrder = true;
-        for (var i = start; i < end; i = _items[i].End > i ? _items[i].End : i + 1)
+        var next = first;
+        var isInOrder = true;
+        for (var i = start; i < end; i = _items[i].GroupEnd > i ? _items[i].GroupEnd : i + 1)
         {
-            if (scratch > first && _drawOrder.Compare(_scratch[scratch - 1], i) > 0) inOrder = false;
-            _scratch[scratch++] = i;
+            if (next > first && _drawOrder.Compare(_groupItems[next - 1], i) > 0) isInOrder = false;
+            _groupItems[next++] = i;
         }
-        if (!inOrder) _scratch.AsSpan(first, scratch - first).Sort(_drawOrder);
-        for (var i = first; i < scratch; i++)
+        if (!isInOrder) _groupItems.AsSpan(first, next - first).Sort(_drawOrder);
+        for (var i = first; i < next; i++)
         {
-            var index = _scratch[i];
-            if (_items[index].Role == DrawRole.Sort) Sort(index + 1, Math.Max(index + 1, _items[index].End), scratch);
+            var index = _groupItems[i];
+            if (_items[index].Role == DrawRole.Sort) Sort(index + 1, Math.Max(index + 1, _items[index].GroupEnd), next);
             else _sorted[_sortedCount++] = index;
         }
     }
@@ -302,7 +307,7 @@ sealed class DisplayList
             ref readonly var b = ref list._items[y];
             if (a.SortRank != b.SortRank) return a.SortRank.CompareTo(b.SortRank);
             if (a.Order != b.Order) return a.Order.CompareTo(b.Order);
-            if (a.Z != b.Z) return b.Z.CompareTo(a.Z);
+            if (a.SortDepth != b.SortDepth) return b.SortDepth.CompareTo(a.SortDepth);
             return x.CompareTo(y);
         }
     }

@@ -12,7 +12,7 @@ abstract class Drawing
     public abstract SKRect Bounds { get; }
 
     /// <summary>Whether it has only one colour, which a tint then replaces.</summary>
-    public virtual bool IsPlain => false;
+    public virtual bool HasOneColor => false;
 
     public abstract void Paint(SKCanvas canvas);
 }

@@ -54,16 +54,16 @@ readonly unsafe struct EightPixels(Vector256<byte> bytes) : IPixels<EightPixels>
     [MethodImpl(Inline)] public static EightPixels Advance(EightPixels a, EightPixels b) => new((a.Ints + b.Ints).AsByte());
 
     [MethodImpl(Inline)]
-    public static void Locate(EightPixels us, EightPixels vs, int stride, int left, int* places)
+    public static void Locate(EightPixels us, EightPixels vs, int stride, int left, int* indices)
     {
         var all = (vs.Ints >> 16) * stride + (us.Ints >> 16);
         if (left < 8) all &= Vector256.LessThan(Vector256<int>.Indices, Vector256.Create(left));
-        all.Store(places);
+        all.Store(indices);
     }
 
     [MethodImpl(Inline)]
-    public static EightPixels LoadPairs(uint* pixels, int* places) => new(Vector256.Create(*(ulong*)(pixels + places[0]),
-        *(ulong*)(pixels + places[1]), *(ulong*)(pixels + places[4]), *(ulong*)(pixels + places[5])).AsByte());
+    public static EightPixels LoadPairs(uint* pixels, int* indices) => new(Vector256.Create(*(ulong*)(pixels + indices[0]),
+        *(ulong*)(pixels + indices[1]), *(ulong*)(pixels + indices[4]), *(ulong*)(pixels + indices[5])).AsByte());
 
     [MethodImpl(Inline)] public static EightPixels Indices(EightPixels us, int first) => new(((us.Ints >> 16) - Vector256.Create(first)).AsByte());
 

@@ -89,16 +89,16 @@ readonly unsafe struct FourPixels(Vector128<byte> bytes) : IPixels<FourPixels>
     [MethodImpl(Inline)] public static FourPixels Advance(FourPixels a, FourPixels b) => new((a.Ints + b.Ints).AsByte());
 
     [MethodImpl(Inline)]
-    public static void Locate(FourPixels us, FourPixels vs, int stride, int left, int* places)
+    public static void Locate(FourPixels us, FourPixels vs, int stride, int left, int* indices)
     {
         var all = (vs.Ints >> 16) * stride + (us.Ints >> 16);
         if (left < 4) all &= Vector128.LessThan(Vector128<int>.Indices, Vector128.Create(left));
-        all.Store(places);
+        all.Store(indices);
     }
 
     [MethodImpl(Inline)]
-    public static FourPixels LoadPairs(uint* pixels, int* places) =>
-        new(Vector128.Create(*(ulong*)(pixels + places[0]), *(ulong*)(pixels + places[1])).AsByte());
+    public static FourPixels LoadPairs(uint* pixels, int* indices) =>
+        new(Vector128.Create(*(ulong*)(pixels + indices[0]), *(ulong*)(pixels + indices[1])).AsByte());
 
     // Returns indices of bytes: four for each pixel.
     [MethodImpl(Inline)]

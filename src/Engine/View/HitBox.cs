@@ -22,23 +22,23 @@ public sealed class HitBox : Component, ITapTarget
     }
 
     /// <summary>Returns where the ray enters the box, as a multiple of the ray's direction; null if it misses.</summary>
-    internal float? Meet(in Ray ray)
+    internal float? Intersect(in Ray ray)
     {
         if (!Matrix4x4.Invert(Place.World, out var back)) return null;
         var from = Vector3.Transform(ray.Origin, back) - Center;
-        var way = Vector3.TransformNormal(ray.Direction, back);
+        var direction = Vector3.TransformNormal(ray.Direction, back);
         var half = Size / 2 + new Vector3(1e-5f);
         var enter = float.NegativeInfinity;
         var leave = float.PositiveInfinity;
         for (var axis = 0; axis < 3; axis++)
         {
-            if (MathF.Abs(way[axis]) < 1e-9f)
+            if (MathF.Abs(direction[axis]) < 1e-9f)
             {
                 if (MathF.Abs(from[axis]) > half[axis]) return null;
                 continue;
             }
-            var a = (-half[axis] - from[axis]) / way[axis];
-            var b = (half[axis] - from[axis]) / way[axis];
+            var a = (-half[axis] - from[axis]) / direction[axis];
+            var b = (half[axis] - from[axis]) / direction[axis];
             enter = MathF.Max(enter, MathF.Min(a, b));
             leave = MathF.Min(leave, MathF.Max(a, b));
         }
@@ -47,6 +47,6 @@ public sealed class HitBox : Component, ITapTarget
 
     bool ITapTarget.TakesTaps => true;
 
-    // Cameras also see what lies behind their own plane, so the result of Meet may be negative.
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Meet(ray) is not null;
+    // Cameras also see what lies behind their own plane, so the result of Intersect may be negative.
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Intersect(ray) is not null;
 }

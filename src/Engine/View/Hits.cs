@@ -14,25 +14,25 @@ static class Hits
             var camera = list.Cameras[c];
             if (camera.Target is not null || camera.IsGone) continue;
             var ray = camera.Ray(screen);
-            var boxes = hits.Count;
+            var firstOutsideCanvas = hits.Count;
             for (var i = sorted.Length - 1; i >= 0; i--)
             {
                 ref readonly var item = ref items[sorted[i]];
                 if ((item.Role & DrawRole.Tap) == 0 || !DisplayList.Sees(camera, item)) continue;
-                var node = item.What.Node;
+                var node = item.Component.Node;
                 // Components may have been destroyed since the list was built.
-                if (item.What.IsGone || !Meet(node, ray, out var local, out var world)) continue;
-                var target = (ITapTarget)item.What;
+                if (item.Component.IsGone || !Intersects(node, ray, out var local, out var world)) continue;
+                var target = (ITapTarget)item.Component;
                 if (!target.IsMet(local, ray) || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
                 // A control that has faded out can no longer be tapped. An invisible image outside
                 // of a control still blocks taps: screens use that to keep players waiting.
                 if (item.Alpha <= 0 && node.Above<Control>() is not null) continue;
-                if (item.InCanvas) boxes = hits.Count + 1;
+                if (item.IsInCanvas) firstOutsideCanvas = hits.Count + 1;
                 hits.Add(new(node, target, camera, world));
                 // Items in a canvas come in their final order, so nothing that follows can lie in front.
-                if (item.InCanvas && onlyTop) return;
+                if (item.IsInCanvas && onlyTop) return;
                 // Sort consecutive hits outside of canvases by distance, the nearest first. At the same distance, they stay in drawing order.
-                for (var j = hits.Count - 1; j > boxes && Depth(hits[j], camera) < Depth(hits[j - 1], camera) - 1e-5f; j--)
+                for (var j = hits.Count - 1; j > firstOutsideCanvas && Depth(hits[j], camera) < Depth(hits[j - 1], camera) - 1e-5f; j--)
                     (hits[j], hits[j - 1]) = (hits[j - 1], hits[j]);
             }
         }
@@ -40,7 +40,7 @@ static class Hits
 
     static float Depth(in Hit hit, Camera camera) => Vector3.Dot(hit.World - camera.Place.Position, camera.Ray(default).Direction);
 
-    static bool Meet(Node node, in Ray ray, out Vector2 local, out Vector3 world)
+    static bool Intersects(Node node, in Ray ray, out Vector2 local, out Vector3 world)
     {
         local = default;
         world = default;
@@ -56,9 +56,9 @@ static class Hits
         }
         if (!Matrix4x4.Invert(place, out var back)) return false;
         var from = Vector3.Transform(ray.Origin, back);
-        var way = Vector3.TransformNormal(ray.Direction, back);
-        if (MathF.Abs(way.Z) < 1e-9f) return false;
-        var met = from - way * (from.Z / way.Z);
+        var direction = Vector3.TransformNormal(ray.Direction, back);
+        if (MathF.Abs(direction.Z) < 1e-9f) return false;
+        var met = from - direction * (from.Z / direction.Z);
         local = new(met.X, met.Y);
         world = node.Place.ToWorld(met with { Z = 0 });
         return true;

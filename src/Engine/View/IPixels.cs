@@ -70,13 +70,13 @@ unsafe interface IPixels<T> where T : struct, IPixels<T>
     static abstract T Advance(T a, T b);
 
     /// <summary>Stores the index of the image pixel at each pair of coordinates, or 0 for those after the last one that is left.</summary>
-    static abstract void Locate(T us, T vs, int stride, int left, int* places);
+    static abstract void Locate(T us, T vs, int stride, int left, int* indices);
 
     /// <summary>
     /// Loads the image pixels at half of the places, each with its right neighbour: those
     /// that <see cref="UnpackLow"/> would take, or the others from places + 2.
     /// </summary>
-    static abstract T LoadPairs(uint* pixels, int* places);
+    static abstract T LoadPairs(uint* pixels, int* indices);
 
     /// <summary>Converts coordinates to indices for <see cref="Pick"/>.</summary>
     /// <param name="first">The column of the image that gets the index 0.</param>

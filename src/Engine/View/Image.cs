@@ -22,7 +22,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
     Sprite? _sprite;
     Vector2 _size;
     float _fill = 1;
-    bool _hadSprite, _sizeRests;
+    bool _hadSprite;
 
     public Sprite? Sprite
     {
@@ -31,7 +31,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         {
             if (_sprite == value) return;
             if (_sprite is { Border.IsNone: true } before && Node?.Box is { } box)
-                Leave(_drawing, PlaceIn(before, box.Rect.Min, box.Rect.Max));
+                KeepShowing(_drawing, PlaceIn(before, box.Rect.Min, box.Rect.Max));
             _sprite = value;
             _drawing = null;
             _hadSprite = true;
@@ -89,23 +89,19 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         if (sprite.Border.IsNone)
         {
             _drawing ??= sprite.FullSizeDrawing;
-            Show(painter, _drawing, PlaceIn(sprite, min, max), Color, part);
+            DrawWhenReady(painter, _drawing, PlaceIn(sprite, min, max), Color, part);
             return;
         }
-        _sizeRests = size == _size || painter.Still;
-        if (size != _size || _drawing is null)
+        var isSizeChanging = size != _size && _size != default && !painter.IsSinglePicture;
+        if (size != _size) _drawing = null;
+        _size = size;
+        if (isSizeChanging)
         {
-            // While the size changes, the parts are put together from the sprite's own image instead of painting a new image for each size.
-            if (!_sizeRests && _size != default)
-            {
-                _size = size;
-                _drawing = null;
-                painter.DrawParts(sprite, size, new(1, 0, 0, -1, min.X, max.Y), Color);
-                return;
-            }
-            _size = size;
-            _drawing = new SpriteDrawing(sprite, size);
+            // Put the parts together from the sprite's own image, instead of painting a new image for each size.
+            painter.DrawParts(sprite, size, new(1, 0, 0, -1, min.X, max.Y), Color);
+            return;
         }
+        _drawing ??= new SpriteDrawing(sprite, size);
         painter.Draw(_drawing, new(1, 0, 0, -1, min.X, max.Y), Color);
     }
 

@@ -1,141 +1,96 @@
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Paints masked items into a layer of their own, and then applies the masks to it.</summary>
+/// <summary>Puts masked items into a layer of their own, to which their masks are then applied. <see cref="DrawKind"/> has the order of the commands.</summary>
 sealed partial class Painter
 {
+    /// <summary>The index of the command that begins the current masked layer, or the last one.</summary>
     int _layer;
-    bool _isMasked;
+    bool _isInMaskedLayer;
 
-    static bool SameMasks(in DisplayList.Item a, in DisplayList.Item b) =>
-        ((Visual)a.What).Mask == ((Visual)b.What).Mask && a.MaskGroup == b.MaskGroup;
+    static bool HaveSameMasks(in DisplayList.Item a, in DisplayList.Item b) =>
+        ((Visual)a.Component).Mask == ((Visual)b.Component).Mask && a.MaskGroup == b.MaskGroup;
 
     static bool HasMasks(DisplayList list, Camera camera, in DisplayList.Item masked)
     {
         foreach (var index in list.Masks)
-            if (list.Items[index].MaskGroup == masked.MaskGroup && DisplayList.Sees(camera, list.Items[index])) return true;
+            if (IsMaskOf(list.Items[index], masked, camera)) return true;
         return false;
     }
 
-    void BeginMask()
+    static bool IsMaskOf(in DisplayList.Item mask, in DisplayList.Item masked, Camera camera) =>
+        mask.MaskGroup == masked.MaskGroup && DisplayList.Sees(camera, mask);
+
+    void BeginMaskedLayer()
     {
-        _layer = _count;
-        _isMasked = true;
-        Add(new Stroke { Kind = Kind.Layer, Blend = SKBlendMode.SrcOver, Cut = -1 });
+        _layer = _commands.Count;
+        _isInMaskedLayer = true;
+        _commands.Add(new() { Kind = DrawKind.BeginLayer, Blend = SKBlendMode.SrcOver, Clip = -1 });
     }
 
-    void EndMask(DisplayList list, Camera camera, in DisplayList.Item masked, in Matrix3x2 view, ref int first)
+    /// <param name="masked">One of the items in the layer.</param>
+    void EndMaskedLayer(DisplayList list, Camera camera, in DisplayList.Item masked)
     {
-        var mode = ((Visual)masked.What).Mask;
-        first = -1;
-        if (_count == _layer + 1)
+        var content = _layer + 1;
+        if (_commands.Count == content) _commands.RemoveLast();
+        else AddMasks(list, camera, masked, content);
+        _isInMaskedLayer = false;
+    }
+
+    /// <param name="content">The index of the first masked command.</param>
+    void AddMasks(DisplayList list, Camera camera, in DisplayList.Item masked, int content)
+    {
+        // Every area with any of the content needs the commands that begin and end the layer, so these get the bounds of all content.
+        var bounds = BoundsFrom(content);
+        _commands[_layer].Bounds = bounds;
+        var mask = _commands.Count;
+        var isInside = ((Visual)masked.Component).Mask == MaskMode.Inside;
+        _commands.Add(new() { Kind = DrawKind.BeginMask, Blend = isInside ? SKBlendMode.DstIn : SKBlendMode.DstOut, Clip = -1, Bounds = bounds });
+        DrawMasks(list, camera, masked);
+        if (isInside)
         {
-            _isMasked = false;
-            _count = _layer;
-            return;
+            // Nothing is visible outside of the masks.
+            bounds = SKRect.Intersect(bounds, BoundsFrom(mask + 1));
+            _commands[_layer].Bounds = bounds;
+            _commands[mask].Bounds = bounds;
         }
-        // Every area with any of the content needs the strokes that begin and end the layer, so these get the bounds of all content.
-        var bounds = _strokes[_layer + 1].Bounds;
-        for (var i = _layer + 2; i < _count; i++) bounds.Union(_strokes[i].Bounds);
-        bounds.Inflate(1, 1);
-        _strokes[_layer].Bounds = bounds;
-        var pattern = mode == MaskMode.Inside ? SKBlendMode.DstIn : SKBlendMode.DstOut;
-        Add(new Stroke { Kind = Kind.Pattern, Blend = pattern, Cut = -1, Bounds = bounds });
+        _commands[_layer].IsLayerBlitted = CanBlit(content, mask) && CanBlit(mask + 1, _commands.Count);
+        _commands.Add(new() { Kind = DrawKind.EndLayer, Clip = -1, Bounds = bounds });
+        _commands.Add(new() { Kind = DrawKind.EndLayer, Clip = -1, Bounds = bounds });
+    }
+
+    void DrawMasks(DisplayList list, Camera camera, in DisplayList.Item masked)
+    {
         foreach (var index in list.Masks)
         {
             ref readonly var item = ref list.Items[index];
-            if (item.MaskGroup != masked.MaskGroup || !DisplayList.Sees(camera, item)) continue;
-            var mask = (SpriteMask)item.What;
+            if (!IsMaskOf(item, masked, camera)) continue;
+            var mask = (SpriteMask)item.Component;
             if (mask.Sprite is not { } sprite) continue;
-            _thing = new()
+            _visual = new()
             {
-                ToPixels = PlaceOf(item, view), Unit = item.Unit * new Vector2(view.M11, view.M12).Length(),
-                Motion = Motion.Slides, TintRests = true,
+                ToPixels = _camera.ToPixels(item), PixelsPerUnit = item.CanvasScale * _camera.Scale, Motion = Motion.Slides, IsTintSteady = true,
+                Zoom = item.IsInCanvas ? 1 : _camera.Zoom,
             };
-            _begins = false;
-            _age = LongestWait;
             var place = Picture.PlaceOf(sprite, mask.Size, out var drawing);
             Draw(drawing, place, Color.White);
         }
-        if (mode == MaskMode.Inside && _count > _layer + 1) bounds = Within(bounds);
-        var isBlitted = true;
-        for (var i = _layer + 1; i < _count; i++) isBlitted &= _strokes[i].Kind == Kind.Pattern || BlitsItself(_strokes[i]);
-        _strokes[_layer].IsBlitted = isBlitted;
-        Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });
-        Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });
-        _isMasked = false;
     }
 
-    /// <summary>Reduces the layer to the bounds of the masks, as nothing is visible outside of them.</summary>
-    SKRect Within(SKRect bounds)
+    /// <summary>Returns the bounds of all commands from this index on, with room for rounding.</summary>
+    SKRect BoundsFrom(int first)
     {
-        var pattern = _count - 1;
-        var masks = SKRect.Empty;
-        for (; _strokes[pattern].Kind != Kind.Pattern; pattern--)
-            masks = masks.IsEmpty ? _strokes[pattern].Bounds : SKRect.Union(masks, _strokes[pattern].Bounds);
-        masks.Inflate(1, 1);
-        bounds = SKRect.Intersect(bounds, masks);
-        _strokes[_layer].Bounds = _strokes[pattern].Bounds = bounds;
+        var bounds = SKRect.Empty;
+        for (var i = first; i < _commands.Count; i++) bounds = bounds.IsEmpty ? _commands[i].Bounds : SKRect.Union(bounds, _commands[i].Bounds);
+        bounds.Inflate(1, 1);
         return bounds;
     }
 
-    /// <summary>Each thread's memory for the content of a masked layer and for the shape of its masks.</summary>
-    readonly ThreadLocal<(Scratch Content, Scratch Shape)> _scratches = new(static () => (new(), new()));
-
-    int PatternOf(int layer)
+    bool CanBlit(int first, int end)
     {
-        while (_strokes[layer].Kind != Kind.Pattern) layer++;
-        return layer;
-    }
-
-    int EndOf(int pattern)
-    {
-        while (_strokes[pattern].Kind != Kind.EndLayer) pattern++;
-        return pattern + 1;
-    }
-
-    /// <summary>Paints a masked layer without Skia, as Skia would take several times as long.</summary>
-    /// <returns>The index of the layer's last stroke.</returns>
-    int PaintMasked(int layer, SKRectI window)
-    {
-        var pattern = PatternOf(layer);
-        var end = EndOf(pattern);
-        var bounds = _strokes[layer].Bounds;
-        window.Intersect(SKRectI.Create((int)MathF.Floor(bounds.Left), (int)MathF.Floor(bounds.Top),
-            (int)MathF.Ceiling(bounds.Width) + 1, (int)MathF.Ceiling(bounds.Height) + 1));
-        if (window.Width <= 0 || window.Height <= 0) return end;
-        var (content, shape) = _scratches.Value;
-        var pixels = content.Open(window.Width, window.Height);
-        var mask = shape.Open(window.Width, window.Height);
-        for (var i = layer + 1; i < pattern; i++) Blit(_strokes[i], window, pixels, window.Left, window.Top);
-        for (var i = pattern + 1; i < end - 1; i++) Blit(_strokes[i], window, mask, window.Left, window.Top);
-        Blitter.Cut(pixels, mask, isInside: _strokes[pattern].Blend == SKBlendMode.DstIn);
-        Blitter.Draw(_sheet.Raster, pixels, Matrix3x2.CreateTranslation(window.Left, window.Top), new(uint.MaxValue, false, false), window);
-        return end;
-    }
-
-    /// <summary>Memory that is reused for images of any size.</summary>
-    sealed unsafe class Scratch
-    {
-        uint* _pixels;
-        int _size;
-
-        public Blitter.Raster Open(int width, int height)
-        {
-            var stride = width + 2 * Blitter.Margin;
-            var size = stride * (height + 2 * Blitter.Margin) + Blitter.Overrun / 4;
-            if (size > _size)
-            {
-                NativeMemory.Free(_pixels);
-                _pixels = (uint*)NativeMemory.Alloc((nuint)size, 4);
-                _size = size;
-            }
-            NativeMemory.Clear(_pixels, (nuint)size * 4);
-            return new((nint)(_pixels + stride * Blitter.Margin + Blitter.Margin), width, height, stride);
-        }
-
-        ~Scratch() => NativeMemory.Free(_pixels);
+        for (var i = first; i < end; i++)
+            if (!_rasterizer.CanBlit(_commands[i])) return false;
+        return true;
     }
 }

@@ -15,7 +15,7 @@ public sealed class Picture : Visual
         set
         {
             if (_sprite == value) return;
-            Leave(_drawing, _place);
+            KeepShowing(_drawing, _place);
             _sprite = value;
             _drawing = null;
         }
@@ -43,7 +43,7 @@ public sealed class Picture : Visual
         {
             if (Sprite is null) return new(Place.Position, Place.Position);
             Prepare();
-            var local = Painter.Map(_drawing!.Bounds, _place);
+            var local = _place.Map(_drawing!.Bounds);
             return Bounds.Of(new(local.Left, local.Top), new(local.Right, local.Bottom), Place.World);
         }
     }
@@ -61,7 +61,7 @@ public sealed class Picture : Visual
     {
         if (_sprite is null) return;
         Prepare();
-        Show(painter, _drawing!, _place, Color);
+        DrawWhenReady(painter, _drawing!, _place, Color);
     }
 
     void Prepare()

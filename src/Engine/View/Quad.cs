@@ -9,12 +9,12 @@ namespace Engine;
 public sealed class Quad : Visual
 {
     MeshDrawing? _drawing;
-    (Mesh Mesh, Color Color, Color Outline, float Width, Matrix4x4 Shear) _made;
+    (Mesh Mesh, Color Color, Color Outline, float Width, Matrix4x4 Shear) _madeFrom;
 
     /// <summary>The shape. If null, a square of one unit, transformed by the material's shear.</summary>
     public Mesh? Mesh { get; set; }
 
-    internal override Texture? Pixels => Material?.Texture;
+    internal override Texture? ShownTexture => Material?.Texture;
 
     internal override void Paint(Painter painter)
     {
@@ -25,14 +25,15 @@ public sealed class Quad : Visual
             return;
         }
         var shear = Mesh is null ? material.Shear : Matrix4x4.Identity;
-        var made = (Mesh ?? Mesh.Square, material.Color, material.Outline, material.OutlineWidth, shear);
-        if (_drawing is null || made != _made)
+        var shape = Mesh ?? Mesh.Square;
+        var source = (shape, material.Color, material.Outline, material.OutlineWidth, shear);
+        if (_drawing is null || source != _madeFrom)
         {
-            var mesh = shear == Matrix4x4.Identity ? made.Item1 : Sheared.Get(shear);
-            _drawing = new(mesh, material.Color, material.Outline, material.OutlineWidth);
-            _made = made;
+            if (shear != Matrix4x4.Identity) shape = Sheared.Get(shear);
+            _drawing = new(shape, material.Color, material.Outline, material.OutlineWidth);
+            _madeFrom = source;
         }
-        painter.DrawPlain(_drawing, new(1 / MeshDrawing.PixelsPerUnit, 0, 0, -1 / MeshDrawing.PixelsPerUnit, 0, 0), Color);
+        painter.DrawWithOwnColors(_drawing, new(1 / MeshDrawing.PixelsPerUnit, 0, 0, -1 / MeshDrawing.PixelsPerUnit, 0, 0), Color);
     }
 
     void PaintTexture(Painter painter, Texture texture, Vector2 offset)

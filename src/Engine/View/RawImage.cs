@@ -12,11 +12,11 @@ public sealed class RawImage : Visual, IContentSize, ITapTarget
 
     protected internal override void OnCreate() => Node.MakeBox();
 
-    internal override Texture? Pixels => Material?.Texture ?? Texture;
+    internal override Texture? ShownTexture => Material?.Texture ?? Texture;
 
     internal override void Paint(Painter painter)
     {
-        if (Pixels is not { } texture) return;
+        if (ShownTexture is not { } texture) return;
         var (min, max) = Box.Rect;
         var size = max - min;
         painter.Draw(texture, new(size.X / texture.Width, 0, 0, -size.Y / texture.Height, min.X, max.Y), Color);

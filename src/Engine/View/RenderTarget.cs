@@ -6,44 +6,44 @@ namespace Engine;
 /// </summary>
 public sealed class RenderTarget : Texture
 {
-    readonly Vector2 _shown;
-    Sheet? _sheet;
+    readonly Vector2 _sizeOnScreen;
+    PixelBuffer? _buffer;
     long _version;
 
     /// <summary>Creates a texture that is as sharp as the window, even after the player has resized that.</summary>
     /// <param name="shown">The size in which it is shown, in pixels of the reference screen.</param>
     public RenderTarget(Vector2 shown) : base(1, 1)
     {
-        _shown = shown;
+        _sizeOnScreen = shown;
         Open();
     }
 
-    internal Sheet? Sheet => _sheet;
+    internal PixelBuffer? Buffer => _buffer;
     internal override long Version => _version;
-    internal override Blitter.Raster Raster => _sheet?.Raster ?? default;
+    internal override Blitter.Raster Raster => _buffer?.Raster ?? default;
 
     /// <summary>The frame in which something showed it last.</summary>
-    internal long WantedIn { get; set; } = -1;
+    internal long LastShownFrame { get; set; } = -1;
 
-    internal void Changed() => _version++;
+    internal void IncreaseVersion() => _version++;
 
     /// <summary>Adapts the size if the window has been resized.</summary>
     internal void FollowWindow()
     {
-        if (_sheet is null || PixelsOf(_shown) == (Width, Height)) return;
+        if (_buffer is null || SizeInPixels(_sizeOnScreen) == (Width, Height)) return;
         Dispose();
         Open();
     }
 
     void Open()
     {
-        (Width, Height) = PixelsOf(_shown);
-        _sheet = new Sheet(Width, Height);
-        _sheet.Clear();
-        Image = _sheet.View();
+        (Width, Height) = SizeInPixels(_sizeOnScreen);
+        _buffer = new PixelBuffer(Width, Height);
+        _buffer.Clear();
+        Image = _buffer.AsImage();
     }
 
-    static (int Width, int Height) PixelsOf(Vector2 shown)
+    static (int Width, int Height) SizeInPixels(Vector2 shown)
     {
         // Multiply first, so that a full-screen picture is exactly as wide as the window.
         var size = Display.IsShown ? shown * Display.Area.Height / Camera.Screen.Y : shown;
@@ -53,8 +53,8 @@ public sealed class RenderTarget : Texture
     public override void Dispose()
     {
         base.Dispose();
-        _sheet?.Dispose();
-        _sheet = null;
+        _buffer?.Dispose();
+        _buffer = null;
         GC.SuppressFinalize(this);
     }
 }

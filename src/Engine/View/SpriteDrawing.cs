@@ -9,20 +9,21 @@ namespace Engine;
 /// </summary>
 sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<SpriteDrawing>
 {
-    static readonly ConditionalWeakTable<object, object> Plain = [];
+    /// <summary>Whether sprites have only one colour, by their source.</summary>
+    static readonly ConditionalWeakTable<object, object> KnownOneColor = [];
 
     readonly object _source = sprite.PictureKey;
     readonly int _hash = HashCode.Combine(RuntimeHelpers.GetHashCode(sprite.PictureKey), body);
 
-    public override SKRect Bounds { get; } = Cover(sprite, body);
+    public override SKRect Bounds { get; } = BoundsOf(sprite, body);
 
-    public override bool IsPlain => (bool)Plain.GetValue(_source, _ => IsOneColour(sprite));
+    public override bool HasOneColor => (bool)KnownOneColor.GetValue(_source, _ => FindOneColor(sprite));
 
     /// <summary>A sprite at its own size.</summary>
     public static SpriteDrawing Of(Sprite sprite) => new(sprite, sprite.BodySize);
 
     /// <summary>Returns the factor by which corners and edge shrink in a body of this size; 1 if they fit.</summary>
-    public static float Shrink(Sprite sprite, Vector2 body)
+    public static float CornerScaleOf(Sprite sprite, Vector2 body)
     {
         if (sprite.Border.IsNone) return 1;
         var border = sprite.Border;
@@ -50,7 +51,7 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<Sp
     void PaintParts(SKCanvas canvas)
     {
         Span<float> fromX = stackalloc float[4], toX = stackalloc float[4], fromY = stackalloc float[4], toY = stackalloc float[4];
-        Cuts(sprite, body, fromX, toX, fromY, toY);
+        GetSlices(sprite, body, fromX, toX, fromY, toY);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
@@ -69,13 +70,13 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<Sp
         }
     }
 
-    /// <summary>Where the nine parts begin and end, in the sprite and around the body.</summary>
-    public static void Cuts(Sprite sprite, Vector2 body, Span<float> fromX, Span<float> toX, Span<float> fromY, Span<float> toY)
+    /// <summary>Sets where the nine parts begin and end, in the sprite and around the body.</summary>
+    public static void GetSlices(Sprite sprite, Vector2 body, Span<float> fromX, Span<float> toX, Span<float> fromY, Span<float> toY)
     {
         var border = sprite.Border;
         var edge = sprite.Edge;
         var size = sprite.Size;
-        var k = Shrink(sprite, body);
+        var scale = CornerScaleOf(sprite, body);
         fromX[0] = 0;
         fromX[1] = border.Left;
         fromX[2] = size.X - border.Right;
@@ -84,24 +85,25 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body) : Drawing, IEquatable<Sp
         fromY[1] = border.Top;
         fromY[2] = size.Y - border.Bottom;
         fromY[3] = size.Y;
-        toX[0] = -edge.Left * k;
-        toX[1] = toX[0] + border.Left * k;
-        toX[3] = body.X + edge.Right * k;
-        toX[2] = toX[3] - border.Right * k;
-        toY[0] = -edge.Top * k;
-        toY[1] = toY[0] + border.Top * k;
-        toY[3] = body.Y + edge.Bottom * k;
-        toY[2] = toY[3] - border.Bottom * k;
+        toX[0] = -edge.Left * scale;
+        toX[1] = toX[0] + border.Left * scale;
+        toX[3] = body.X + edge.Right * scale;
+        toX[2] = toX[3] - border.Right * scale;
+        toY[0] = -edge.Top * scale;
+        toY[1] = toY[0] + border.Top * scale;
+        toY[3] = body.Y + edge.Bottom * scale;
+        toY[2] = toY[3] - border.Bottom * scale;
     }
 
-    static SKRect Cover(Sprite sprite, Vector2 body)
+    static SKRect BoundsOf(Sprite sprite, Vector2 body)
     {
-        var k = sprite.Border.IsNone ? body / Vector2.Max(sprite.BodySize, new(.001f)) : new Vector2(Shrink(sprite, body));
+        var scale = sprite.Border.IsNone ? body / Vector2.Max(sprite.BodySize, new(.001f)) : new Vector2(CornerScaleOf(sprite, body));
         var edge = sprite.Edge;
-        return new(-edge.Left * k.X, -edge.Top * k.Y, body.X + edge.Right * k.X, body.Y + edge.Bottom * k.Y);
+        return new(-edge.Left * scale.X, -edge.Top * scale.Y, body.X + edge.Right * scale.X, body.Y + edge.Bottom * scale.Y);
     }
 
-    static object IsOneColour(Sprite sprite)
+    /// <summary>Returns whether a sprite has only one colour, by drawing a small copy.</summary>
+    static object FindOneColor(Sprite sprite)
     {
         using var small = Texture.Of(sprite, 32 / MathF.Max(1, MathF.Max(sprite.Size.X, sprite.Size.Y)));
         var pixels = small.Pixels;

@@ -4,11 +4,11 @@ namespace Engine;
 public abstract class Visual : Component
 {
     /// <summary>The maximum number of frames for which <see cref="WaitsForImage"/> keeps the previous image.</summary>
-    const int LongestPatience = 10;
+    const int MaxWaitingFrames = 10;
 
-    Matrix3x2 _linear;
-    Vector2 _place;
-    uint _stamp, _tint;
+    Matrix3x2 _lastSizeAndRotation;
+    Vector2 _lastPosition;
+    uint _lastStamp, _lastTint;
 
     /// <summary>Multiplies the colours of what is shown. A picture of a single colour takes on this colour instead, unless this is white.</summary>
     public virtual Color Color { get; set; } = Color.White;
@@ -41,7 +41,7 @@ public abstract class Visual : Component
     internal Motion Motion { get; private set; } = Motion.New;
 
     /// <summary>How far it has moved since the last frame, in world units.</summary>
-    internal Vector2 Slide { get; private set; }
+    internal Vector2 MovedBy { get; private set; }
 
     /// <summary>The last frame in which it was shown completely, or would have been without a <see cref="Display.Cover"/>.</summary>
     internal long LastDrawnFrame { get; set; } = -2;
@@ -54,29 +54,30 @@ public abstract class Visual : Component
     internal long VisibleSinceFrame { get; set; }
 
     /// <summary>Whether the colour is that of the last frame.</summary>
-    internal bool ColorRests { get; private set; } = true;
+    internal bool IsColorSteady { get; private set; } = true;
 
     /// <summary>The texture that it shows, if it shows one.</summary>
-    internal virtual Texture? Pixels => null;
+    internal virtual Texture? ShownTexture => null;
 
-    (Drawing Drawing, Matrix3x2 Place)? _before;
-    long _latest;
+    /// <summary>The drawing that is shown until the new one is ready, or null.</summary>
+    (Drawing Drawing, Matrix3x2 Place)? _previous;
+    long _previousUntilFrame;
 
     /// <summary>Keeps the previous drawing visible until the new one is ready, if <see cref="WaitsForImage"/> is set.</summary>
-    private protected void Leave(Drawing? drawing, in Matrix3x2 place)
+    private protected void KeepShowing(Drawing? drawing, in Matrix3x2 place)
     {
-        if (!WaitsForImage || drawing is null || _stamp == 0) return;
-        _before ??= (drawing, place);
-        _latest = Time.Frame + LongestPatience;
+        if (!WaitsForImage || drawing is null || _lastStamp == 0) return;
+        _previous ??= (drawing, place);
+        _previousUntilFrame = Time.Frame + MaxWaitingFrames;
     }
 
     /// <summary>Shows a drawing, or the previous one while its image isn't ready.</summary>
-    private protected void Show(Painter painter, Drawing drawing, Matrix3x2 place, Color color, SkiaSharp.SKRect? part = null)
+    private protected void DrawWhenReady(Painter painter, Drawing drawing, Matrix3x2 place, Color color, SkiaSharp.SKRect? part = null)
     {
-        if (_before is { } old)
+        if (_previous is { } previous)
         {
-            if (Time.Frame < _latest && !painter.IsReady(drawing, place)) (drawing, place) = old;
-            else _before = null;
+            if (Time.Frame < _previousUntilFrame && !painter.IsReady(drawing, place)) (drawing, place) = previous;
+            else _previous = null;
         }
         painter.Draw(drawing, place, color, part);
     }
@@ -84,29 +85,31 @@ public abstract class Visual : Component
     /// <summary>Adds what is visible to the painter. Must not change anything that other code can see.</summary>
     internal abstract void Paint(Painter painter);
 
+    /// <summary>Compares position and colour with those of the last frame.</summary>
+    /// <param name="stamp">A number that changes whenever the position, size or rotation does.</param>
     internal void Track(in Matrix3x2 world, uint stamp)
     {
         var tint = Color.Bits & 0xffffff;
-        ColorRests = tint == _tint || _stamp == 0;
-        _tint = tint;
-        Slide = world.Translation - _place;
-        _place = world.Translation;
-        if (stamp == _stamp)
+        IsColorSteady = tint == _lastTint || _lastStamp == 0;
+        _lastTint = tint;
+        MovedBy = world.Translation - _lastPosition;
+        _lastPosition = world.Translation;
+        if (stamp == _lastStamp)
         {
             Motion = Motion.Rests;
             return;
         }
-        var linear = world with { Translation = Vector2.Zero };
-        if (_stamp == 0) Motion = Motion.New;
-        else Motion = linear == _linear ? Motion.Slides : Motion.Turns;
-        _linear = linear;
-        _stamp = stamp;
+        var sizeAndRotation = world with { Translation = Vector2.Zero };
+        if (_lastStamp == 0) Motion = Motion.New;
+        else Motion = sizeAndRotation == _lastSizeAndRotation ? Motion.Slides : Motion.Turns;
+        _lastSizeAndRotation = sizeAndRotation;
+        _lastStamp = stamp;
     }
 
     protected internal override void OnShow()
     {
-        _stamp = 0;
-        _before = null;
+        _lastStamp = 0;
+        _previous = null;
     }
 }
 

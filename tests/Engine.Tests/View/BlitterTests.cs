@@ -45,7 +45,7 @@ public sealed class BlitterTests
         var window = new SKRectI(8, 5, 83, 70);
         using var wanted = Blitted(target => Blitter.Draw(target, image.Raster,
             Matrix3x2.CreateTranslation(3, 1) * Matrix3x2.CreateScale(2), new(uint.MaxValue, false, adds), window));
-        using var painted = Blitted(target => Blitter.Double(target, image.Raster, 3, 1, adds, window));
+        using var painted = Blitted(target => Blitter.DrawDoubled(target, image.Raster, 3, 1, adds, window));
         Assert.True(Difference(wanted, painted) < 5, $"{Difference(wanted, painted)}");
     }
 
@@ -69,14 +69,14 @@ public sealed class BlitterTests
     public void An_image_is_masked_like_by_Skia(bool isInside)
     {
         using var leaf = Leaf();
-        using var shape = new Sheet(Size, Size);
+        using var shape = new PixelBuffer(Size, Size);
         shape.Clear();
         shape.CanvasOf(0).DrawImage(leaf.Image, 20, 17, SKSamplingOptions.Default);
         using var wanted = Ground();
         using var shown = SKImage.FromPixels(shape.Info, shape.Pixels, shape.RowBytes);
         using var paint = new SKPaint { BlendMode = isInside ? SKBlendMode.DstIn : SKBlendMode.DstOut };
         wanted.CanvasOf(0).DrawImage(shown, 0, 0, SKSamplingOptions.Default, paint);
-        using var painted = Blitted(target => Blitter.Cut(target, shape.Raster, isInside));
+        using var painted = Blitted(target => Blitter.Mask(target, shape.Raster, isInside));
         Assert.True(Difference(wanted, painted) < 3, $"{Difference(wanted, painted)}");
     }
 
@@ -114,22 +114,22 @@ public sealed class BlitterTests
         if (OperatingSystem.IsWindows()) return;
         using var memory = new GuardedMemory(1);
         var image = Small(memory, 1, 40, atEnd);
-        using var sheet = new Sheet(1, 4000);
+        using var buffer = new PixelBuffer(1, 4000);
         // Rounding errors are largest at the bottom of a large screen. Each image lies on the centre of a pixel, so that it isn't skipped.
         for (var y = 3000; y < 4000; y++)
         {
             var matrix = Matrix3x2.CreateTranslation(-.5f, -y % 40) * Matrix3x2.CreateScale(y % 97 * 1e-6f) * Matrix3x2.CreateTranslation(.5f, y + .5f);
-            Blitter.Draw(sheet.Raster, image, matrix, new(uint.MaxValue, false, false), new(0, 0, 1, 4000));
+            Blitter.Draw(buffer.Raster, image, matrix, new(uint.MaxValue, false, false), new(0, 0, 1, 4000));
         }
     }
 
     /// <summary>Creates an opaque image at the start or the end of the memory.</summary>
     static unsafe Blitter.Raster Small(GuardedMemory memory, int width, int height, bool atEnd)
     {
-        var stride = width + 2 * Blitter.Margin;
-        var pixels = (uint*)memory.Take(stride * (height + 2 * Blitter.Margin) * 4 + Blitter.Overrun, atEnd);
-        new Span<uint>(pixels, stride * (height + 2 * Blitter.Margin)).Clear();
-        var image = new Blitter.Raster((nint)(pixels + stride * Blitter.Margin + Blitter.Margin), width, height, stride);
+        var stride = width + 2 * Blitter.MarginPixels;
+        var pixels = (uint*)memory.Take(stride * (height + 2 * Blitter.MarginPixels) * 4 + Blitter.OverrunBytes, atEnd);
+        new Span<uint>(pixels, stride * (height + 2 * Blitter.MarginPixels)).Clear();
+        var image = new Blitter.Raster((nint)(pixels + stride * Blitter.MarginPixels + Blitter.MarginPixels), width, height, stride);
         for (var y = 0; y < height; y++) new Span<uint>(image.Row(y), width).Fill(0xff3070b0);
         return image;
     }
@@ -141,10 +141,10 @@ public sealed class BlitterTests
         foreach (var (color, replaces, adds) in ways)
         {
             using var wanted = Ground();
-            using var filter = Painter.Tint(color & 0xffffff, replaces);
+            using var filter = TintFilters.Create(color & 0xffffff, replaces);
             using var paint = new SKPaint { Color = new(color | 0xffffff), ColorFilter = filter, BlendMode = adds ? SKBlendMode.Plus : SKBlendMode.SrcOver };
             wanted.CanvasOf(0).ClipRect(Window);
-            wanted.CanvasOf(0).SetMatrix(Painter.Skia(matrix));
+            wanted.CanvasOf(0).SetMatrix(matrix.ToSkia());
             wanted.CanvasOf(0).DrawImage(image.Image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
             using var painted = Blitted(target => Blitter.Draw(target, image.Raster, matrix, new(color, replaces, adds), Window));
             Assert.True(Difference(wanted, painted) < 12, $"{place}, colour {color:x}: {Difference(wanted, painted)}");
@@ -152,13 +152,13 @@ public sealed class BlitterTests
     }
 
     /// <summary>Draws four pixels at a time, and then eight if the processor can, which must give the same result.</summary>
-    static Sheet Blitted(Action<Blitter.Raster> draw)
+    static PixelBuffer Blitted(Action<Blitter.Raster> draw)
     {
         var narrow = Ground();
-        var before = Blitter.IsWide;
-        Blitter.IsWide = false;
+        var before = Blitter.UsesEightPixels;
+        Blitter.UsesEightPixels = false;
         draw(narrow.Raster);
-        Blitter.IsWide = before;
+        Blitter.UsesEightPixels = before;
         if (!Avx2.IsSupported) return narrow;
         using var wide = Ground();
         draw(wide.Raster);
@@ -188,14 +188,14 @@ public sealed class BlitterTests
         return cached;
     }
 
-    static Sheet Ground()
+    static PixelBuffer Ground()
     {
-        var sheet = new Sheet(Size, Size);
-        sheet.CanvasOf(0).Clear(new SKColor(40, 80, 120));
-        return sheet;
+        var buffer = new PixelBuffer(Size, Size);
+        buffer.CanvasOf(0).Clear(new SKColor(40, 80, 120));
+        return buffer;
     }
 
-    static unsafe int Difference(Sheet a, Sheet b)
+    static unsafe int Difference(PixelBuffer a, PixelBuffer b)
     {
         var most = 0;
         for (var y = 0; y < Size; y++)

@@ -347,19 +347,19 @@ public sealed class PaintTests : PictureTest
         var workers = new WorkerThreads(1);
         var first = Show("Team 2");
         var left = Show("Team 3");
-        cache.IsAhead = true;
+        cache.IsPreparing = true;
         Show("Team 2");
         // The loading screen still lies over the scene that is left.
         cache.IsCovered = true;
         Show("Team 3");
-        cache.IsAhead = false;
+        cache.IsPreparing = false;
         cache.IsCovered = false;
         // Meanwhile, a counter shows thousands of other texts.
         for (var i = 0; i < Minute; i++)
         {
             Show($"{i}");
-            cache.Finish(workers);
-            cache.Tidy(Room);
+            cache.PaintNew(workers);
+            cache.FreeExpired(Room);
         }
         Assert.Same(first, Show("Team 2"));
         Assert.NotSame(left, Show("Team 3"));

@@ -22,7 +22,7 @@ public sealed class Particles : Visual
 {
     struct Particle
     {
-        public Vector2 Place, Speed;
+        public Vector2 Position, Speed;
         public float Age, Life, Diameter, Angle, Spin;
     }
 
@@ -30,8 +30,8 @@ public sealed class Particles : Visual
 
     Particle[] _particles = [];
     int _count;
-    float _time, _due;
-    bool _emits, _first;
+    float _time, _unemitted;
+    bool _isEmitting, _isFirstStep;
     Color? _endColor;
 
     public Sprite? Sprite { get; set; }
@@ -85,7 +85,7 @@ public sealed class Particles : Visual
     public Color EndColor { get => _endColor ?? Color.WithAlpha(0); set => _endColor = value; }
 
     /// <summary>Whether there are still particles, or more to come.</summary>
-    public bool IsPlaying => _emits || _count > 0;
+    public bool IsPlaying => _isEmitting || _count > 0;
 
     internal int Count => _count;
 
@@ -93,13 +93,13 @@ public sealed class Particles : Visual
     public void Play()
     {
         if (!IsShown) return;
-        _time = _due = 0;
-        _emits = _first = true;
+        _time = _unemitted = 0;
+        _isEmitting = _isFirstStep = true;
         if (!Alive.Contains(this)) Alive.Add(this);
     }
 
     /// <summary>Stops emitting. Existing particles live on to their end.</summary>
-    public void Stop() => _emits = false;
+    public void Stop() => _isEmitting = false;
 
     protected internal override void OnShow()
     {
@@ -110,7 +110,7 @@ public sealed class Particles : Visual
     protected internal override void OnHide()
     {
         _count = 0;
-        _emits = false;
+        _isEmitting = false;
         Alive.Remove(this);
     }
 
@@ -125,9 +125,9 @@ public sealed class Particles : Visual
     bool Step(float seconds)
     {
         // The first step only emits, without moving time on: the first particles start where the node is now, not where it was in Play().
-        if (!_first) Move(seconds);
-        if (_emits) Emit(_first ? 0 : seconds);
-        _first = false;
+        if (!_isFirstStep) Move(seconds);
+        if (_isEmitting) Emit(_isFirstStep ? 0 : seconds);
+        _isFirstStep = false;
         return IsPlaying;
     }
 
@@ -147,7 +147,7 @@ public sealed class Particles : Visual
             }
             particle.Speed.Y -= Gravity * scale * seconds;
             particle.Speed *= slower;
-            particle.Place += particle.Speed * seconds;
+            particle.Position += particle.Speed * seconds;
             particle.Angle += particle.Spin * seconds;
         }
     }
@@ -157,12 +157,12 @@ public sealed class Particles : Visual
         var loops = Loop ?? Rate > 0;
         var before = _time;
         _time += seconds;
-        if (_first) Add(Burst);
+        if (_isFirstStep) Add(Burst);
         else if (loops && Burst > 0 && (int)(_time / Duration) > (int)(before / Duration)) Add(Burst);
-        _due += Rate * (_first ? 0 : seconds);
-        Add((int)_due);
-        _due -= (int)_due;
-        if (!loops && (Rate <= 0 || _time >= Duration)) _emits = false;
+        _unemitted += Rate * (_isFirstStep ? 0 : seconds);
+        Add((int)_unemitted);
+        _unemitted -= (int)_unemitted;
+        if (!loops && (Rate <= 0 || _time >= Duration)) _isEmitting = false;
     }
 
     void Add(int count)
@@ -174,27 +174,27 @@ public sealed class Particles : Visual
         var shape = Shape ?? (fillsBox ? EmitterShape.Box : EmitterShape.Point);
         var (min, max) = Area is { } area ? (-area / 2, area / 2) : Node.Box?.Rect ?? default;
         ref readonly var world = ref Place.RawWorld;
-        var turned = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
+        var matrix = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
         var scale = Scale;
         for (var i = 0; i < count; i++)
         {
             var angle = float.DegreesToRadians(Direction + (dice.Next() - .5f) * Arc);
-            var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             var from = shape switch
             {
                 // The square root spreads them evenly over the area.
-                EmitterShape.Circle => way * Radius * MathF.Sqrt(dice.Next()),
-                EmitterShape.Ring => way * Radius,
+                EmitterShape.Circle => direction * Radius * MathF.Sqrt(dice.Next()),
+                EmitterShape.Ring => direction * Radius,
                 EmitterShape.Box => min + new Vector2(dice.Next(), dice.Next()) * (max - min),
                 _ => default,
             };
-            var spin = Spin.Draw(dice);
+            var spin = Spin.Roll(dice);
             _particles[_count++] = new Particle
             {
-                Place = Vector2.Transform(from, turned),
-                Speed = Vector2.TransformNormal(way, turned) * Speed.Draw(dice),
-                Life = MathF.Max(.01f, Life.Draw(dice)),
-                Diameter = Diameter.Draw(dice) * scale,
+                Position = Vector2.Transform(from, matrix),
+                Speed = Vector2.TransformNormal(direction, matrix) * Speed.Roll(dice),
+                Life = MathF.Max(.01f, Life.Roll(dice)),
+                Diameter = Diameter.Roll(dice) * scale,
                 Spin = dice.Next() < .5f ? spin : -spin,
                 Angle = spin != 0 ? dice.Next() * 360 : 0,
             };
@@ -217,7 +217,7 @@ public sealed class Particles : Visual
         for (var i = 0; i < _count; i++) largest = MathF.Max(largest, _particles[i].Diameter);
         var start = StartColor;
         var end = EndColor;
-        var swarm = painter.Begin(sprite.FullSizeDrawing, largest, _count);
+        var batch = painter.BeginBatch(sprite.FullSizeDrawing, largest, _count);
         for (var i = 0; i < _count; i++)
         {
             ref readonly var particle = ref _particles[i];
@@ -225,8 +225,8 @@ public sealed class Particles : Visual
             var size = 1 + (EndSize - 1) * part;
             // Particles of a burst have their full size at once, others grow at first.
             if (Burst == 0) size *= MathF.Min(1, part * 5);
-            swarm.Set(i, particle.Place, particle.Diameter * size, particle.Angle, Color.Lerp(start, end, part));
+            batch.Set(i, particle.Position, particle.Diameter * size, particle.Angle, Color.Lerp(start, end, part));
         }
-        painter.End(swarm);
+        painter.EndBatch(batch);
     }
 }

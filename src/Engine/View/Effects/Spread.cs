@@ -19,5 +19,5 @@ public readonly record struct Spread(float Min, float Max) : IParsable<Spread>
         return true;
     }
 
-    internal float Draw(Dice dice) => Min == Max ? Min : dice.Range(Min, Max);
+    internal float Roll(Dice dice) => Min == Max ? Min : dice.Range(Min, Max);
 }

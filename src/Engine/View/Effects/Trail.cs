@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>A tail behind a moving node, narrower and paler towards its end.</summary>
 public sealed class Trail : Visual
 {
-    const int Most = 64;
-    readonly (Vector2 Place, double Time)[] _points = new (Vector2, double)[Most];
+    const int MaxPoints = 64;
+    readonly (Vector2 Place, double Time)[] _points = new (Vector2, double)[MaxPoints];
     int _first, _count;
 
     /// <summary>The width at the node, in the node's units.</summary>
@@ -35,12 +35,12 @@ public sealed class Trail : Visual
         var step = width / 5;
         var dots = 0;
         for (var i = 1; i < _count; i++) dots += DotsBetween(i, step);
-        var swarm = painter.Begin(DotDrawing.Instance, width, dots);
-        var at = 0;
+        var batch = painter.BeginBatch(DotDrawing.Instance, width, dots);
+        var copy = 0;
         for (var i = 1; i < _count; i++)
         {
-            var from = Point(i - 1);
-            var to = Point(i);
+            var from = PointAt(i - 1);
+            var to = PointAt(i);
             var count = DotsBetween(i, step);
             for (var dot = 0; dot < count; dot++)
             {
@@ -49,34 +49,34 @@ public sealed class Trail : Visual
                 var color = Color.Lerp(Start, end, age);
                 // Five dots cover each place: together they give the colour's own alpha.
                 color = color.WithAlpha(1 - MathF.Pow(1 - MathF.Min(color.Alpha, .995f), .2f));
-                swarm.Set(at++, Vector2.Lerp(from.Place, to.Place, part), width * (1 - .8f * age), 0, color);
+                batch.Set(copy++, Vector2.Lerp(from.Place, to.Place, part), width * (1 - .8f * age), 0, color);
             }
         }
-        painter.End(swarm);
+        painter.EndBatch(batch);
     }
 
     protected internal override void OnLateUpdate() => Follow();
 
     void Follow()
     {
-        while (_count > 0 && Time.Now - Point(0).Time > Life)
+        while (_count > 0 && Time.Now - PointAt(0).Time > Life)
         {
-            _first = (_first + 1) % Most;
+            _first = (_first + 1) % MaxPoints;
             _count--;
         }
         var world = Place.Position;
         var here = new Vector2(world.X, world.Y);
         if (_count > 0 && Time.Delta == 0) return;
-        if (_count == Most)
+        if (_count == MaxPoints)
         {
-            _first = (_first + 1) % Most;
+            _first = (_first + 1) % MaxPoints;
             _count--;
         }
-        _points[(_first + _count++) % Most] = (here, Time.Now);
+        _points[(_first + _count++) % MaxPoints] = (here, Time.Now);
     }
 
-    (Vector2 Place, double Time) Point(int index) => _points[(_first + index) % Most];
+    (Vector2 Place, double Time) PointAt(int index) => _points[(_first + index) % MaxPoints];
 
     int DotsBetween(int index, float step) =>
-        Math.Min(100, (int)MathF.Ceiling(Vector2.Distance(Point(index - 1).Place, Point(index).Place) / step));
+        Math.Min(100, (int)MathF.Ceiling(Vector2.Distance(PointAt(index - 1).Place, PointAt(index).Place) / step));
 }

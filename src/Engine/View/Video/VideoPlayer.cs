@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class VideoPlayer : Component
 {
     // Far from everything else, in case a camera sees all layers.
-    const float Away = 10_000;
+    const float StageDistance = 10_000;
 
     readonly Subject<Unit> _prepared = new(), _started = new(), _roundEnded = new();
     VideoClip? _clip;
@@ -15,7 +15,7 @@ public sealed class VideoPlayer : Component
     ClipPlayer? _player;
     ClipState? _state;
     Sound? _sound;
-    bool _tellPrepared, _tellStarted;
+    bool _mustReportPrepared, _mustReportStarted;
 
     /// <summary>The clip to play. Setting another one ends the current one.</summary>
     public VideoClip? Clip
@@ -57,7 +57,7 @@ public sealed class VideoPlayer : Component
     {
         if (_clip is null || _stage is not null) return;
         SetStage(_clip.Template);
-        _tellPrepared = true;
+        _mustReportPrepared = true;
     }
 
     /// <summary>Continues where it was paused, or starts from the beginning.</summary>
@@ -67,7 +67,7 @@ public sealed class VideoPlayer : Component
         Prepare();
         if (IsPlaying) return;
         IsPlaying = true;
-        _tellStarted = true;
+        _mustReportStarted = true;
         if (_player is null || _state is null) return;
         if (_state.Progress >= 1) _player.Play(_state.Name);
         _player.Speed = 1;
@@ -91,16 +91,16 @@ public sealed class VideoPlayer : Component
 
     protected internal override void OnUpdate()
     {
-        if (_tellPrepared)
+        if (_mustReportPrepared)
         {
-            _tellPrepared = false;
+            _mustReportPrepared = false;
             // Otherwise, large pictures would be missing in the first frames.
             if (_player is not null) Display.Prepare(_player.Node);
             _prepared.OnNext(Unit.Default);
         }
-        if (_tellStarted)
+        if (_mustReportStarted)
         {
-            _tellStarted = false;
+            _mustReportStarted = false;
             _started.OnNext(Unit.Default);
         }
         if (!IsPlaying || _state is { Progress: < 1 }) return;
@@ -120,7 +120,7 @@ public sealed class VideoPlayer : Component
     {
         _stage = Node.Create("film");
         _stage.Layer = Layers.FilmLayer;
-        _stage.Place.LocalPosition = new(Away, Away, 0);
+        _stage.Place.LocalPosition = new(StageDistance, StageDistance, 0);
         var camera = Node.Create("camera", _stage).Add<Camera>();
         camera.Layers = new(1u << Layers.FilmLayer);
         var canvas = Node.Create("canvas", _stage).Add<Canvas>();
@@ -151,6 +151,6 @@ public sealed class VideoPlayer : Component
         _state = null;
         _sound = null;
         Texture = null;
-        _tellPrepared = _tellStarted = false;
+        _mustReportPrepared = _mustReportStarted = false;
     }
 }
