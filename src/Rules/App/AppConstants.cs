@@ -42,6 +42,6 @@ public static class SettingKeys
         LimitedEditionEnd = "limited_edition_end",
         IsShownAssetsReward2022 = "is_show_assets_dl_reward_info_popup_2022",
         IsShownAssetsReward6 = "is_show_assets_dl_reward_info_popup_vellum6", StorageIdentity = "storage_identity",
-        DrawInFilm = "draw_in_film", UnseenDraws = "unseen_draws", UnseenWebPurchases = "unseen_web_purchases",
+        DrawInPresentation = "draw_in_film", UnseenDraws = "unseen_draws", UnseenWebPurchases = "unseen_web_purchases",
         HasRestoredPurchase = "has_restored_purchase";
 }

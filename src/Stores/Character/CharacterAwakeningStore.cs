@@ -102,7 +102,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
     {
         if (Find(uniqId) is not var (owned, target, requirement)) return null;
         if (BuildAwakenedStatus(owned, requirement, target) is not { } status) return null;
-        var costs = AwakeningCostAPI.GetAwakeningCosts(target).Select(cost => GrowthCosts.Require((ItemType)cost.ItemType, cost.Amount));
+        var costs = AwakeningCostAPI.GetAwakeningCosts(target).Select(cost => UpgradeCosts.Require((ItemType)cost.ItemType, cost.Amount));
         return new(uniqId, (Rarity)target, AwakeningConditions.BuildConditions(owned, requirement), [.. costs], status);
     }
 
@@ -132,8 +132,8 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
             throw new ArgumentException($"覚醒ステータスを{before}→{(int)status}に戻すことはできません (an awakening can't be undone)", nameof(action));
         if (!CharacterAPI.CanAwaken(battler, owned)) throw new InvalidOperationException($"{uniqId} can't awaken yet");
 
-        List<UseItemDto> price = [.. item.RequiredItemDTOs.Select(GrowthCosts.ToUse)];
-        GrowthCosts.Pay(price, SpendRoute.CharacterAwakeningUpgrade, () =>
+        List<UseItemDto> price = [.. item.RequiredItemDTOs.Select(UpgradeCosts.ToUse)];
+        UpgradeCosts.Pay(price, SpendRoute.CharacterAwakeningUpgrade, () =>
         {
             CharacterAPI.SetAwakeningStatus(uniqId, (int)status);
             var costume = GameEnumHelpers.CostumeTypeOf(status);

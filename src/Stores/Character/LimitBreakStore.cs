@@ -48,10 +48,10 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
     {
         SelectedSteps = steps;
         _requiredItems.Value = [.. costOfStep.GroupBy(item => (item.Type, item.OptionId))
-            .Select(item => GrowthCosts.Require(item.Key.Type, steps * item.Sum(one => one.Amount), item.Key.OptionId))];
+            .Select(item => UpgradeCosts.Require(item.Key.Type, steps * item.Sum(one => one.Amount), item.Key.OptionId))];
     }
 
-    void OnRequestConfirm(ConfirmLimitBreakAction action) => OnConfirm.Publish([.. _requiredItems.Value.Select(GrowthCosts.ToUse)]);
+    void OnRequestConfirm(ConfirmLimitBreakAction action) => OnConfirm.Publish([.. _requiredItems.Value.Select(UpgradeCosts.ToUse)]);
     void OnExecute(ExecuteLimitBreakAction action) => Execute(action.Items, action.Target);
 
     protected void Execute(IReadOnlyList<UseItemDto> items, SupportCardLimitBreakDto target)
@@ -59,7 +59,7 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
         // A second tap: it is done already.
         if (LimitBreakCountOf(target.UniqId) is not { } count || Math.Min(target.NextLimitBreakCount, target.LimitBreakCountLimit) <= count)
             return;
-        GrowthCosts.Pay(items, spendRoute, () => SaveLimitBreakCount(target.UniqId, target.NextLimitBreakCount));
+        UpgradeCosts.Pay(items, spendRoute, () => SaveLimitBreakCount(target.UniqId, target.NextLimitBreakCount));
         ActionLog.Send(log,
         [
             string.Create(CultureInfo.InvariantCulture, $"UniqId:{target.UniqId} SelectLimitBreakCount:{target.NextLimitBreakCount}"),

@@ -37,7 +37,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         bus.Register<ShowSkillUpgradeAction>(OnShow);
         bus.Register<PreviewSkillLevelAction>(_ => OnPreviewLevel.Publish(_targetLevel));
         bus.Register<ChangeSkillUpgradeTargetAction>(OnChangeTarget);
-        bus.Register<RequestSkillUpgradeConfirmAction>(_ => OnConfirm.Publish([.. _requiredItems.Value.Select(GrowthCosts.ToUse)]));
+        bus.Register<RequestSkillUpgradeConfirmAction>(_ => OnConfirm.Publish([.. _requiredItems.Value.Select(UpgradeCosts.ToUse)]));
         bus.Register<ResetSkillUpgradeAction>(OnReset);
         bus.Register<ApplySkillUpgradeAction>(OnApply);
     }
@@ -93,7 +93,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         _targetLevel = action.TargetLevel;
         var costs = SkillLevelUpCostMasterAPI.GetCostsBetween(action.PieceColor, action.Rarity, _currentLevel, _targetLevel);
         var required = costs.GroupBy(row => (ItemType)row.ItemType)
-            .Select(item => GrowthCosts.Require(item.Key, item.Sum(row => row.Amount)));
+            .Select(item => UpgradeCosts.Require(item.Key, item.Sum(row => row.Amount)));
         _requiredItems.Value = [.. required.Where(item => item.RequiredCount > 0 || item.ItemDto.Type == ItemType.OstraCoin)];
     }
 
@@ -104,7 +104,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         var before = owned.SkillLevel;
         // A second tap: it is done already.
         if (Math.Min(upgrade.TargetLevel, upgrade.MaxLevel) <= before) return;
-        GrowthCosts.Pay(action.Items, SpendRoute.CharacterSkillUpgrade,
+        UpgradeCosts.Pay(action.Items, SpendRoute.CharacterSkillUpgrade,
             () => CharacterAPI.SetSkillLevel(upgrade.UniqId, upgrade.TargetLevel));
         SetLevels(owned);
         OnUpgraded.Publish(new(owned, character, battler, owned.SkillLevel, before));

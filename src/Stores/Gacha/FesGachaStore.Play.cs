@@ -37,7 +37,7 @@ partial class FesGachaStore
         {
             _isPlaying = false;
         }
-        if (LastResult is { } drawn) UnfinishedDraws.BeginFilm(drawn);
+        if (LastResult is { } drawn) UnfinishedDraws.BeginPresentation(drawn);
         if (Progress(fes.FesGachaId, before) is { } progress)
         {
             var seen = new TaskCompletionSource();

@@ -123,7 +123,7 @@ partial class GachaTopStore
         }
         LastPlayResult = result;
         // In the tutorial, the player doesn't get the results yet, and can draw again.
-        if (!GachaAPI.IsTutorialGacha(gachaId)) UnfinishedDraws.BeginFilm(result);
+        if (!GachaAPI.IsTutorialGacha(gachaId)) UnfinishedDraws.BeginPresentation(result);
         return stamps;
 
         int SlotReward() =>

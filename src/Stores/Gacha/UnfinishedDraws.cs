@@ -68,21 +68,21 @@ public static class UnfinishedDraws
     static List<PatternEntity> Read(string key) => StoredItems.Read(Settings.GetText(key));
 
     /// <summary>Saves the results while they are being presented. If the game ends during that, the home map shows them later.</summary>
-    internal static void BeginFilm(GachaDrawResultDto draw)
+    internal static void BeginPresentation(GachaDrawResultDto draw)
     {
-        Settings.Set(SettingKeys.DrawInFilm, StoredItems.Write(ReceivedItems(draw)));
+        Settings.Set(SettingKeys.DrawInPresentation, StoredItems.Write(ReceivedItems(draw)));
         Settings.Save();
     }
 
     /// <summary>Called when the player has seen all results.</summary>
-    public static void EndFilm() => Settings.Delete(SettingKeys.DrawInFilm);
+    public static void EndPresentation() => Settings.Delete(SettingKeys.DrawInPresentation);
 
     /// <summary>Returns the results that the player hasn't seen yet, and marks them as seen.</summary>
     public static IReadOnlyList<RewardItemDto> TakeRestored()
     {
-        List<PatternEntity> unseen = [.. Read(SettingKeys.UnseenDraws), .. Read(SettingKeys.DrawInFilm)];
+        List<PatternEntity> unseen = [.. Read(SettingKeys.UnseenDraws), .. Read(SettingKeys.DrawInPresentation)];
         Settings.Delete(SettingKeys.UnseenDraws);
-        EndFilm();
+        EndPresentation();
         return
         [
             .. from thing in unseen

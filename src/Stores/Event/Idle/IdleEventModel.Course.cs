@@ -127,7 +127,7 @@ partial class IdleEventModel
         var isNew = clear == IdleClearType.Opening;
         if (!isNew) await OpenLimitedCourseAsync(player);
         cancellation.ThrowIfCancellationRequested();
-        await OfferFilmAsync(_pooledPoints);
+        await OfferPointsAdAsync(_pooledPoints);
         if (clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter)
             await Shown(screen => screen.ShowCourseEffectAsync(EffectOf((IdleCourseEffectType)clear)));
         cancellation.ThrowIfCancellationRequested();

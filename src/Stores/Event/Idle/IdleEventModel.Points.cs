@@ -116,7 +116,7 @@ partial class IdleEventModel
         }
     }
 
-    async Task OfferFilmAsync(int points)
+    async Task OfferPointsAdAsync(int points)
     {
         if (points <= 0) return;
         var rate = IdleEventConstants.GetFloat("pool_point_ad_reward_rate");
@@ -146,7 +146,7 @@ partial class IdleEventModel
         IsDriving = false;
         try
         {
-            await OfferFilmAsync(CatchUp(now));
+            await OfferPointsAdAsync(CatchUp(now));
         }
         finally
         {

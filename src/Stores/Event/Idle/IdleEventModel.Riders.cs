@@ -248,7 +248,7 @@ partial class IdleEventModel
     }
 
     /// <summary>Counts the ad when boost time begins, not earlier: if a stop comes in between, another companion brings the boost time after it.</summary>
-    void CountBoostFilm()
+    void CountBoostAd()
     {
         _isBoostPending = false;
         IdleAPI.SetMovieBoostCount(PlayerIdle, BoostAdsToday(PlayerIdle!) + 1);
@@ -275,7 +275,7 @@ partial class IdleEventModel
             EndBoostTime();
             return;
         }
-        if (_isBoostPending && !_isBoostPresent) CountBoostFilm();
+        if (_isBoostPending && !_isBoostPresent) CountBoostAd();
         PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleExecuteBoostTimeCount);
         SetCharacterState(BoostTime);
         ActionLog.Send(ActionLogType.StartBoostTime, $"{EventId},{(_isBoostPresent ? "CharacterPresent" : "Ad")}");

@@ -205,7 +205,7 @@ partial class IdleEventModel
         PlayerIdle is { } player ? DailyCount.Today(player.SpeedAdRewardRecoveryCount, player.SpeedAdRecoveryLastDate) : 0;
 
     /// <summary>Counts the ad and adds its speed-ups in one transaction.</summary>
-    public void RecoverSpeedByFilm() => RecordStore.Instance.InTransaction(() =>
+    public void RecoverSpeedByAd() => RecordStore.Instance.InTransaction(() =>
     {
         IdleAPI.SetSpeedAdRecoveryCount(EventId, SpeedAdsWatchedToday + 1);
         FillSpeedUpStock();

@@ -68,7 +68,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         bus.Register<IdleSpeedRecoveryOpenAction>(action =>
             SpeedRecoveryPopupRequested.Publish(SpeedRecoveryOffer.Create(SpeedAdsWatchedToday, EventId, action.Origin)));
         bus.Register<IdleSpeedRecoveryPopupClosedAction>(_ => SpeedRecoveryPopupClosed.Publish());
-        bus.Register<IdleSpeedRecoveryAdCountAction>(_ => RecoverSpeedByFilm());
+        bus.Register<IdleSpeedRecoveryAdCountAction>(_ => RecoverSpeedByAd());
         bus.Register<IdleCharacterStateAction>(action => SetCharacterState(action.State));
         bus.Register<IdleCharacterStateResetAction>(_ => ResetCharacterState());
         bus.Register<IdlePresentItemAcquireAction>(_ => AcquirePresent());

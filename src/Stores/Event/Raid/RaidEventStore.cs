@@ -6,14 +6,14 @@ namespace Ostra.Stores;
 public sealed record RefreshRaidStagesAction;
 
 /// <summary>Marks what the main screen has shown on arrival as seen, even if there was no story.</summary>
-public sealed record RaidTaleHeardAction(RaidTale Tale);
+public sealed record RaidArrivalStoryShownAction(RaidArrivalStory Arrival);
 
 /// <summary>Shows that a new level was unlocked, if there is one.</summary>
 public sealed record CheckRaidStageUnlockAction;
 
 /// <summary>What the main screen of a raid shows on arrival.</summary>
-/// <param name="Story">Empty if there is none, or if the player knows it from an earlier raid.</param>
-public readonly record struct RaidTale(IdleStoryTiming Timing, string Story);
+/// <param name="StoryPath">Empty if there is none, or if the player knows it from an earlier raid.</param>
+public readonly record struct RaidArrivalStory(IdleStoryTiming Timing, string StoryPath);
 
 /// <summary>The main screen of a raid: its levels, and the stories on arrival.</summary>
 public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
@@ -49,7 +49,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     public void RegisterActions(EventBus bus)
     {
         bus.Register<RefreshRaidStagesAction>(_ => Refresh());
-        bus.Register<RaidTaleHeardAction>(action => MarkHeard(action.Tale));
+        bus.Register<RaidArrivalStoryShownAction>(action => MarkStoryShown(action.Arrival));
         bus.Register<CheckRaidStageUnlockAction>(_ => ShowUnlocked());
     }
 
@@ -82,7 +82,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     public int FindInitialStage() => RaidStageAPI.FindNewlyUnlockedStage(RaidId)?.StageId ?? RaidAPI.Find(RaidId)?.StayRaidStageId ?? 0;
 
     /// <summary>What to show on arrival: there is something on the first visit, and after the first victory in a level.</summary>
-    public RaidTale FindTale()
+    public RaidArrivalStory FindArrivalStory()
     {
         if (RaidAPI.Find(RaidId) is not { } raid) return default;
         if (!raid.IsShowOpening) return new(IdleStoryTiming.Opening, StoryOf(0));
@@ -97,12 +97,12 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
         return RaidStoryAPI.IsShown(story) ? "" : story;
     }
 
-    void MarkHeard(RaidTale tale) => RecordStore.Instance.InTransaction(() =>
+    void MarkStoryShown(RaidArrivalStory arrival) => RecordStore.Instance.InTransaction(() =>
     {
-        if (tale.Timing == IdleStoryTiming.Opening) RaidAPI.MarkOpeningShown(RaidId);
-        else if (tale.Timing == IdleStoryTiming.Ending) RaidAPI.MarkEndingShown(RaidId);
+        if (arrival.Timing == IdleStoryTiming.Opening) RaidAPI.MarkOpeningShown(RaidId);
+        else if (arrival.Timing == IdleStoryTiming.Ending) RaidAPI.MarkEndingShown(RaidId);
         RaidAPI.SetFirstClearStayStage(RaidId, false);
-        RaidStoryAPI.MarkShown(RaidId, tale.Story);
+        RaidStoryAPI.MarkShown(RaidId, arrival.StoryPath);
     });
 
     void ShowUnlocked()

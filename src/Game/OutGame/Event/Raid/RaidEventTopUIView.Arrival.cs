@@ -21,8 +21,8 @@ partial class RaidEventTopUIView
 
     public async Task ArriveAsync()
     {
-        var tale = Store.FindTale();
-        if (tale.Timing == IdleStoryTiming.Opening)
+        var arrival = Store.FindArrivalStory();
+        if (arrival.Timing == IdleStoryTiming.Opening)
         {
             try
             {
@@ -30,7 +30,7 @@ partial class RaidEventTopUIView
                 await InFrontOfHeader.ShowAsync(_uiCamera, async () =>
                 {
                     await _eventLogoAnime.PlayAsync(EventKind.Raid, Store.RaidId, Node.Life);
-                    await PlayAsync(tale);
+                    await PlayAsync(arrival);
                 });
             }
             finally
@@ -43,17 +43,17 @@ partial class RaidEventTopUIView
         {
             _animation.Play("Show");
             TutorialAPI.SetCompleted(TutorialType.RaidEventTutorial, true);
-            if (tale.Timing != IdleStoryTiming.None) await PlayAsync(tale);
+            if (arrival.Timing != IdleStoryTiming.None) await PlayAsync(arrival);
         }
         Store.StageUnlocked.Subscribe(level => Node.Run(() => UnlockAsync(level))).AddTo(this);
         Publish(new CheckRaidStageUnlockAction());
     }
 
-    async Task PlayAsync(RaidTale tale)
+    async Task PlayAsync(RaidArrivalStory arrival)
     {
-        if (tale.Story.Length > 0) await StoryPlayer.PlayOverSceneAsync(tale.Story, StoryPosition.Middle, Node.Life);
-        if (tale.Timing == IdleStoryTiming.Ending) await InFrontOfHeader.ShowAsync(_uiCamera, CelebrateAsync);
-        Publish(new RaidTaleHeardAction(tale));
+        if (arrival.StoryPath.Length > 0) await StoryPlayer.PlayOverSceneAsync(arrival.StoryPath, StoryPosition.Middle, Node.Life);
+        if (arrival.Timing == IdleStoryTiming.Ending) await InFrontOfHeader.ShowAsync(_uiCamera, CelebrateAsync);
+        Publish(new RaidArrivalStoryShownAction(arrival));
     }
 
     async Task CelebrateAsync()

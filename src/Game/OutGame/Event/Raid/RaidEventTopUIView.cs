@@ -61,7 +61,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     /// <summary>Hides the screen. The level in front is saved, so that players find it there when they come back.</summary>
     public Task PlayHide(CancellationToken token)
     {
-        if (Stages.ElementAtOrDefault(_frontLevel) is { IsLocked: false } stage && Store.FindTale().Timing == IdleStoryTiming.None)
+        if (Stages.ElementAtOrDefault(_frontLevel) is { IsLocked: false } stage && Store.FindArrivalStory().Timing == IdleStoryTiming.None)
             RaidAPI.SetStayStage(Store.RaidId, stage.Stage.StageId);
         _animation.Stop();
         return _animation.PlayClosing("Hide", token);

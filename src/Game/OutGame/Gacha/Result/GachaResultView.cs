@@ -116,7 +116,7 @@ public sealed partial class GachaResultView : SimpleViewBase
     /// <summary>Shows all results at once, and the buttons to go on.</summary>
     void ShowAll()
     {
-        UnfinishedDraws.EndFilm();
+        UnfinishedDraws.EndPresentation();
         _closeUpAreView.Node.Active = _closeUpTextAreView.Node.Active = false;
         _listView.ShowList(true);
         for (var i = 0; i < _results.Count; i++)

@@ -1,7 +1,7 @@
 namespace Ostra.Stores;
 
 /// <summary>Calculates and pays the cost of upgrades.</summary>
-static class GrowthCosts
+static class UpgradeCosts
 {
     public static RequiredItemDTO Require(ItemType type, int amount, string optionId = "")
     {
