@@ -88,7 +88,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
             if (failure is OperationCanceledException) throw;
             StartupErrorLog.WriteInitializeError("Initialize", failure);
             // Make sure that the player sees an error message.
-            if (failure is IGameException told) ErrorPopupUtility.ShowGameException(told);
+            if (failure is IGameException known) ErrorPopupUtility.ShowGameException(known);
             else if (!ErrorPopupUtility.CurrentPopup.IsAlive())
                 ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"),
                     LocalizedText.Get("unknown-error-popup-description"), failure);

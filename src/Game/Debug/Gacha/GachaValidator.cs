@@ -15,9 +15,9 @@ public sealed record PartsStatistics(int Total, IReadOnlyList<SimulatedPart> Par
 /// <summary>Simulates many draws without giving the player anything, to compare the results with the published rates.</summary>
 public sealed class GachaValidator
 {
-    public static GachaSimulation Simulate(IGachaDetailEntity way, int playCount) => new(way.GachaDetailId, playCount,
-        Draw(way.NormalGroupId, playCount * way.NormalCnt, GachaAPI.NormalTypes, GachaAPI.DrawNormalPatternTypes),
-        Draw(way.FixGroupId, playCount * way.FixCnt, GachaAPI.FixTypes, GachaAPI.DrawFixPatternTypes));
+    public static GachaSimulation Simulate(IGachaDetailEntity detail, int playCount) => new(detail.GachaDetailId, playCount,
+        Draw(detail.NormalGroupId, playCount * detail.NormalCnt, GachaAPI.NormalTypes, GachaAPI.DrawNormalPatternTypes),
+        Draw(detail.FixGroupId, playCount * detail.FixCnt, GachaAPI.FixTypes, GachaAPI.DrawFixPatternTypes));
 
     static SimulatedSlot Draw(int groupId, int draws, Func<int, List<WeightedId>> typesOf, Func<int, int, IEnumerable<int>> drawTypes)
     {
@@ -27,13 +27,13 @@ public sealed class GachaValidator
         var expected = GachaAPI.ComputeRates(typesOf(groupId)).GroupBy(rate => (rate.ItemType, rate.UniqId, rate.ItemVal));
         return new(groupId, draws, [.. expected.Select(Measure).OrderBy(rate => rate.Percent)]);
 
-        GachaRateRowDto Measure(IGrouping<(ItemType, int, int), GachaRateRowDto> same)
+        GachaRateRowDto Measure(IGrouping<(ItemType, int, int), GachaRateRowDto> group)
         {
-            var row = same.First();
-            var percent = same.Sum(rate => rate.Percent);
+            var row = group.First();
+            var percent = group.Sum(rate => rate.Percent);
             return row with
             {
-                Percent = 100f * counts.GetValueOrDefault(same.Key) / draws,
+                Percent = 100f * counts.GetValueOrDefault(group.Key) / draws,
                 Text = $"{row.Text} ({OutGame.Gacha.GachaRatePanelView.Format(percent)})",
             };
         }
@@ -43,10 +43,10 @@ public sealed class GachaValidator
     public static (PartsStatistics Normal, PartsStatistics Fix) SimulateBox(int partsGachaId, int playCount)
     {
         const ItemType cost = ItemType.ImmediatePartsGacha;
-        if (PartsGachaMasterAPI.GetDetail(partsGachaId, cost) is not { } way) return (new(0, []), new(0, []));
-        var normalTypes = PartsGachaMasterAPI.DrawPatternTypes(partsGachaId, way.PartsGachaGroupId, playCount * way.Cnt);
+        if (PartsGachaMasterAPI.GetDetail(partsGachaId, cost) is not { } detail) return (new(0, []), new(0, []));
+        var normalTypes = PartsGachaMasterAPI.DrawPatternTypes(partsGachaId, detail.PartsGachaGroupId, playCount * detail.Cnt);
         var normal = Count(normalTypes, PartsGachaMasterAPI.GetRates(partsGachaId, cost));
-        var fixTypes = PartsGachaMasterAPI.DrawFixPatternTypes(way.PartsGachaFixGroupId, playCount * way.FixCnt);
+        var fixTypes = PartsGachaMasterAPI.DrawFixPatternTypes(detail.PartsGachaFixGroupId, playCount * detail.FixCnt);
         var fix = Count(fixTypes, PartsGachaMasterAPI.GetFixRates(partsGachaId, cost));
         return (normal, fix);
     }
@@ -54,7 +54,7 @@ public sealed class GachaValidator
     static PartsStatistics Count(IEnumerable<int> types, IReadOnlyList<GachaRateRowDto> rates)
     {
         var ratesById = rates.Where(rate => rate.ItemType == ItemType.Parts).GroupBy(rate => rate.UniqId);
-        var expected = ratesById.ToDictionary(same => same.Key, same => same.Sum(rate => rate.Percent));
+        var expected = ratesById.ToDictionary(group => group.Key, group => group.Sum(rate => rate.Percent));
         var drawnParts = types.Select(PartsGachaMasterAPI.DrawPattern).Where(part => part is { ItemType: (int)ItemType.Parts });
         var drawn = drawnParts.CountBy(part => part!.ItemId).ToDictionary();
         return new(drawn.Values.Sum(), [.. expected.Keys.Union(drawn.Keys).Select(Describe)]);

@@ -39,7 +39,7 @@ partial class Designer
     {
         _editor.ClearAll();
         HideoutServices.ActionCreator.InitializeHideout((GridCoordinates.XSize, GridCoordinates.YSize), LayoutModel.GroundGroupId);
-        _ground.Recut();
+        _ground.RecreateCells();
         Reload();
     }
 }
@@ -47,10 +47,10 @@ partial class Designer
 partial class GridView
 {
     /// <summary>Removes all cells, so that they are created with the new shape and number.</summary>
-    public void Recut()
+    public void RecreateCells()
     {
         foreach (var cell in _cells.Values) cell.Node.Destroy();
         _cells.Clear();
-        _shape = CutCell();
+        _shape = CreateCellMesh();
     }
 }

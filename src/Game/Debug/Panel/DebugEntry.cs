@@ -33,20 +33,20 @@ public sealed record DebugValue(string Name, Type Type, Func<object> Get, Action
     }
 
     /// <summary>Steps to the next or previous value.</summary>
-    public void Step(int way) => Set(Get() switch
+    public void Step(int direction) => Set(Get() switch
     {
-        int number => number + way,
-        float number => Step(number, way),
-        var choice => Next(Enum.GetValues(Type), choice, way),
+        int number => number + direction,
+        float number => Step(number, direction),
+        var choice => Next(Enum.GetValues(Type), choice, direction),
     });
 
     /// <summary>Changes the second digit, whatever the size of the number.</summary>
-    static float Step(float number, int way)
+    static float Step(float number, int direction)
     {
         var step = number == 0 ? .1 : Math.Pow(10, Math.Floor(Math.Log10(Math.Abs(number))) - 1);
-        return (float)Math.Round(number + way * step, 6);
+        return (float)Math.Round(number + direction * step, 6);
     }
 
-    static object Next(Array choices, object now, int way) =>
-        choices.GetValue((Array.IndexOf(choices, now) + way + choices.Length) % choices.Length)!;
+    static object Next(Array choices, object now, int direction) =>
+        choices.GetValue((Array.IndexOf(choices, now) + direction + choices.Length) % choices.Length)!;
 }

@@ -24,13 +24,13 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
         var pack = action.ShopPack;
         var place = action.ShopPack is null ? "gift_box" : "buy";
         var isNearEnd = pack is not null && minutes < NearEndMinutes;
-        _titleText.Value = Word($"{place}_effect_confirm_training_boost_title");
-        var beforeEffect = pack is null ? "" : Word("buy_effect_confirm_training_boost");
-        var afterEffect = pack is null || isNearEnd ? "" : Word("buy_confirm_training_boost");
+        _titleText.Value = GetText($"{place}_effect_confirm_training_boost_title");
+        var beforeEffect = pack is null ? "" : GetText("buy_effect_confirm_training_boost");
+        var afterEffect = pack is null || isNearEnd ? "" : GetText("buy_confirm_training_boost");
         _descText.Value = beforeEffect + Effect() + afterEffect;
         _remainingTimeText.Node.Active = isNearEnd;
-        if (isNearEnd) _remainingTimeText.Value = string.Format(CultureInfo.CurrentCulture, Word("deadline_near_training_boost"), minutes);
-        _yesButton.Setup(Word($"{place}_effect_confirm_training_boost_button"), SoundCatalogue.Se.Billing);
+        if (isNearEnd) _remainingTimeText.Value = string.Format(CultureInfo.CurrentCulture, GetText("deadline_near_training_boost"), minutes);
+        _yesButton.Setup(GetText($"{place}_effect_confirm_training_boost_button"), SoundCatalogue.Se.Billing);
         _yesButton.OnClickOnce.Subscribe(_ =>
         {
             if (pack is not null) EventBus.Instance.Publish(new FocusShopPackAction(pack.ShopPackId));
@@ -41,7 +41,7 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
 
     /// <summary>Describes the effect. Players with the platinum pass get three times the items already.</summary>
     static string Effect() => VipPassStore.Instance.Passes.CurrentValue?.EnableTrainingDropUpTriple == true
-        ? LocalizedText.Get("training-boost-confirm-popup-effect-with-platinum") : Word("effect_confirm_training_boost");
+        ? LocalizedText.Get("training-boost-confirm-popup-effect-with-platinum") : GetText("effect_confirm_training_boost");
 
-    static string Word(string key) => CommonTexts.GetText(key);
+    static string GetText(string key) => CommonTexts.GetText(key);
 }

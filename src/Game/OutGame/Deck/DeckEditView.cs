@@ -103,18 +103,18 @@ public abstract class DeckEditView : SimpleViewBase
     }
 
     /// <summary>Leaves for another screen. Pages that can lie on top of this one use it, so that the player is asked about unsaved changes first.</summary>
-    public static void LeaveFor(Action way)
+    public static void LeaveFor(Action leave)
     {
-        if (_openEditor.IsAlive()) _openEditor!.AskToLeave(way);
-        else way();
+        if (_openEditor.IsAlive()) _openEditor!.AskToLeave(leave);
+        else leave();
     }
 
-    void AskToLeave(Action way)
+    void AskToLeave(Action leave)
     {
         Store.LastShownDeckId = _deckSlideBoxAreaView.CurrentDeckId;
         if (_deckSlideBoxAreaView.IsChangeDeck.CurrentValue)
-            Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText("deck_without_save_popup_desc"), way, yes: LocalizedText.Get(LeaveLabel));
-        else way();
+            Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText("deck_without_save_popup_desc"), leave, yes: LocalizedText.Get(LeaveLabel));
+        else leave();
     }
 
     void Leave()

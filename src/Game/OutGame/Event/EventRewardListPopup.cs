@@ -70,7 +70,7 @@ public sealed class EventRewardListCellView : ScrollableListView.AnimationCellVi
         _emblemObj.Active = emblem is not null;
         _rewardedEmblem = emblem is null ? null : ResourceLoader.LoadEmblemSprite(emblem.ItemId, "_picture");
         if (emblem is not null) PaintedName.ShowEmblem(_emblem, emblem.ItemId);
-        var things = row.Rewards.Where(reward => reward.Thumbnail.ItemType != ItemType.Emblem).ToList();
-        _thumbViews.Fill(things, (view, item) => view.Setup(item.Thumbnail, item.Amount));
+        var rewards = row.Rewards.Where(reward => reward.Thumbnail.ItemType != ItemType.Emblem).ToList();
+        _thumbViews.Fill(rewards, (view, item) => view.Setup(item.Thumbnail, item.Amount));
     }
 }

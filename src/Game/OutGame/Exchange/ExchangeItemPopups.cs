@@ -11,9 +11,9 @@ public abstract class ExchangeCountPopup : BuyCountPopup
     protected void Ask(string question, BuyTerms terms, (ItemType Type, int Option) cost, int? left)
     {
         _question = question;
-        var most = terms.Price > 0 ? terms.Held / terms.Price : BuyCounter.MaxCount;
+        var affordable = terms.Price > 0 ? terms.Held / terms.Price : BuyCounter.MaxCount;
         Ask(terms, ResourceLoader.LoadGenericItemSprite(cost.Type, cost.Option),
-            Math.Min(most, Holdings.Fits(terms.Thumbnail, terms.Amount, RewardRoute.BuyExchangeItem)), left);
+            Math.Min(affordable, Holdings.Fits(terms.Thumbnail, terms.Amount, RewardRoute.BuyExchangeItem)), left);
     }
 
     protected override void OnCounted(long after) => _description.Value = after >= 0 && !HasRoom ? NoRoom : _question;

@@ -82,10 +82,10 @@ public sealed class FooterView : SimpleViewBase
         _isLeaving = false;
         _tapSubscriptions.Dispose();
         _tapSubscriptions = [];
-        var lit = ResolveTabScene(sceneName);
+        var currentTab = ResolveTabScene(sceneName);
         foreach (var button in _buttons)
         {
-            button.Setup(lit);
+            button.Setup(currentTab);
             _tapSubscriptions.Add(button.OnClickOnceEvent.Subscribe(tab => OnTap(tab)));
         }
     }

@@ -84,10 +84,10 @@ public sealed class HideoutCameraOperator : Component
         return true;
     }
 
-    void Glide(Vector2 way, float seconds)
+    void Glide(Vector2 offset, float seconds)
     {
         _move?.Kill();
-        var to = Clamp(At + way);
+        var to = Clamp(At + offset);
         _move = Tween.Value(At, to, seconds, Show).Ease(Ease.OutQuart).Of(Node);
     }
 
@@ -96,10 +96,10 @@ public sealed class HideoutCameraOperator : Component
     public void PinchZoom(float start, float current, Vector2 middle)
     {
         if (Locked) return;
-        var way = start - current;
+        var change = start - current;
         var step = start - current - _lastPinch;
-        if (MathF.Abs(way) < MinPinchPixels || MathF.Abs(step) < MinPinchStepPixels) return;
-        _lastPinch = way;
+        if (MathF.Abs(change) < MinPinchPixels || MathF.Abs(step) < MinPinchStepPixels) return;
+        _lastPinch = change;
         Follow(_size + step * Room.PitchSpeed, middle);
     }
 
@@ -145,8 +145,8 @@ public sealed class HideoutCameraOperator : Component
         Zoom(NormalSize, part => from + (to - from) * part);
     }
 
-    /// <param name="way">Returns the camera's position after a part of the time.</param>
-    void Zoom(float size, Func<float, Vector2> way)
+    /// <param name="positionAt">Returns the camera's position after a part of the time.</param>
+    void Zoom(float size, Func<float, Vector2> positionAt)
     {
         Stop();
         var from = _worldCamera.Size;
@@ -155,7 +155,7 @@ public sealed class HideoutCameraOperator : Component
         _zoom = Tween.Value(0f, 1f, ZoomSeconds, part =>
         {
             _worldCamera.Size = from + (to - from) * part;
-            Show(way(part));
+            Show(positionAt(part));
         }).Ease(Ease.OutSine).Of(Node);
     }
 
@@ -213,8 +213,8 @@ public sealed class HideoutCameraOperator : Component
         var half = new Vector2(_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);
         var low = At - half + new Vector2(0, 2 * half.Y * _coveredPart);
         var high = At + half;
-        var way = new Vector2(Beyond(box.Min.X, box.Max.X, low.X, high.X), Beyond(box.Min.Y, box.Max.Y, low.Y, high.Y));
-        if (way != default) Glide(way, .3f);
+        var offset = new Vector2(Beyond(box.Min.X, box.Max.X, low.X, high.X), Beyond(box.Min.Y, box.Max.Y, low.Y, high.Y));
+        if (offset != default) Glide(offset, .3f);
 
         static float Beyond(float min, float max, float low, float high)
         {

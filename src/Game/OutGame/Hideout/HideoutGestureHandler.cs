@@ -72,7 +72,7 @@ public sealed class HideoutGestureHandler : Component
     public void Free() => BlockMode = Selected is null ? GestureBlockMode.None : GestureBlockMode.OtherThanLayoutPositionUpdate;
 
     /// <summary>The room can't be touched while the popup is open.</summary>
-    public void RestDuring(BasePopup popup)
+    public void BlockWhileOpen(BasePopup popup)
     {
         BlockMode = GestureBlockMode.All;
         popup.OnClose.Take(1).Subscribe(_ => Free()).AddTo(this);

@@ -49,13 +49,13 @@ public sealed class HideoutUIRootView : SocialPanel
         var book = AppServices.PopupProvider.Provide<HideoutPictureBookPopup>();
         book.Setup(HideoutRewardStore.Instance.UnlockedActions.CurrentValue.OrderBy(action => action.ActionId));
         book.OnSelect.Subscribe(action => AppServices.PopupProvider.Provide<HideoutPictureBookDetailPopup>().SetUp(action)).AddTo(this);
-        _gestures.RestDuring(book);
+        _gestures.BlockWhileOpen(book);
     }
 
     void TakePhoto()
     {
         var popup = AppServices.PopupProvider.Provide<HideoutSharePopup>();
         popup.Setup(_screenShotCameraView);
-        _gestures.RestDuring(popup);
+        _gestures.BlockWhileOpen(popup);
     }
 }

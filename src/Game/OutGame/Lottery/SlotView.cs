@@ -71,14 +71,14 @@ public sealed class ReelView : Component
         }
         // While slowing down evenly, the reel covers half the distance that it would cover at full speed. Extend this up to the drawn symbol.
         var from = _turned;
-        var way = _reelSpeed * _slowDownTime / 2;
-        var rest = MathF.Ceiling(from + way);
-        while ((int)rest % _symbols.Count != symbol) rest++;
-        var duration = 2 * (rest - from) / _reelSpeed;
+        var distance = _reelSpeed * _slowDownTime / 2;
+        var end = MathF.Ceiling(from + distance);
+        while ((int)end % _symbols.Count != symbol) end++;
+        var duration = 2 * (end - from) / _reelSpeed;
         for (var time = 0f; time < duration; time += Time.Delta)
         {
             var left = 1 - time / duration;
-            Turn(rest - (rest - from) * left * left);
+            Turn(end - (end - from) * left * left);
             await Wait.Frame(token);
         }
         Turn(symbol);

@@ -35,9 +35,9 @@ public sealed class WinnerAnnouncementPopup : BasePopup
         await _logoPanelAnimation.PlayAsTask("Hide", token);
         foreach (var (_, grade) in result.ByGrade.OrderByDescending(entry => entry.Key))
         {
-            var wish = await _gradeShowView.ShowGrade(grade, token);
-            if (wish == GradeShowResult.SkipAll
-                || !await _winnerAnnouncementView.ShowAnnouncement(grade, wish == GradeShowResult.Complete, token)) break;
+            var choice = await _gradeShowView.ShowGrade(grade, token);
+            if (choice == GradeShowResult.SkipAll
+                || !await _winnerAnnouncementView.ShowAnnouncement(grade, choice == GradeShowResult.Complete, token)) break;
         }
         var winnings = AppServices.PopupProvider.Provide<LotteryResultListPopup>();
         var closed = winnings.OnClose.FirstAsync(token);
@@ -76,12 +76,12 @@ public sealed class GradeShowView : Component
         _rewardsView.Show(LotteryResultRow.Sum([result.Prize]));
         _gradeShowPanelAnimation.Play("Show");
         LotteryViewResources.Play(LotteryViewResources.GradeSound(grade.WinningGrade));
-        var wish = await Observable.Merge(
+        var choice = await Observable.Merge(
             _startAnnouncementStagingButton.OnClick.Select(_ => GradeShowResult.Complete),
             _skipCurrentAnnouncementButton.OnClick.Select(_ => GradeShowResult.SkipStaging),
             _skipAllAnnouncementButton.OnClick.Select(_ => GradeShowResult.SkipAll)).FirstAsync(token);
-        if (wish == GradeShowResult.Complete) await _gradeShowPanelAnimation.PlayAsTask("Hide", token);
+        if (choice == GradeShowResult.Complete) await _gradeShowPanelAnimation.PlayAsTask("Hide", token);
         Node.Active = false;
-        return wish;
+        return choice;
     }
 }

@@ -69,15 +69,15 @@ public sealed class AppealInformationView : SimpleViewBase
     async Task TellWebPurchasesAsync()
     {
         if (ExternalPaymentRewardStore.TakeNews() is not { Count: > 0 } news) return;
-        var lines = news.GroupBy(thing => (Type: (ItemType)thing.ItemType, thing.ItemId)).Select(kind =>
+        var lines = news.GroupBy(item => (Type: (ItemType)item.ItemType, item.ItemId)).Select(group =>
         {
-            var label = kind.Key.Type switch
+            var label = group.Key.Type switch
             {
                 ItemType.FreeCoin => LocalizedText.Get("external-payment-free-coin-label") + " ",
                 ItemType.Coin => LocalizedText.Get("external-payment-coin-label") + " ",
                 _ => "",
             };
-            return $"・{label}{RewardLookup.GetName(kind.Key.Type, kind.Key.ItemId)} x{kind.Sum(thing => thing.ItemVal)}";
+            return $"・{label}{RewardLookup.GetName(group.Key.Type, group.Key.ItemId)} x{group.Sum(item => item.ItemVal)}";
         });
         await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("external_payment_reward_popup_title"),
             CommonTexts.Format("external_payment_reward_popup_content", string.Join('\n', lines)),
@@ -94,11 +94,11 @@ public sealed class AppealInformationView : SimpleViewBase
     /// <summary>Shows how the team's rank has risen since the last time.</summary>
     async Task CelebrateRankAsync()
     {
-        var told = DeckStore.Instance.RankUpResult.FirstAsync(Node.Life);
+        var rankUp = DeckStore.Instance.RankUpResult.FirstAsync(Node.Life);
         var process = PublishAsync(new ProcessDeckRankUpAction(), Node.Life);
         // Don't wait for the whole action: after the result it also uploads the new team, which may take long.
-        if (await Task.WhenAny(told, process) == process) await process;
-        if (told is { IsCompletedSuccessfully: true, Result: { IsRankUp: true } change })
+        if (await Task.WhenAny(rankUp, process) == process) await process;
+        if (rankUp is { IsCompletedSuccessfully: true, Result: { IsRankUp: true } change })
             await ShowAsync<TeamRankPopup>(popup =>
             {
                 popup.SetupRankUp(change);

@@ -13,7 +13,7 @@ partial class FieldView
     /// <summary>Shows the map as the player has left it. A better rank is celebrated at once, a first clear only after its stories.</summary>
     protected async Task ShowArrival(MapNode played, MapNode reached, int leader)
     {
-        LookAt(IsAside(played) ? played : reached);
+        LookAt(ShowsPlayedFirst(played) ? played : reached);
         await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
         if (played.Appearance != NodeEffect.FirstClear) await ShowLeader(played, reached, leader);
         await LoadingScreen.Instance.WhenGoneAsync(Node.Life);
@@ -23,7 +23,7 @@ partial class FieldView
     }
 
     /// <summary>Whether the map shows the spot of the last game first, as it may be far from the one where the player goes on.</summary>
-    static bool IsAside(MapNode played) =>
+    static bool ShowsPlayedFirst(MapNode played) =>
         played.Appearance == NodeEffect.RankUp || played is { Appearance: NodeEffect.FirstClear, NodeType: NodeKind.Secret };
 
     protected async Task PresentFirstClear(MapNode played, MapNode reached, int leader)

@@ -7,12 +7,12 @@ public sealed class MapCameraHolder : Singleton<MapCameraHolder>
     public ScrollArea? ScrollArea { get; set; }
 
     /// <summary>Passes swipes and the mouse wheel on this component on to the map, which scrolls as usual.</summary>
-    public static void ForwardDrags(Component thing)
+    public static void ForwardDrags(Component component)
     {
-        var pointer = thing.Node.Get<Pointer>() ?? thing.Node.Add<Pointer>();
+        var pointer = component.Node.Get<Pointer>() ?? component.Node.Add<Pointer>();
         Observable.Merge(pointer.BeginDrag, pointer.Drag, pointer.EndDrag, pointer.Wheel).Subscribe(e =>
         {
             if (Instance.ScrollArea is { } area) e.SendTo(area.Node);
-        }).AddTo(thing);
+        }).AddTo(component);
     }
 }

@@ -156,7 +156,7 @@ partial class MapFieldView
 
     async Task EnableNodes(bool isSecretUnlocked)
     {
-        var told = Task.CompletedTask;
+        var noticeClosed = Task.CompletedTask;
         try
         {
             if (isSecretUnlocked && Nodes.FirstOrDefault(node => node.NodeType == NodeKind.Secret) is { } secret)
@@ -164,7 +164,7 @@ partial class MapFieldView
                 if (secret.LockState == StageState.Lock) secret.LockState = StageState.UnLock;
                 await UnlockNode(secret);
                 await FreeScreen.WaitAsync(Node.Life);
-                told = Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content")).OnClose
+                noticeClosed = Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content")).OnClose
                     .FirstOrDefaultAsync(Unit.Default, Node.Life);
             }
         }
@@ -172,7 +172,7 @@ partial class MapFieldView
         {
             EnableSpots();
         }
-        await told;
+        await noticeClosed;
         await PlayLimitedStory();
         EventBus.Instance.Publish(new MapReadyAction());
     }

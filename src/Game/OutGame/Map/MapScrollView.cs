@@ -38,17 +38,17 @@ public sealed class MapScrollView : SimpleViewBase
     }
 
     /// <param name="height">Where in the world the middle of the screen should be, as far as the map reaches.</param>
-    public void SetForceScrollPosition(float height) => _scrollPositionY.Value = -Reach(height);
+    public void SetForceScrollPosition(float height) => _scrollPositionY.Value = -ScrollTo(height);
 
     /// <summary>Scrolls smoothly to this height in the world.</summary>
     public void SetForceScrollPosition(float height, float seconds) =>
-        Tween.Value(_scrollPositionY.Value, -Reach(height), seconds, y => _scrollPositionY.Value = y).Ease(Ease.OutQuad).Of(Node);
+        Tween.Value(_scrollPositionY.Value, -ScrollTo(height), seconds, y => _scrollPositionY.Value = y).Ease(Ease.OutQuad).Of(Node);
 
     public void SetSwipe(bool canSwipe) => _scrollRect.Enabled = _canSwipe = canSwipe;
 
     void Follow() => _scrollPositionY.Value = -(_scrollRect.Range.Y - _scrollRect.Offset.Y) / PixelsPerUnit;
 
-    float Reach(float height)
+    float ScrollTo(float height)
     {
         var range = _scrollRect.Range.Y;
         var pixels = Math.Clamp(MathF.Round(height * PixelsPerUnit), 0, range);

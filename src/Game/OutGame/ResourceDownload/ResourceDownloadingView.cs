@@ -53,14 +53,14 @@ public sealed class ResourceDownloadingView : SimpleViewBase
         _wait = Later.Call(SecondsPerPage, () => Turn(1), Node);
     }
 
-    void Turn(int way)
+    void Turn(int direction)
     {
         if (_isSliding || _pages.Count < 2) return;
         _wait?.Dispose();
         var leaving = _pages[_page];
-        _page = (_page + way + _pages.Count) % _pages.Count;
+        _page = (_page + direction + _pages.Count) % _pages.Count;
         ShowIndicators();
-        Slide(leaving, _pages[_page], way * SlideDistance);
+        Slide(leaving, _pages[_page], direction * SlideDistance);
     }
 
     void Slide(Image leaving, Image coming, float distance)

@@ -70,10 +70,10 @@ public sealed class ScratchLotteryHistoryPopup : ClosePopup
     Node _noneHistoryArea = null!;
     Text _attentionText = null!, _noneHistoryText = null!, _scratchLotteryCountText = null!;
 
-    public void Setup(ScratchHistoryDto history, IReadOnlyDictionary<PrizeGrade, ScratchPrizeDto> prizes, int most)
+    public void Setup(ScratchHistoryDto history, IReadOnlyDictionary<PrizeGrade, ScratchPrizeDto> prizes, int maxEntries)
     {
         _scratchLotteryCountText.Value = $"{history.TotalCount:N0}";
-        _attentionText.Value = LocalizedText.Format("scratch-history-popup-attention-text", most);
+        _attentionText.Value = LocalizedText.Format("scratch-history-popup-attention-text", maxEntries);
         _noneHistoryText.Value = LocalizedText.Get("scratch-history-popup-none-history-text");
         var shown = history.Entries.Where(result => prizes.ContainsKey(result.PrizeGrade))
             .Select(result => new ScratchWin(result, prizes[result.PrizeGrade])).ToList();

@@ -33,7 +33,7 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
 public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
 {
     SkillDeckThumbView _thumb = null!;
-    Node _best = null!, _way = null!;
+    Node _best = null!, _flyingPart = null!;
     Node? _bin;
 
     /// <summary>How far it has flown out of the bin, from 0 to 1. Set by the animation.</summary>
@@ -43,7 +43,7 @@ public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
         set
         {
             field = value;
-            if (_bin is not null) _way.Place.LocalPosition = (1 - value) * Place.ToLocal(_bin.Place.Position);
+            if (_bin is not null) _flyingPart.Place.LocalPosition = (1 - value) * Place.ToLocal(_bin.Place.Position);
         }
     }
 
@@ -98,8 +98,8 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
         _skipButton.OnClickOnce.Subscribe(_ => Skip()).AddTo(this);
         _closeButton.WhenTapped(GoToTop, canAnswer: () => _isInputEnabled);
         _replayGachaButton.Node.Active = Store.RetryButton.CurrentValue is { CanPlay: true };
-        if (Store.RetryButton.CurrentValue is { } again)
-            _replayGachaButton.WhenTapped(() => Node.Run(() => ReplayAsync(again)), canAnswer: () => _isInputEnabled);
+        if (Store.RetryButton.CurrentValue is { } retry)
+            _replayGachaButton.WhenTapped(() => Node.Run(() => ReplayAsync(retry)), canAnswer: () => _isInputEnabled);
         TutorialStore.Instance.Loaded.Take(1).Where(_ => !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
             .Subscribe(_ => _tutorialShowView.ShowTutorialArrowPopupDelay(_closeButton.Node, GoToTop, distance: 50)).AddTo(this);
     }
@@ -128,10 +128,10 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
         foreach (var view in _shown) view.Skip();
     }
 
-    async Task ReplayAsync(SkillDeckPartsGachaButtonDto again)
+    async Task ReplayAsync(SkillDeckPartsGachaButtonDto retry)
     {
         _isInputEnabled = false;
-        if (await PartsDraw.AskAndDrawAsync(again, Node.Life))
+        if (await PartsDraw.AskAndDrawAsync(retry, Node.Life))
             SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext());
         else _isInputEnabled = true;
     }

@@ -128,10 +128,10 @@ public sealed class StoryCommandView : Component
         _messageViewCutInObject.Active = false;
         Messages.Active = Characters.Active = true;
         if (_charaView is null) return;
-        var position = StoryScriptLoader.Word(command.Param2, StoryCharaPosition.Center);
-        switch (StoryScriptLoader.Word(command.Param1, StoryCharaCommandType.Hide))
+        var position = StoryScriptLoader.ParseEnum(command.Param2, StoryCharaPosition.Center);
+        switch (StoryScriptLoader.ParseEnum(command.Param1, StoryCharaCommandType.Hide))
         {
-            case StoryCharaCommandType.Show when StoryScriptLoader.Word(command.Param3, StoryCharaType.StoryChara) == StoryCharaType.StoryChara:
+            case StoryCharaCommandType.Show when StoryScriptLoader.ParseEnum(command.Param3, StoryCharaType.StoryChara) == StoryCharaType.StoryChara:
                 var id = Int(command.Param4);
                 SetSpeaker(StoryCharacterMasterAPI.Find(id)?.Name ?? "");
                 await _charaView.ShowFigureAsync(position, id, token);
@@ -162,7 +162,7 @@ public sealed class StoryCommandView : Component
 
     async Task PlayVideo(StoryDetailDTO command)
     {
-        await _videoView.PlayAsync(command.Param1, StoryScriptLoader.Word(command.Param2, StoryVideoEndType.Hide), Node.Life);
+        await _videoView.PlayAsync(command.Param1, StoryScriptLoader.ParseEnum(command.Param2, StoryVideoEndType.Hide), Node.Life);
         // A tap may have led to another step while the video was playing.
         if (StoryStore.Instance.CommandIndex.CurrentValue == command.StepId) _videoFinished.OnNext(Unit.Default);
     }
@@ -176,7 +176,7 @@ public sealed class StoryCommandView : Component
         Block(delay + duration);
         Later.Call(delay, () =>
         {
-            if (StoryScriptLoader.Word(command.Param1, StoryShakeType.Text) == StoryShakeType.All)
+            if (StoryScriptLoader.ParseEnum(command.Param1, StoryShakeType.Text) == StoryShakeType.All)
                 _baseView.ReceiveCommandShake(duration, strength, vibrato);
             else foreach (var message in _messageViews) message.ReceiveCommandShake(duration, strength, vibrato);
         }, Node);

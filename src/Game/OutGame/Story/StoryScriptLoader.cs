@@ -31,11 +31,11 @@ public sealed class StoryScriptLoader
     static StoryDetailDTO ReadRow(JsonElement row)
     {
         string Cell(int index) => index < row.GetArrayLength() ? row[index].ToString() : None;
-        return new(int.Parse(Cell(1), CultureInfo.InvariantCulture), Word(Cell(2), StoryCommandType.None), Cell(3), Cell(4), Cell(5),
+        return new(int.Parse(Cell(1), CultureInfo.InvariantCulture), ParseEnum(Cell(2), StoryCommandType.None), Cell(3), Cell(4), Cell(5),
             Cell(6), Cell(7));
     }
 
     /// <summary>Parses the name or number of an enum value. The spelling must be exact.</summary>
-    public static T Word<T>(string text, T standard) where T : struct, Enum =>
+    public static T ParseEnum<T>(string text, T standard) where T : struct, Enum =>
         Enum.TryParse<T>(text, out var value) && Enum.IsDefined(value) ? value : standard;
 }

@@ -101,11 +101,11 @@ public sealed class TeamRankPopup : ClosePopup
         await _rankAnime.PlayAsTask(RankUpAnimation(after.DeckRankType), Node.Life);
         var part = Describe(after);
         // A new team often rises by many ranks at once, and most of them give the same.
-        foreach (var same in rewards.GroupBy(reward => (reward.Thumbnail.ItemType, reward.Thumbnail.ItemId)))
+        foreach (var group in rewards.GroupBy(reward => (reward.Thumbnail.ItemType, reward.Thumbnail.ItemId)))
         {
             var popup = AppServices.PopupProvider.Provide<CommonRewardPopup>();
             var closed = popup.OnClose.FirstAsync(Node.Life);
-            popup.Setup(same.First().Thumbnail, same.Sum(reward => reward.Amount));
+            popup.Setup(group.First().Thumbnail, group.Sum(reward => reward.Amount));
             await closed;
         }
         FillGauge(part).OnEnd(() =>

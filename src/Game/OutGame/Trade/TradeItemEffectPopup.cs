@@ -23,7 +23,7 @@ public sealed class TradeItemEffectPopup : BasePopup
         _tapArea.WhenTapped(() =>
         {
             if (_hasEnded) Hide();
-            else if (!reward.IsNew) Hurry();
+            else if (!reward.IsNew) SkipAhead();
         });
         _allSkipButton.WhenTapped(() => SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", Hide));
         OnClose.Subscribe(_ => _tradeItemEffectView.Destroy());
@@ -67,7 +67,7 @@ public sealed class TradeItemEffectPopup : BasePopup
         _hasEnded = true;
     }
 
-    void Hurry()
+    void SkipAhead()
     {
         if (!_closeUpTextAreaView.Node.IsActive)
         {

@@ -21,7 +21,7 @@ public sealed class TutorialArrowModalWindow : Component
     {
         var (copy, middle, half) = Show(target);
         var away = half + new Vector2(distance);
-        var words = WordsAround(target).ToList();
+        var words = FindTextBounds(target).ToList();
         var opposite = (ArrowDirection)((int)direction ^ 1);
         ArrowDirection[] choices =
             [direction, opposite, ArrowDirection.Right, ArrowDirection.Left, ArrowDirection.Down, ArrowDirection.Up];
@@ -29,9 +29,9 @@ public sealed class TutorialArrowModalWindow : Component
         _arrow.Box!.Anchored = middle + Side(_direction) * away;
         return copy;
 
-        bool IsFree(ArrowDirection way)
+        bool IsFree(ArrowDirection candidate)
         {
-            var at = middle + Side(way) * (away + new Vector2(ArrowMiddle));
+            var at = middle + Side(candidate) * (away + new Vector2(ArrowMiddle));
             var room = Node.Box!.Size / 2 - new Vector2(ArrowReach);
             var isOnScreen = MathF.Abs(at.X) < room.X && MathF.Abs(at.Y) < room.Y;
             return isOnScreen && !words.Exists(word => Covers(at, word));
@@ -54,7 +54,7 @@ public sealed class TutorialArrowModalWindow : Component
     };
 
     /// <summary>The bounds of all texts in the target's popup or scene.</summary>
-    IEnumerable<(Vector2 Min, Vector2 Max)> WordsAround(Node target)
+    IEnumerable<(Vector2 Min, Vector2 Max)> FindTextBounds(Node target)
     {
         var (from, to) = Cameras(target);
         var page = target.Above<BasePopup>()?.Node ?? target.Above<Canvas>()?.Node ?? target;
@@ -81,7 +81,7 @@ public sealed class TutorialArrowModalWindow : Component
         var (from, to) = Cameras(target);
         var copy = target.Copy(_root);
         copy.SetLayer(_root.Layer);
-        var scale = Pixels(from, target) / Pixels(to, _root);
+        var scale = PixelsPerUnit(from, target) / PixelsPerUnit(to, _root);
         copy.Place.LocalScale = new(scale, scale, 1);
         if (target.Box is not { } original)
         {
@@ -100,6 +100,6 @@ public sealed class TutorialArrowModalWindow : Component
     (Camera From, Camera To) Cameras(Node target) => (target.ShownBy!, Node.ShownBy!);
 
     /// <summary>Returns how many pixels wide one unit of the node is on the screen.</summary>
-    static float Pixels(Camera camera, Node node) =>
+    static float PixelsPerUnit(Camera camera, Node node) =>
         (camera.ToScreen(node.Place.Position + new Vector3(node.Place.WorldScale.X, 0, 0)) - camera.ToScreen(node.Place.Position)).Length();
 }

@@ -59,9 +59,9 @@ public sealed class TutorialMessagePopup : BasePopup
         _below.EndDrag.Where(_ => touched is null).Subscribe(_ => Next()).AddTo(this);
         _nextButton.OnClick.Subscribe(_ =>
         {
-            if (!touched.IsAlive() || touched!.Above<Button>() is not { } lit) return;
+            if (!touched.IsAlive() || touched!.Above<Button>() is not { } button) return;
             SkipAll();
-            lit.Click();
+            button.Click();
         }).AddTo(this);
 
         void PassOn(PointerEvent e)

@@ -39,7 +39,7 @@ public sealed class TutorialSlidePopup : BasePopup
         _nextButton.CanAnswer = _closeButton.CanAnswer = () => Time.RealNow - _turnedAt > Input.DoubleClickSeconds;
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _nextButton.OnClick.Subscribe(_ => Turn(_page + 1)).AddTo(this);
-        _touch.EnableTurning().Subscribe(way => Turn(_page + way)).AddTo(this);
+        _touch.EnableTurning().Subscribe(direction => Turn(_page + direction)).AddTo(this);
         Turn(0);
         Show();
     }

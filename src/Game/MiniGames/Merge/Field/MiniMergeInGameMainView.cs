@@ -41,8 +41,8 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
     /// <summary>Moves the gull and its piece to the pointer, but no further than the piece fits between the walls.</summary>
     void Follow()
     {
-        var most = _halfWidth - (_held?.Radius ?? 0);
-        var x = Math.Clamp(Camera.Main!.ToWorld(Input.Position).X, -most, most);
+        var maxX = _halfWidth - (_held?.Radius ?? 0);
+        var x = Math.Clamp(Camera.Main!.ToWorld(Input.Position).X, -maxX, maxX);
         _armTrs.Place.Position = _armTrs.Place.Position with { X = x };
         if (_held is not null) _held.Place.Position = _held.Place.Position with { X = x };
     }
@@ -83,8 +83,8 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
     {
         if (ResourceLoader.LoadMergePieceView(piece.Size)?.Create<MiniMergePieceView>(_parent) is not { } view) return null;
         // Near a wall, the piece is moved to where it fits.
-        var most = _halfWidth - view.Radius;
-        view.Place.Position = position with { X = Math.Clamp(position.X, -most, most) };
+        var maxX = _halfWidth - view.Radius;
+        view.Place.Position = position with { X = Math.Clamp(position.X, -maxX, maxX) };
         view.Setup(piece);
         return view;
     }

@@ -56,8 +56,8 @@ public sealed class MiniMergePieceView : Component
     void Push(Collider other)
     {
         var away = other.Place.Position - Place.Position;
-        var way = new Vector2(away.X, away.Y);
-        if (way.Length() is > 0 and var distance) other.Body.Push(way / distance * ShoveStrength * Math.Clamp(1 - distance / Radius, 0, 1));
+        var offset = new Vector2(away.X, away.Y);
+        if (offset.Length() is > 0 and var distance) other.Body.Push(offset / distance * ShoveStrength * Math.Clamp(1 - distance / Radius, 0, 1));
     }
 
     void OnTouched(Collider other)

@@ -23,8 +23,8 @@ public sealed class PieceSkinView : Component
     /// <param name="down">Whether the nut is turned onto the bolt, not off it.</param>
     public Tween DORotate(bool down, float seconds, Ease ease)
     {
-        var way = MathF.Max(1, MathF.Round(Data.QuenbyRotatePower * seconds / FaceDegrees)) * (down == Data.QuenbyPickIsRight ? 1 : -1);
-        return Tween.Value(0, way, seconds, ShowTurn).Ease(ease).Of(Node);
+        var faces = MathF.Max(1, MathF.Round(Data.QuenbyRotatePower * seconds / FaceDegrees)) * (down == Data.QuenbyPickIsRight ? 1 : -1);
+        return Tween.Value(0, faces, seconds, ShowTurn).Ease(ease).Of(Node);
     }
 
     /// <summary>Lets the nut sway and bob until <see cref="Rest"/> is called.</summary>

@@ -61,14 +61,14 @@ public sealed class PieceView : Component
         Later.Call(Data.QuenbyPickUpPieceSEDelay, () => AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsPick), Node);
     }
 
-    static float SecondsFor(float way, bool isPickedPiece)
+    static float SecondsFor(float distance, bool isPickedPiece)
     {
         var data = Data;
         return isPickedPiece
             ? Seconds(data.QuenbyMovePieceSpeedType, data.QuenbyMovePieceSpeed, data.QuenbyMovePieceDuration)
             : Seconds(data.QuenbyMoveOtherPieceSpeedType, data.QuenbyMoveOtherPieceSpeed, data.QuenbyMoveOtherPieceDuration);
 
-        float Seconds(PieceMoveSpeedType type, float speed, float duration) => type == PieceMoveSpeedType.Speed ? way / speed : duration;
+        float Seconds(PieceMoveSpeedType type, float speed, float duration) => type == PieceMoveSpeedType.Speed ? distance / speed : duration;
     }
 
     /// <summary>Lets the nut fly to a bolt and screws it down to its place.</summary>
@@ -78,42 +78,42 @@ public sealed class PieceView : Component
     {
         Leave();
         var data = Data;
-        var way = new Sequence();
-        var hasWay = source != destination;
-        IsMoving = hasWay;
-        if (delay > 0) way.Pause(delay);
-        way.Call(() => _group.Order = FlyingOrder);
+        var flight = new Sequence();
+        var changesBolt = source != destination;
+        IsMoving = changesBolt;
+        if (delay > 0) flight.Pause(delay);
+        flight.Call(() => _group.Order = FlyingOrder);
         if (!isPickedPiece)
         {
             var rise = data.QuenbyMoveUpOtherPieceToSelectPointDuration;
-            way.Then(Node.MoveWorld(source.PieceSelectedPoint, rise).Ease(data.QuenbyMoveUpOtherPieceMoveEase))
+            flight.Then(Node.MoveWorld(source.PieceSelectedPoint, rise).Ease(data.QuenbyMoveUpOtherPieceMoveEase))
                 .With(Skin.DORotate(down: false, rise, Ease.Linear));
         }
-        way.Call(() => _threadOf = null);
-        var hover = destination.PieceSelectedPoint;
+        flight.Call(() => _threadOf = null);
+        var hoverPoint = destination.PieceSelectedPoint;
         // A nut that is put back before it has risen fully finishes rising first.
-        if (hasWay || Vector3.DistanceSquared(Place.Position, hover) > 1e-4f)
+        if (changesBolt || Vector3.DistanceSquared(Place.Position, hoverPoint) > 1e-4f)
         {
-            var seconds = hasWay ? SecondsFor(Vector3.Distance(source.PieceSelectedPoint, hover), isPickedPiece) : data.PutBackSeconds;
-            way.Then(Node.MoveWorld(hover, seconds).Ease(isPickedPiece ? data.QuenbyMovePieceEase : data.QuenbyMoveOtherPieceEase));
+            var seconds = changesBolt ? SecondsFor(Vector3.Distance(source.PieceSelectedPoint, hoverPoint), isPickedPiece) : data.PutBackSeconds;
+            flight.Then(Node.MoveWorld(hoverPoint, seconds).Ease(isPickedPiece ? data.QuenbyMovePieceEase : data.QuenbyMoveOtherPieceEase));
         }
-        way.Call(() =>
+        flight.Call(() =>
         {
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsSpin);
-            if (isPickedPiece && hasWay) VibrationService.Play(VibrateType.Medium);
+            if (isPickedPiece && changesBolt) VibrationService.Play(VibrateType.Medium);
             _threadOf = destination;
             _group.Order = OrderOn(slot);
         });
-        way.Then(Node.MoveWorld(destination.GetPiecePutPosition(slot), data.QuenbyPutPieceDuration).Ease(data.QuenbyPutPieceMoveEase))
+        flight.Then(Node.MoveWorld(destination.GetPiecePutPosition(slot), data.QuenbyPutPieceDuration).Ease(data.QuenbyPutPieceMoveEase))
             .With(Skin.DORotate(down: true, data.QuenbyPutPieceDuration, data.QuenbyPutPieceRotateEase));
-        _move = way.OnEnd(() =>
+        _move = flight.OnEnd(() =>
         {
             SitOn(destination, slot);
             Skin.PlayPutEffects();
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsPut);
             destination.CheckClearEffect();
         }).Of(Node);
-        if (isPickedPiece && !hasWay) VibrationService.Play(VibrateType.Medium);
+        if (isPickedPiece && !changesBolt) VibrationService.Play(VibrateType.Medium);
     }
 
     /// <summary>For the beginning of a stage: lets the nut appear above its bolt and screws it down.</summary>

@@ -32,9 +32,9 @@ public static class AwakeningConditionScreens
     /// <summary>Opens the screen where the emblem can be earned, unless its event has ended while the question was open.</summary>
     static void GoToEmblem(AwakeningPersonalConditionItemDTO condition)
     {
-        var way = (AwakeningTransitionType)condition.TransitionId;
-        if (!AwakeningConditions.CheckCanTransition(way, condition.TransitionDetailId)) return;
-        switch (way)
+        var transition = (AwakeningTransitionType)condition.TransitionId;
+        if (!AwakeningConditions.CheckCanTransition(transition, condition.TransitionDetailId)) return;
+        switch (transition)
         {
             case AwakeningTransitionType.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Main, 0)); break;
             case AwakeningTransitionType.Trade: SceneNavigator.ChangeScene(new TradeSceneContext(0)); break;

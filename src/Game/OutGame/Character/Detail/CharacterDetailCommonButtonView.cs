@@ -47,7 +47,7 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
         else bus.Publish(new CloseCharacterDetailAction());
     }
 
-    static void TellHowToGet(HowToGetDto way) => Notices.Ask(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription,
-        () => DeckEditView.LeaveFor(() => SceneNavigator.OpenDeepLink(way.DestinationSceneName, way.DestinationSceneParam)),
-        yes: way.DestinationButtonName, sound: SoundCatalogue.Se.Collect);
+    static void TellHowToGet(HowToGetDto source) => Notices.Ask(LocalizedText.Get("skin-voice-how-to-get-title"), source.HowToGetDescription,
+        () => DeckEditView.LeaveFor(() => SceneNavigator.OpenDeepLink(source.DestinationSceneName, source.DestinationSceneParam)),
+        yes: source.DestinationButtonName, sound: SoundCatalogue.Se.Collect);
 }

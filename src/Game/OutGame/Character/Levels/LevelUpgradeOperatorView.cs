@@ -64,7 +64,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         _expView.ShowRemaining(isMax, Store.NextExp.CurrentValue - exp);
         if (NextLevel != _shownLevel) ShowLevel(_shownLevel, NextLevel);
         var goal = NextLevel - Level + (isMax ? 0 : PartOfBar(exp));
-        RunTo(goal, PreviewSeconds, value =>
+        MoveGaugeTo(goal, PreviewSeconds, value =>
         {
             // At the highest level the bar stays full. Otherwise it starts again at 0 with each level.
             var part = isMax && value >= NextLevel - Level ? 1 : value % 1;
@@ -79,7 +79,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         Node.Run(() => _levelView.PlayShowCurrentLevel(from, to, loops: to > Level));
     }
 
-    void RunTo(float goal, float seconds, Action<float> show)
+    void MoveGaugeTo(float goal, float seconds, Action<float> show)
     {
         _gaugeTween?.Kill();
         _gaugeTween = Tween.Value(_shownProgress, goal, seconds, value =>
@@ -104,7 +104,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         var isMax = Store.IsMaxLevel;
         if (isMax) _expView.HideMax();
         var goal = Level - level + (isMax ? 0 : reached);
-        RunTo(goal, RiseSeconds, value =>
+        MoveGaugeTo(goal, RiseSeconds, value =>
         {
             var passed = Math.Min(Level, level + (int)value);
             if (passed > _shownLevel) ShowLevel(_shownLevel, passed);

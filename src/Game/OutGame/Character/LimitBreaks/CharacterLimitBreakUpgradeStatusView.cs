@@ -11,7 +11,7 @@ public sealed class CharacterLimitBreakUpgradeStatusView : CharacterUpgradeStatu
     {
         if (Numbers.AreRisingTo(uniqId, status.LimitBreakCount)) return;
         base.Show(uniqId, status);
-        Numbers.Rest(uniqId, status.MaxLevel, status.LimitBreakCount);
+        Numbers.SetCurrent(uniqId, status.MaxLevel, status.LimitBreakCount);
     }
 
     public void Preview(AwakeningCharacterStatus status) => Numbers.Preview(status.MaxLevel, status.LimitBreakCount, status.Power);

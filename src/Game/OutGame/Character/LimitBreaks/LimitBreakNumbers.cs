@@ -13,13 +13,13 @@ sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView powe
     public bool AreRisingTo(int uniqId, int count) => _celebrated == (uniqId, count);
 
     /// <summary>Takes these as the current numbers, without animating them.</summary>
-    public void Rest(int uniqId, int maxLevel, int count)
+    public void SetCurrent(int uniqId, int maxLevel, int count)
     {
         _current = _shown = (maxLevel, count);
         _celebrated = (uniqId, -1);
     }
 
-    public void Preview(int maxLevel, int count, PowerDto? then)
+    public void Preview(int maxLevel, int count, PowerDto? newPower)
     {
         _celebrated.Count = -1;
         levels.StopAnimation();
@@ -30,7 +30,7 @@ sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView powe
             levels.Node.Run(() => levels.PlayShowLimitBreakCount(before.Count, count, loops: true));
         }
         else levels.SetLimitBreakCountText(count);
-        power.Preview(then);
+        power.Preview(newPower);
         _shown = (maxLevel, count);
     }
 

@@ -39,7 +39,7 @@ public sealed class LimitBreakUpgradeItemView : StepSelectView
         _descriptionMaxItemObject.Active = IsMax;
     }
 
-    protected override string Word(int step) => $"+{step}";
+    protected override string FormatStep(int step) => $"+{step}";
 
     protected override void Request(int target)
     {

@@ -11,7 +11,7 @@ public sealed class SupportCardLimitBreakUpgradeStatusView : SupportCardUpgradeS
     {
         if (Numbers.AreRisingTo(thumbnail.ItemId, status.LimitBreakCount)) return;
         base.Show(thumbnail, status);
-        Numbers.Rest(thumbnail.ItemId, status.MaxLevel, status.LimitBreakCount);
+        Numbers.SetCurrent(thumbnail.ItemId, status.MaxLevel, status.LimitBreakCount);
     }
 
     public void Preview(SupportCardStatusDto status) => Numbers.Preview(status.MaxLevel, status.LimitBreakCount, status.Power);

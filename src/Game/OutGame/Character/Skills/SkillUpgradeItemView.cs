@@ -15,7 +15,7 @@ public sealed class SkillUpgradeItemView : StepSelectView
         _noRequireItemText.Active = IsMax;
     }
 
-    protected override string Word(int step) => TextFormat.Level(step);
+    protected override string FormatStep(int step) => TextFormat.Level(step);
 
     protected override void Request(int target)
     {

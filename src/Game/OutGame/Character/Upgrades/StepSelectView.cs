@@ -24,7 +24,7 @@ public abstract class StepSelectView : Component
     public Observable<Unit> OnSetAfterLevel => _onSetAfterLevel;
     protected bool IsMax => _current >= _max;
 
-    protected abstract string Word(int step);
+    protected abstract string FormatStep(int step);
 
     /// <summary>Requests the price of an upgrade to this step.</summary>
     protected abstract void Request(int target);
@@ -43,7 +43,7 @@ public abstract class StepSelectView : Component
         _current = current;
         _max = max;
         _target = Math.Min(current + 1, max);
-        _beforeText.Value = Word(current);
+        _beforeText.Value = FormatStep(current);
         // At 0 there is no previous step to show.
         _beforeObject.Active = _arrowObject.Active = !IsMax && current > 0;
         _afterObject.Active = !IsMax;
@@ -54,7 +54,7 @@ public abstract class StepSelectView : Component
     void Change(int step)
     {
         _target = Math.Clamp(_target + step, Math.Min(_current + 1, _max), _max);
-        _afterText.Value = Word(_target);
+        _afterText.Value = FormatStep(_target);
         _minusButton.SetInteractable(_target > _current + 1);
         _plusButton.SetInteractable(_target < _max);
         Request(_target);

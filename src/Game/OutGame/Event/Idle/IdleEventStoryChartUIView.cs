@@ -90,16 +90,16 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
     }
 
     /// <summary>Arranges the cards in rows, each as high as its highest card. A narrow chart is centred.</summary>
-    void Arrange(Box content, float room, List<StoryChartNodeView> chapters)
+    void Arrange(Box content, float minWidth, List<StoryChartNodeView> chapters)
     {
-        var down = _margin;
+        var height = _margin;
         foreach (var row in chapters.GroupBy(node => node.Chapter.Row))
         {
-            foreach (var node in row) node.Box.Anchored = new(node.Chapter.ColumnPosition * _columnWidth, -down);
-            down += row.Max(node => node.Box.Height) + _rowSpace;
+            foreach (var node in row) node.Box.Anchored = new(node.Chapter.ColumnPosition * _columnWidth, -height);
+            height += row.Max(node => node.Box.Height) + _rowSpace;
         }
-        content.Height = down;
-        content.Width = MathF.Max(room,
+        content.Height = height;
+        content.Width = MathF.Max(minWidth,
             _columnWidth * (chapters.Select(node => MathF.Abs(node.Chapter.ColumnPosition)).DefaultIfEmpty().Max() * 2 + 1));
     }
 

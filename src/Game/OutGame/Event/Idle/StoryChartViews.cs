@@ -57,10 +57,10 @@ public sealed class GraphLineView : Component
 
     public void Connect(Vector2 from, Vector2 to, bool isOpen)
     {
-        var way = to - from;
+        var offset = to - from;
         Box.Anchored = (from + to) / 2;
-        Box.Height = way.Length();
-        Place.LocalAngles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI + 90);
+        Box.Height = offset.Length();
+        Place.LocalAngles = new(0, 0, MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI + 90);
         _glow.Node.Active = isOpen;
         if (!isOpen) _line.Color = _lockLineColor;
     }

@@ -15,15 +15,15 @@ public sealed class FesGachaPlayButtonAreaView : Component
         store.GaugeProgress.Subscribe(shown => GachaPopups.ShowRewardGauge(shown.Progress, shown.Confirm)).AddTo(this);
     }
 
-    void Show(IReadOnlyList<FesGachaPlayButtonDto> ways)
+    void Show(IReadOnlyList<FesGachaPlayButtonDto> offers)
     {
         foreach (var child in _root.Node.Children.ToArray()) child.Destroy();
-        foreach (var way in ways)
+        foreach (var offer in offers)
         {
-            if (ResourceLoader.LoadFesGachaPlayButtonTemplate(discount: way.CostBeforeDiscount > 0)?.Create(_root.Node)
+            if (ResourceLoader.LoadFesGachaPlayButtonTemplate(discount: offer.CostBeforeDiscount > 0)?.Create(_root.Node)
                 .Get<FesGachaPlayButton>() is not { } button) continue;
-            button.Setup(way);
-            button.WhenTapped(() => EventBus.Instance.Publish(new FesGachaPlayConfirmAction(way.GachaId, way.GachaDetailId)));
+            button.Setup(offer);
+            button.WhenTapped(() => EventBus.Instance.Publish(new FesGachaPlayConfirmAction(offer.GachaId, offer.GachaDetailId)));
         }
     }
 }
@@ -34,17 +34,17 @@ public sealed class FesGachaPlayButton : DrawButton
     Node _appealWhiteBalloon = null!, _appealBlueBalloon = null!;
     Text _appealWhiteBalloonText = null!, _appealBlueBalloonText = null!;
 
-    public void Setup(FesGachaPlayButtonDto way)
+    public void Setup(FesGachaPlayButtonDto offer)
     {
-        var isFree = way.CostAmount == 0;
-        Setup(isFree || way.LimitType is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount, way.CostType, way.CostAmount,
-            way.CostBeforeDiscount, GachaAPI.FindTicketByGacha(way.GachaId)?.ResourceName);
-        var isDaily = way.LimitType == GachaLimitPlayType.DailyCount && !isFree;
+        var isFree = offer.CostAmount == 0;
+        Setup(isFree || offer.LimitType is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount, offer.CostType, offer.CostAmount,
+            offer.CostBeforeDiscount, GachaAPI.FindTicketByGacha(offer.GachaId)?.ResourceName);
+        var isDaily = offer.LimitType == GachaLimitPlayType.DailyCount && !isFree;
         _dailyLimitLabel.Active = isDaily;
         _countLabel.Active = !isDaily;
-        _dailyLimitCountText.Value = $"{way.LimitCount}";
-        _playCountText.Value = $"{way.DrawCount}";
-        Show(_appealWhiteBalloon, _appealWhiteBalloonText, isFree ? "" : way.Description);
-        Show(_appealBlueBalloon, _appealBlueBalloonText, isFree ? way.Description : "");
+        _dailyLimitCountText.Value = $"{offer.LimitCount}";
+        _playCountText.Value = $"{offer.DrawCount}";
+        Show(_appealWhiteBalloon, _appealWhiteBalloonText, isFree ? "" : offer.Description);
+        Show(_appealBlueBalloon, _appealBlueBalloonText, isFree ? offer.Description : "");
     }
 }

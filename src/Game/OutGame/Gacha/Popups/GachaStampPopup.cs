@@ -24,10 +24,10 @@ public sealed class GachaStampPopup : ClosePopup
         Turn(_leftArrowButton, -1);
         _leftArrowButton.Node.Active = _rightArrowButton.Node.Active = false;
 
-        void Turn(CommonButton arrow, int way)
+        void Turn(CommonButton arrow, int direction)
         {
             arrow.Setup("", ArrowIntervalMilliseconds);
-            arrow.WhenTapped(() => _scrollerController.MovePage(way));
+            arrow.WhenTapped(() => _scrollerController.MovePage(direction));
         }
     }
 

@@ -10,22 +10,22 @@ public sealed class GachaPlayButton : DrawButton
     Text _tutorialCountText = null!, _platinumPassCountText = null!, _appealRedBalloonText = null!, _appealWhiteBalloonText = null!;
     Text _appealBlueRibbonText = null!, _stepBadgeText = null!;
 
-    public void Setup(GachaPlayButtonDto way)
+    public void Setup(GachaPlayButtonDto offer)
     {
-        var detail = way.Detail;
-        var cost = (ItemType)way.Detail.CostItemType;
+        var detail = offer.Detail;
+        var cost = (ItemType)offer.Detail.CostItemType;
         var limit = GachaAPI.ParseLimitPlayType(detail.LimitPlayType);
         var isTutorial = GachaTopStore.IsTutorialGacha(detail);
         var isPass = limit == GachaLimitPlayType.Vip;
         Setup(GachaCosts.IsSpecial(cost, limit, countsPass: true), cost, detail.CostItemVal, detail.BeforeDiscountItemVal,
-            way.Ticket?.ResourceName);
+            offer.Ticket?.ResourceName);
         _paidArea.Active = !isPass && !isTutorial;
 
         _tutorialLabel.Active = _platinumPassLabel.Active = _dailyLimitLabel.Active = _countLabel.Active = false;
         if (isTutorial) Show(_tutorialLabel, _tutorialCountText, $"{detail.NormalCnt}");
         else if (limit == GachaLimitPlayType.DailyCount && detail.CostItemVal != 0)
             Show(_dailyLimitLabel, _dailyLimitCountText, $"{detail.LimitPlayCount}");
-        else if (isPass) Show(_platinumPassLabel, _platinumPassCountText, $"{way.LimitCount}");
+        else if (isPass) Show(_platinumPassLabel, _platinumPassCountText, $"{offer.LimitCount}");
         else Show(_countLabel, _playCountText, $"{detail.NormalCnt + detail.FixCnt}");
 
         _appealRedBalloon.Active = _appealWhiteBalloon.Active = _appealBlueRibbon.Active = _stepBadge.Active = false;

@@ -13,17 +13,17 @@ public sealed class GachaPlayButtonAreaView : SimpleViewBase
 
     public override void Setup() => GachaTopStore.Instance.PlayButtonsChanged.Subscribe(Show).AddTo(this);
 
-    void Show(IReadOnlyList<GachaPlayButtonDto> ways)
+    void Show(IReadOnlyList<GachaPlayButtonDto> offers)
     {
         foreach (var child in _root.Node.Children.ToArray()) child.Destroy();
-        foreach (var way in ways)
+        foreach (var offer in offers)
         {
-            if (ResourceLoader.LoadGachaPlayButtonTemplate(way.Detail)?.Create(_root.Node).Get<GachaPlayButton>() is not { } button)
+            if (ResourceLoader.LoadGachaPlayButtonTemplate(offer.Detail)?.Create(_root.Node).Get<GachaPlayButton>() is not { } button)
                 continue;
-            button.Setup(way);
-            var gachaId = way.Detail.GachaId;
-            var detailId = way.Detail.GachaDetailId;
-            if (way.Detail.CostItemVal > 0 || GachaAPI.ParseLimitPlayType(way.Detail.LimitPlayType) != GachaLimitPlayType.None)
+            button.Setup(offer);
+            var gachaId = offer.Detail.GachaId;
+            var detailId = offer.Detail.GachaDetailId;
+            if (offer.Detail.CostItemVal > 0 || GachaAPI.ParseLimitPlayType(offer.Detail.LimitPlayType) != GachaLimitPlayType.None)
                 button.WhenTapped(() => EventBus.Instance.Publish(new OpenGachaPlayConfirmAction(gachaId, detailId)));
             else button.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(gachaId, detailId))).AddTo(button);
             if (GachaTopStore.IsTutorialGachaStep()) Guide(button, new(gachaId, detailId));

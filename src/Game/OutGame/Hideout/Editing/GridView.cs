@@ -12,7 +12,7 @@ public sealed partial class GridView : Component
     Node _seats = null!;
     readonly Dictionary<(string Group, CellIndex Cell), Quad> _cells = [];
     Dictionary<CellViewState, Material> _looks = [];
-    Mesh _shape = CutCell();
+    Mesh _shape = CreateCellMesh();
 
     protected override void OnCreate() => _looks = new Dictionary<CellViewState, Color>
     {
@@ -28,7 +28,7 @@ public sealed partial class GridView : Component
         [CellViewState.CanAlwaysAnimation] = _special,
     }.ToDictionary(look => look.Key, look => Paint(new() { OutlineWidth = LineWidth }, look.Value));
 
-    static Mesh CutCell()
+    static Mesh CreateCellMesh()
     {
         var right = new Vector2(GridCoordinates.Width, 0);
         var up = new Vector2(GridCoordinates.Slant * GridCoordinates.Height, GridCoordinates.Height);

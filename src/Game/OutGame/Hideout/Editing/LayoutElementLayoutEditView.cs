@@ -123,5 +123,5 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     }
 
     void Ask(string question, Action agreed, string? yes = null) =>
-        _gestures.RestDuring(Notices.Ask(PopupTexts.Confirm, question, agreed, yes));
+        _gestures.BlockWhileOpen(Notices.Ask(PopupTexts.Confirm, question, agreed, yes));
 }

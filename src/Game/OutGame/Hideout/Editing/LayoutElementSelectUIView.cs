@@ -120,7 +120,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         {
             var popup = AppServices.PopupProvider.Provide<OwnedElementDetailPopup>();
             popup.Setup(owned);
-            _gestures.RestDuring(popup);
+            _gestures.BlockWhileOpen(popup);
         }
     }
 
@@ -143,7 +143,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             save(chosen);
             Show();
         }).AddTo(popup);
-        _gestures.RestDuring(popup);
+        _gestures.BlockWhileOpen(popup);
     }
 
     void ChangeOrder()

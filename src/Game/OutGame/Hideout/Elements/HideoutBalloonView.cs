@@ -53,20 +53,20 @@ public sealed class HideoutBalloonView : Component
     public void FlyAway()
     {
         _amount.Node.Active = _name.Node.Active = true;
-        KeepWordsInView();
+        KeepTextInView();
         _animation.Play("Fly", Node.Destroy);
     }
 
     /// <summary>Keeps the text on screen, and no larger than in the normal view, even if the courier is at the edge or very close.</summary>
-    void KeepWordsInView()
+    void KeepTextInView()
     {
-        if (Camera.Main is not { } eye) return;
-        var scale = Math.Min(1, eye.Size / RoomSettings.Current.MaxPitch);
+        if (Camera.Main is not { } camera) return;
+        var scale = Math.Min(1, camera.Size / RoomSettings.Current.MaxPitch);
         var reach = HalfTextSize * scale;
-        var away = Place.Position - eye.Place.Position;
+        var away = Place.Position - camera.Place.Position;
         var from = new Vector2(away.X, away.Y + TopEdge + HalfTextSize.Y);
         var at = new Vector2(away.X, away.Y + TopEdge + reach.Y);
-        var room = new Vector2(eye.Size * eye.Aspect, eye.Size) * FreeScreenPart - reach;
+        var room = new Vector2(camera.Size * camera.Aspect, camera.Size) * FreeScreenPart - reach;
         _name.Place.LocalPosition += new Vector3(Vector2.Clamp(at, -room, room) - from, 0);
         _name.Place.LocalScale = new(scale);
     }

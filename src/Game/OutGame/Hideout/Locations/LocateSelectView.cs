@@ -27,7 +27,7 @@ public sealed class LocateSelectView : SimpleViewBase
         popup.OnSelectLocate.Subscribe(OnSelectLocation).AddTo(popup);
         popup.OnRenameLocate.Subscribe(rename => OnRenameLocation(popup, rename.Location, rename.Name)).AddTo(popup);
         popup.OnPublishLocate.Subscribe(location => Node.Run(() => OnPublishLocationAsync(popup, location))).AddTo(popup);
-        _gestures.RestDuring(popup);
+        _gestures.BlockWhileOpen(popup);
     }
 
     static void OnSelectLocation(HideoutLocation location)

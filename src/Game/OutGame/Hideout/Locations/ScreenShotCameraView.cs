@@ -12,13 +12,13 @@ public sealed class ScreenShotCameraView : Component
     /// <summary>Takes the picture for the list of hideouts, and saves it.</summary>
     public async Task PublishScreenShot(int locationId, CancellationToken cancellation)
     {
-        var picture = await Publisher().Publish(cancellation);
+        var picture = await CreatePublisher().Publish(cancellation);
         ResourceLoader.OverrideHideoutLocationPicture(locationId, picture);
         await LocalTexture.Save(picture, ResourceLoader.GetHideoutLocationPicturePath(locationId), cancellation);
     }
 
     /// <summary>Takes a larger picture, for sharing.</summary>
-    public Task<Texture> TakePhotoAsync(CancellationToken cancellation) => Publisher(PhotoScale).Publish(cancellation);
+    public Task<Texture> TakePhotoAsync(CancellationToken cancellation) => CreatePublisher(PhotoScale).Publish(cancellation);
 
-    ScreenShotPublisher Publisher(int scale = 1) => new(_camera, Width * scale, Height * scale);
+    ScreenShotPublisher CreatePublisher(int scale = 1) => new(_camera, Width * scale, Height * scale);
 }

@@ -9,7 +9,7 @@ public static class HideoutMoves
     {
         if (courier.Actions.Count == 0)
         {
-            gestures.RestDuring(Notices.TellWithClose(LocalizedText.Get("designer-has-not-action-popup-title"),
+            gestures.BlockWhileOpen(Notices.TellWithClose(LocalizedText.Get("designer-has-not-action-popup-title"),
                 CommonTexts.GetText("nothing_hideout_aciton_desc", "")));
             return;
         }
@@ -17,7 +17,7 @@ public static class HideoutMoves
         var wearer = WearerOf(courier);
         moves.Setup(courier, wearer);
         moves.YesButtonInput.OnClickOnce.Subscribe(_ => GoToLevelUp(wearer)).AddTo(moves);
-        gestures.RestDuring(moves);
+        gestures.BlockWhileOpen(moves);
     }
 
     /// <summary>Returns the id of the courier itself, even if it wears a costume.</summary>

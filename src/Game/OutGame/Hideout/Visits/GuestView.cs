@@ -71,21 +71,21 @@ public sealed class GuestView : Component, ILayoutElement
     CellIndex FindSpot()
     {
         var ground = HideoutServices.Store.FindCellGroup(OnGroupId);
-        var eye = IHideoutSceneContext.Current.WorldCamera.Place.Position.X;
+        var cameraX = IHideoutSceneContext.Current.WorldCamera.Place.Position.X;
         var dice = Dice.Shared;
         var placed = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list);
         var views = placed.Select(element => (LayoutElementView)element.View).Where(view => !view.IsFlat).ToArray();
-        var things = views.Where(view => view.OnGroupId == OnGroupId)
+        var obstacles = views.Where(view => view.OnGroupId == OnGroupId)
             .Select(view => (view.AnchorIndex.Y, Box: view.GetSpriteAABB())).ToArray();
         var couriers = views.OfType<LayoutElementCharacterView>().Select(view => view.GetSpriteAABB().Center).ToArray();
         var spots = new List<CellIndex>();
         for (var i = 0; i < SpotTries; i++)
         {
-            var x = eye + dice.Range(-HalfViewWidth, HalfViewWidth) - Middle.X;
+            var x = cameraX + dice.Range(-HalfViewWidth, HalfViewWidth) - Middle.X;
             var y = dice.Range(MinSpotY, GridCoordinates.YSize * GridCoordinates.Height);
             spots.Add(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(x, y)), Size));
         }
-        var atTheWall = GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye, float.MaxValue)), Size);
+        var atTheWall = GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(cameraX, float.MaxValue)), Size);
         return spots.Where(IsFree).OrderBy(CouriersThere).ThenBy(HiddenPart).FirstOrDefault(atTheWall);
 
         bool IsFree(CellIndex spot) => NeedCellIndexes.All(cell => ground?.GetCell(spot + cell)?.Occupant is null);
@@ -102,8 +102,8 @@ public sealed class GuestView : Component, ILayoutElement
             var foot = GridCoordinates.CellCorner(spot) + new Vector2(Middle.X, 0);
             var left = foot.X - HalfSize.X;
             var right = foot.X + HalfSize.X;
-            var inFront = things.Where(thing => thing.Y <= spot.Y && thing.Box.Min.X < right && thing.Box.Max.X > left);
-            return inFront.Select(thing => MathF.Max(0, thing.Box.Max.Y - foot.Y)).DefaultIfEmpty().Max();
+            var inFront = obstacles.Where(obstacle => obstacle.Y <= spot.Y && obstacle.Box.Min.X < right && obstacle.Box.Max.X > left);
+            return inFront.Select(obstacle => MathF.Max(0, obstacle.Box.Max.Y - foot.Y)).DefaultIfEmpty().Max();
         }
     }
 

@@ -62,7 +62,7 @@ public abstract class SocialPanel : SimpleViewBase
     /// <summary>Closes a list of players when one is selected, and visits that player.</summary>
     protected void BindVisit(BasePopup list, Observable<SocialUser> selected, Observable<Unit> profileOpened)
     {
-        _gestures.RestDuring(list);
+        _gestures.BlockWhileOpen(list);
         profileOpened.Subscribe(_ => list.Hide()).AddTo(list);
         selected.Take(1).WithSe(SoundCatalogue.Se.Select).Subscribe(host =>
         {

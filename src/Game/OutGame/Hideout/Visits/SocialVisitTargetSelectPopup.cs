@@ -17,7 +17,7 @@ public sealed class SocialVisitTargetSelectPopup : BasePopup
 
     protected override void OnCreate() => TakesEnter = true;
 
-    public void Setup(IReadOnlyList<SocialUser> friends, IReadOnlyList<SocialUser> trends)
+    public void Setup(IReadOnlyList<SocialUser> friends, IReadOnlyList<SocialUser> popular)
     {
         _tabs.Opened.Subscribe(Open).AddTo(this);
         // Players without friends start with the list of popular players.
@@ -28,7 +28,7 @@ public sealed class SocialVisitTargetSelectPopup : BasePopup
 
         void Open(int tab)
         {
-            _controller.Open(tab == 0 ? friends : trends);
+            _controller.Open(tab == 0 ? friends : popular);
             _friendSuggestion.Active = tab == 0 && friends.Count == 0;
         }
     }

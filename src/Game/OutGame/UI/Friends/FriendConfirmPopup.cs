@@ -119,7 +119,7 @@ public sealed class FriendConfirmPopup : ChoicePopup
         catch (BackendErrorException refused) when (refused.ErrorType == ErrorType.FriendLimitOtherError)
         {
             // This request can't be accepted any more. The popup here says so more clearly than the one that the event bus has already shown.
-            if (ErrorPopupUtility.CurrentPopup is { } told && told.IsAlive()) told.HideImmediately();
+            if (ErrorPopupUtility.CurrentPopup is { } errorPopup && errorPopup.IsAlive()) errorPopup.HideImmediately();
             await TellFailure(PopupTexts.Confirm, ExceptionTexts.FriendLimitOtherException);
             await BusyAsync(() => FriendActions.DenyFriendRequestAsync(_userId, Node.Life));
             Hide();
