@@ -53,7 +53,7 @@ partial class UserLevelPassStore
         if (IsMaintenance || UserLevelPassMasterAPI.GetPass(passId) is not { } pass) Unavailable.Publish();
         else if (!IsPremium(passId))
         {
-            var status = await RealMoneyPurchase.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId));
+            var status = await RealMoneyPurchase.RunWithoutPopupAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId));
             if (RealMoneyPurchase.IsFailure(status)) BuyFailed.Publish();
         }
         Publish();

@@ -17,9 +17,9 @@ public static class PurchaseTransaction
     /// Buys goods for a price that can include currency of the backend. The payment is stored until the player
     /// has the goods: if anything fails in between, buying the same again delivers them without another payment.
     /// </summary>
-    /// <param name="note">Further changes to make in the same transaction.</param>
+    /// <param name="changes">Further changes to make in the same transaction.</param>
     /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
-    public static async Task BuyAsync(SpendCurrencyAction price, Action note, IReadOnlyList<RewardEntry> goods)
+    public static async Task BuyAsync(SpendCurrencyAction price, Action changes, IReadOnlyList<RewardEntry> goods)
     {
         var local = price.SpendItems.Where(item => item.Type == ItemType.OstraCoin).Sum(item => item.Amount);
         if (!StatusAPI.HasOstraCoin(local)) throw CurrencyWalletStore.NotEnough();
@@ -31,7 +31,7 @@ public static class PurchaseTransaction
         {
             if (payment is not null) PendingPaymentAPI.Settle(payment);
             CurrencyWalletStore.Instance.SpendOstraCoin(price.SpendItems, price.SpendRoute);
-            note();
+            changes();
         }, goods);
     }
 
@@ -41,14 +41,14 @@ public static class PurchaseTransaction
 
     /// <summary>Buys goods for items of a single type: a currency, or a type of which the inventory stores the amount.</summary>
     /// <inheritdoc cref="BuyAsync(SpendCurrencyAction, Action, IReadOnlyList{RewardEntry})"/>
-    public static Task SwapAsync(ItemAmount price, Action note, IReadOnlyList<RewardEntry> goods)
+    public static Task SwapAsync(ItemAmount price, Action changes, IReadOnlyList<RewardEntry> goods)
     {
-        if (IsCoin(price.Type)) return BuyAsync(PriceOf(price, goods), note, goods);
+        if (IsCoin(price.Type)) return BuyAsync(PriceOf(price, goods), changes, goods);
         if (!ItemKind.Of(price.Type).IsCounted) throw new NotSupportedException($"not accepted as payment: {price.Type}");
         return DeliverAsync(() =>
         {
             ItemAcquisitionActions.NotifySpent([price]);
-            note();
+            changes();
         }, goods);
     }
 

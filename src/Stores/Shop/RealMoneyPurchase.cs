@@ -9,7 +9,7 @@ public static class RealMoneyPurchase
     /// <returns>Whether the player has bought it.</returns>
     public static async Task<bool> RunAsync(Func<Task<PurchaseStatus>> buy)
     {
-        var status = await WaitAsync(buy);
+        var status = await RunWithoutPopupAsync(buy);
         if (IsFailure(status))
             await ErrorPopupUtility.ShowPopupAsync(
                 ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription((int)status), ErrorPopupTexts.OkLabel);
@@ -27,7 +27,7 @@ public static class RealMoneyPurchase
     }
 
     /// <summary>Runs a purchase for screens that report failures themselves.</summary>
-    public static async Task<PurchaseStatus> WaitAsync(Func<Task<PurchaseStatus>> buy)
+    public static async Task<PurchaseStatus> RunWithoutPopupAsync(Func<Task<PurchaseStatus>> buy)
     {
         try
         {

@@ -386,7 +386,7 @@ public sealed class RecurringEventTests : OnlineTest
     static async Task BuyOutAsync()
     {
         var store = LimitedExchangeStore.Instance;
-        var lineups = Hear(LimitedExchangeStore.Instance.LineupLoaded);
+        var lineups = Hear(store.LineupLoaded);
         InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 10_000, "0"), new(RewardRoute.Compensation, 1))], false);
         store.Initialize();
         var wares = lineups[^1].Items

@@ -63,7 +63,7 @@ public sealed class FesGachaTests : OnlineTest
     {
         NowIs("2027-6-18 12:00:00");
         var store = FesGachaStore.Instance;
-        var shown = Hear(FesGachaStore.Instance.RateDetail);
+        var shown = Hear(store.RateDetail);
         store.Initialize();
         var fes = FesGachaMasterAPI.GetFesGachaEntity(FesGachaMasterAPI.GetOpenFesGachaEntity()!.GachaId)!.FesGachaId;
         foreach (var sure in new[] { ItemType.Character, ItemType.SupportCard, ItemType.None })

@@ -216,7 +216,7 @@ public sealed class PromisedRewardTests : OnlineTest
     static async IAsyncEnumerable<Claim> ClearedMaps()
     {
         var store = StageClearPassStore.Instance;
-        var selected = Hear(StageClearPassStore.Instance.Selected);
+        var selected = Hear(store.Selected);
         foreach (var region in Enum.GetValues<CountryType>())
             for (var index = 0; index < StageClearPassMasterAPI.GetPassesOfCountry(region).Count; index++)
             {
@@ -240,7 +240,7 @@ public sealed class PromisedRewardTests : OnlineTest
     static async IAsyncEnumerable<Claim> EventPasses()
     {
         var store = EventPassStore.Instance;
-        var screens = Hear(EventPassStore.Instance.Screen);
+        var screens = Hear(store.Screen);
         foreach (var pass in First(EventPassMasterAPI.GetEventPassEntities(), pass => pass.Name, pass => pass.StartDate))
         {
             for (var road = 0; road < 200; road++) EventPassAPI.CountPlay();
@@ -261,7 +261,7 @@ public sealed class PromisedRewardTests : OnlineTest
     static async IAsyncEnumerable<Claim> ScratchCards()
     {
         var store = ScratchStore.Instance;
-        var tops = Hear(ScratchStore.Instance.TopData);
+        var tops = Hear(store.TopData);
         foreach (var card in First(ScratchMasterAPI.GetEvents(), card => card.Title, card => card.StartDate))
         {
             store.Initialize();
