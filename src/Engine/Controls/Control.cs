@@ -27,7 +27,7 @@ public abstract partial class Control : Component, ITapTarget
 
     bool ITapTarget.TakesTaps => true;
 
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => TakesTapsAt(local);
+    bool ITapTarget.IsHit(Vector2 local, in Ray ray) => TakesTapsAt(local);
 
     // The whole rectangle takes taps, visible or not: invisible buttons that fill the screen are common.
     private protected virtual bool TakesTapsAt(Vector2 local) => Box.ContainsLocal(local);

@@ -177,7 +177,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     }
 
     bool ITapTarget.TakesTaps => Enabled;
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.ContainsLocal(local);
+    bool ITapTarget.IsHit(Vector2 local, in Ray ray) => Box.ContainsLocal(local);
 
     bool IPointerTarget.Listens(PointerKind kind) => kind switch
     {

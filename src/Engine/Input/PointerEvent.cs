@@ -53,7 +53,7 @@ public sealed class Pointer : Component, IPointerTarget, ITapTarget
 
     // In a user interface, the node's rectangle takes taps as soon as a stream has subscribers. In the world, hit boxes define the area.
     bool ITapTarget.TakesTaps => Node.Box is not null && Array.Exists(_listeners, static n => n > 0);
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.ContainsLocal(local);
+    bool ITapTarget.IsHit(Vector2 local, in Ray ray) => Box.ContainsLocal(local);
 
     bool IPointerTarget.Listens(PointerKind kind) => Enabled && _listeners[(int)kind] > 0;
     void IPointerTarget.Handle(PointerEvent e) => _streams[(int)e.Kind]?.OnNext(e);

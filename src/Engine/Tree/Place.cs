@@ -160,7 +160,7 @@ public sealed class Place
     {
         // Usually nothing has moved since the last call.
         if (_seenChanges == _changes) return _stamp;
-        _node.Canvas?.Follow();
+        _node.Canvas?.FollowCamera();
         var parent = Parent;
         var parentStamp = parent?.Refresh() ?? 0;
         _seenChanges = _changes;

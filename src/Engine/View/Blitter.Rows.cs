@@ -32,7 +32,7 @@ static unsafe partial class Blitter
             var c = T.Load(lower + i);
             var d = T.Load(lower + i + 1);
             if ((a | b | c | d).IsZero) continue;
-            brush.Put(target + i, count - i,
+            brush.DrawFiltered(target + i, count - i,
                 Interpolate(T.UnpackLow(a, b), T.UnpackLow(c, d), weightsX, fractionY),
                 Interpolate(T.UnpackHigh(a, b), T.UnpackHigh(c, d), weightsX, fractionY));
         }
@@ -51,20 +51,20 @@ static unsafe partial class Blitter
                 var color = T.Load(image + i);
                 if (color.IsZero) continue;
                 if (color.IsOpaque) color.Store(target + i, T.Count);
-                else brush.Cover(target + i, T.Count, color);
+                else brush.BlendOver(target + i, T.Count, color);
             }
         }
         for (; i < count; i += T.Count)
         {
             var color = T.Load(image + i);
-            brush.Put(target + i, count - i, T.UnpackLow(color, default) * Words<T>(127), T.UnpackHigh(color, default) * Words<T>(127));
+            brush.DrawFiltered(target + i, count - i, T.UnpackLow(color, default) * Words<T>(127), T.UnpackHigh(color, default) * Words<T>(127));
         }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Fill<T>(in Raster target, SKRectI area, SKColor color, bool isAdditive) where T : struct, IPixels<T>
     {
-        var ink = T.Repeat(Multiplied(color));
+        var ink = T.Repeat(Premultiply(color));
         var rest = Words<T>(isAdditive ? 256 : 256 - color.Alpha);
         for (var y = area.Top; y < area.Bottom; y++)
         {
@@ -133,7 +133,7 @@ static unsafe partial class Blitter
                 var c = T.Pick(lower + first, indices, isSmaller);
                 var d = T.Pick(lower + first + 1, indices, isSmaller);
                 var weightsX = WeightsX(us);
-                brush.Put(target + i, count - i,
+                brush.DrawFiltered(target + i, count - i,
                     Interpolate(T.UnpackLow(a, b), T.UnpackLow(c, d), T.Shuffle(weightsX, lowWeights), fractionY),
                     Interpolate(T.UnpackHigh(a, b), T.UnpackHigh(c, d), T.Shuffle(weightsX, highWeights), fractionY));
             }
@@ -165,8 +165,8 @@ static unsafe partial class Blitter
                 var after = Nearly(T.Load(near + 1), T.Load(far + 1));
                 if ((before | here | after).IsZero) continue;
                 var (first, second) = T.Alternate(Nearly(here, before), Nearly(here, after));
-                brush.Set(row + i, area.Width - i, first);
-                if (area.Width - i > T.Count) brush.Set(row + i + T.Count, area.Width - i - T.Count, second);
+                brush.Blend(row + i, area.Width - i, first);
+                if (area.Width - i > T.Count) brush.Blend(row + i + T.Count, area.Width - i - T.Count, second);
             }
         }
 
@@ -202,7 +202,7 @@ static unsafe partial class Blitter
             {
                 var weightsX = WeightsX(us);
                 var fractionY = vs >>> 1;
-                brush.Put(target + i, count - i,
+                brush.DrawFiltered(target + i, count - i,
                     Interpolate(T.Shuffle(a, neighbours), T.Shuffle(b, neighbours), T.Shuffle(weightsX, lowWeights), T.Shuffle(fractionY, lowWeights)),
                     Interpolate(T.Shuffle(c, neighbours), T.Shuffle(d, neighbours), T.Shuffle(weightsX, highWeights), T.Shuffle(fractionY, highWeights)));
             }
@@ -269,34 +269,34 @@ static unsafe partial class Blitter
         /// <param name="first">Those that <see cref="IPixels{T}.UnpackLow"/> takes.</param>
         /// <param name="second">Those that <see cref="IPixels{T}.UnpackHigh"/> takes.</param>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        public void Put(uint* target, int left, T first, T second)
+        public void DrawFiltered(uint* target, int left, T first, T second)
         {
             var color = T.Pack(T.MultiplyHighRoundScale(T.Shuffle(first, _source), _weights),
                 T.MultiplyHighRoundScale(T.Shuffle(second, _source), _weights));
-            if (!color.IsZero) Set(target, left, color);
+            if (!color.IsZero) Blend(target, left, color);
         }
 
         /// <summary>Adds colours to the target or covers it with them, depending on the ink.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        public void Set(uint* target, int left, T color)
+        public void Blend(uint* target, int left, T color)
         {
             if (_isAdditive) T.AddSaturate(T.Load(target), color).Store(target, left);
-            else Cover(target, left, color);
+            else BlendOver(target, left, color);
         }
 
         /// <summary>Covers the target with colours. It remains visible where these are translucent.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        public void Cover(uint* target, int left, T color)
+        public void BlendOver(uint* target, int left, T color)
         {
             var background = T.Load(target);
-            var rest = T.Pack(Under(T.UnpackLow(background, default), T.UnpackLow(color, default)),
-                Under(T.UnpackHigh(background, default), T.UnpackHigh(color, default)));
+            var rest = T.Pack(RemainderOf(T.UnpackLow(background, default), T.UnpackLow(color, default)),
+                RemainderOf(T.UnpackHigh(background, default), T.UnpackHigh(color, default)));
             T.AddSaturate(rest, color).Store(target, left);
         }
 
         /// <summary>Returns what remains visible of a colour below another one.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static T Under(T background, T color)
+        static T RemainderOf(T background, T color)
         {
             var alpha = T.Shuffle(color, T.Repeat(Alphas));
             // An alpha of 255 counts as 256, so that nothing remains visible below an opaque colour.

@@ -198,10 +198,10 @@ static unsafe partial class Blitter
     /// <summary>Fills a rectangle with one colour, replacing what was there.</summary>
     public static void Overwrite(in Raster target, SKRectI area, SKColor color)
     {
-        for (var y = area.Top; y < area.Bottom; y++) new Span<uint>(target.Row(y) + area.Left, area.Width).Fill(Multiplied(color));
+        for (var y = area.Top; y < area.Bottom; y++) new Span<uint>(target.Row(y) + area.Left, area.Width).Fill(Premultiply(color));
     }
 
-    static uint Multiplied(SKColor color)
+    static uint Premultiply(SKColor color)
     {
         return (uint)(color.Alpha << 24 | Part(color.Red) << 16 | Part(color.Green) << 8 | Part(color.Blue));
         int Part(byte of) => (of * color.Alpha + 127) / 255;

@@ -3,7 +3,7 @@ namespace Engine;
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     /// <summary>Returns where the ray meets the plane through this point, or null if it runs parallel to it.</summary>
-    public Vector3? Cut(Vector3 point, Vector3 normal)
+    public Vector3? IntersectPlane(Vector3 point, Vector3 normal)
     {
         var slope = Vector3.Dot(Direction, normal);
         if (MathF.Abs(slope) < 1e-9f) return null;

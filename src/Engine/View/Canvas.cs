@@ -6,13 +6,16 @@ namespace Engine;
 /// </summary>
 public sealed class Canvas : Component
 {
-    const float Distance = 10;
-    (uint Place, float Size, float Aspect) _followed;
+    /// <summary>How far in front of its camera the canvas lies, in world units.</summary>
+    const float CameraDistance = 10;
 
-    public Camera? Camera { get; set { field = value; FollowAnew(); } }
+    /// <summary>What the canvas was last adapted to: a number that changes with the camera's place, and the camera's size and proportions.</summary>
+    (uint Place, float Size, float Aspect) _followedView;
+
+    public Camera? Camera { get; set { field = value; RestartFollowing(); } }
 
     /// <summary>The size that is visible at least, in units of the interface.</summary>
-    public Vector2 Reference { get; set { field = value; FollowAnew(); } } = Camera.Screen;
+    public Vector2 Reference { get; set { field = value; RestartFollowing(); } } = Camera.Screen;
     public string? SortLayer { get; set { field = value; SortRank = Layers.Order(value); } }
     internal int SortRank { get; private set; }
     public int Order { get; set; }
@@ -23,21 +26,21 @@ public sealed class Canvas : Component
     {
         Node.MakeBox();
         Node.Canvas = this;
-        FollowAnew();
+        RestartFollowing();
     }
 
-    void FollowAnew()
+    void RestartFollowing()
     {
-        _followed = default;
-        if (Node?.Canvas == this) Follow();
+        _followedView = default;
+        if (Node?.Canvas == this) FollowCamera();
     }
 
-    internal void Follow()
+    internal void FollowCamera()
     {
         if (Camera is not { IsGone: false } camera) return;
-        var now = (camera.Place.Refresh(), camera.Size, camera.Aspect);
-        if (_followed == now) return;
-        _followed = now;
+        var view = (camera.Place.Refresh(), camera.Size, camera.Aspect);
+        if (_followedView == view) return;
+        _followedView = view;
         var height = MathF.Max(Reference.Y, Reference.X / camera.Aspect);
         var scale = 2 * camera.Size / height;
         // Setting local values from the camera's world values works because a
@@ -45,7 +48,7 @@ public sealed class Canvas : Component
         Node.Box!.Size = new Vector2(height * camera.Aspect, height);
         Place.LocalScale = new Vector3(scale);
         Place.LocalRotation = camera.Place.Rotation;
-        Place.Position = camera.ToWorld(camera.Pixels / 2, Distance);
+        Place.Position = camera.ToWorld(camera.Pixels / 2, CameraDistance);
     }
 }
 

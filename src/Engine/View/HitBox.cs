@@ -24,9 +24,9 @@ public sealed class HitBox : Component, ITapTarget
     /// <summary>Returns where the ray enters the box, as a multiple of the ray's direction; null if it misses.</summary>
     internal float? Intersect(in Ray ray)
     {
-        if (!Matrix4x4.Invert(Place.World, out var back)) return null;
-        var from = Vector3.Transform(ray.Origin, back) - Center;
-        var direction = Vector3.TransformNormal(ray.Direction, back);
+        if (!Matrix4x4.Invert(Place.World, out var toLocal)) return null;
+        var from = Vector3.Transform(ray.Origin, toLocal) - Center;
+        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
         var half = Size / 2 + new Vector3(1e-5f);
         var enter = float.NegativeInfinity;
         var leave = float.PositiveInfinity;
@@ -48,5 +48,5 @@ public sealed class HitBox : Component, ITapTarget
     bool ITapTarget.TakesTaps => true;
 
     // Cameras also see what lies behind their own plane, so the result of Intersect may be negative.
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Intersect(ray) is not null;
+    bool ITapTarget.IsHit(Vector2 local, in Ray ray) => Intersect(ray) is not null;
 }

@@ -23,7 +23,7 @@ static class Hits
                 // Components may have been destroyed since the list was built.
                 if (item.Component.IsGone || !Intersects(node, ray, out var local, out var world)) continue;
                 var target = (ITapTarget)item.Component;
-                if (!target.IsMet(local, ray) || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
+                if (!target.IsHit(local, ray) || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
                 // A control that has faded out can no longer be tapped. An invisible image outside
                 // of a control still blocks taps: screens use that to keep players waiting.
                 if (item.Alpha <= 0 && node.Above<Control>() is not null) continue;
@@ -54,9 +54,9 @@ static class Hits
             world = new(at, place.M43);
             return true;
         }
-        if (!Matrix4x4.Invert(place, out var back)) return false;
-        var from = Vector3.Transform(ray.Origin, back);
-        var direction = Vector3.TransformNormal(ray.Direction, back);
+        if (!Matrix4x4.Invert(place, out var toLocal)) return false;
+        var from = Vector3.Transform(ray.Origin, toLocal);
+        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
         if (MathF.Abs(direction.Z) < 1e-9f) return false;
         var met = from - direction * (from.Z / direction.Z);
         local = new(met.X, met.Y);
@@ -69,8 +69,8 @@ static class Hits
         var clips = list.Clips;
         for (; clip >= 0; clip = clips[clip].Parent)
         {
-            if (!Matrix3x2.Invert(clips[clip].World, out var back)) return false;
-            var point = Vector2.Transform(new(ray.Origin.X, ray.Origin.Y), back);
+            if (!Matrix3x2.Invert(clips[clip].World, out var toLocal)) return false;
+            var point = Vector2.Transform(new(ray.Origin.X, ray.Origin.Y), toLocal);
             if (Vector2.Clamp(point, clips[clip].Min, clips[clip].Max) != point) return false;
         }
         return true;

@@ -10,7 +10,7 @@ interface ITapTarget
 
     /// <param name="local">The pointer's position on the node's plane, in the node's units.</param>
     /// <param name="ray">The ray from the pointer into the world.</param>
-    bool IsMet(Vector2 local, in Ray ray);
+    bool IsHit(Vector2 local, in Ray ray);
 }
 
 /// <summary>Something under the pointer.</summary>

@@ -116,7 +116,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         return new(scale.X, 0, 0, -scale.Y, left, top);
     }
 
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray)
+    bool ITapTarget.IsHit(Vector2 local, in Ray ray)
     {
         if (!Box.ContainsLocal(local)) return false;
         if (!HitByOutline) return true;

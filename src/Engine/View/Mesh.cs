@@ -12,7 +12,7 @@ public sealed class Mesh(params Vector2[] corners)
         (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
 
     /// <summary>Returns this shape transformed by a matrix, such as a shear.</summary>
-    public Mesh Under(in Matrix4x4 matrix)
+    public Mesh Transform(in Matrix4x4 matrix)
     {
         var m = matrix;
         return new([.. corners.Select(corner => Vector2.Transform(corner, m))]);

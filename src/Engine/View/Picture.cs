@@ -54,7 +54,7 @@ public sealed class Picture : Visual
         if (_sprite is null) return false;
         Prepare();
         var local = Place.ToLocal(new(point, Place.Position.Z));
-        return Matrix3x2.Invert(_place, out var back) && _sprite.IsHitAt(Vector2.Transform(new Vector2(local.X, local.Y), back));
+        return Matrix3x2.Invert(_place, out var toDrawing) && _sprite.IsHitAt(Vector2.Transform(new Vector2(local.X, local.Y), toDrawing));
     }
 
     internal override void Paint(Painter painter)

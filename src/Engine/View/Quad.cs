@@ -66,6 +66,6 @@ public sealed class Quad : Visual
         static readonly Dictionary<Matrix4x4, Mesh> Known = [];
 
         public static Mesh Get(in Matrix4x4 shear) =>
-            Known.TryGetValue(shear, out var mesh) ? mesh : Known[shear] = Mesh.Square.Under(shear);
+            Known.TryGetValue(shear, out var mesh) ? mesh : Known[shear] = Mesh.Square.Transform(shear);
     }
 }

@@ -22,5 +22,5 @@ public sealed class RawImage : Visual, IContentSize, ITapTarget
         painter.Draw(texture, new(size.X / texture.Width, 0, 0, -size.Y / texture.Height, min.X, max.Y), Color);
     }
 
-    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.ContainsLocal(local);
+    bool ITapTarget.IsHit(Vector2 local, in Ray ray) => Box.ContainsLocal(local);
 }

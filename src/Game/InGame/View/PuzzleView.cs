@@ -146,7 +146,7 @@ public sealed partial class PuzzleView : SimpleViewBase
     {
         if (_uiCamera is null || _puzzleCamera is null || _uiCanvasRectTransform is null) return Vector3.Zero;
         var ray = _puzzleCamera.Ray(_uiCamera.ToScreen(position));
-        return ray.Cut(_uiCanvasRectTransform.Node.Place.Position, Vector3.UnitZ) ?? Vector3.Zero;
+        return ray.IntersectPlane(_uiCanvasRectTransform.Node.Place.Position, Vector3.UnitZ) ?? Vector3.Zero;
     }
 
     /// <summary>The point of the interface that lies over a point of the board.</summary>
