@@ -7,12 +7,12 @@ public sealed class RaidResultDetailPopup : ClosePopup
     Text _titleView = null!;
     Node _clearScoreTextGroup = null!, _maxDamageBonusTextGroup = null!, _timeBonusTextGroup = null!;
     Node _eventPointTextGroup = null!, _damageBonusTextGroup = null!, _defeatBonusTextGroup = null!, _skillDeckBonusTextGroup = null!;
-    Node _filmBonusTextGroup = null!;
+    Node _videoAdBonusTextGroup = null!;
     Node _totalScoreUnit = null!;
     Text _clearScoreText = null!, _maxDamageBonusText = null!, _maxDamageBonusScore = null!, _timeBonusText = null!;
     Text _timeBonusRatio = null!;
     Text _eventPointText = null!, _damageBonusText = null!, _damageBonusPoint = null!, _defeatBonusText = null!;
-    Text _skillDeckBonusText = null!, _filmBonusText = null!, _totalScoreText = null!;
+    Text _skillDeckBonusText = null!, _videoAdBonusText = null!, _totalScoreText = null!;
 
     public static void ShowScore(RaidEventResultDto result) =>
         AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByScore(result);
@@ -43,8 +43,8 @@ public sealed class RaidResultDetailPopup : ClosePopup
         Line(_damageBonusTextGroup, _damageBonusPoint, result.DamageBonusPoints);
         Line(_defeatBonusTextGroup, _defeatBonusText, result.ExtraBonusPoints);
         Line(_skillDeckBonusTextGroup, _skillDeckBonusText, result.GearBonusPoints);
-        Line(_filmBonusTextGroup, _filmBonusText, result.FilmPoints);
-        _totalScoreText.Value = Gain(result.PointsGained + result.FilmPoints);
+        Line(_videoAdBonusTextGroup, _videoAdBonusText, result.VideoAdPoints);
+        _totalScoreText.Value = Gain(result.PointsGained + result.VideoAdPoints);
         Show();
 
         static void Line(Node group, Text text, int points)
@@ -60,6 +60,6 @@ public sealed class RaidResultDetailPopup : ClosePopup
         _titleView.Value = LocalizedText.Get("raid-result-detail-popup-" + title);
         foreach (var line in new[] { _clearScoreTextGroup, _maxDamageBonusTextGroup, _timeBonusTextGroup }) line.Active = isScore;
         foreach (var line in new[] { _eventPointTextGroup, _damageBonusTextGroup, _defeatBonusTextGroup, _skillDeckBonusTextGroup,
-            _filmBonusTextGroup, _totalScoreUnit }) line.Active = !isScore;
+            _videoAdBonusTextGroup, _totalScoreUnit }) line.Active = !isScore;
     }
 }

@@ -120,7 +120,7 @@ public sealed class RaidResultView : Component
             ShowAllAtOnce();
         }
         await _bankView.Show();
-        await RaidFilm.OfferAsync(_result, ShowPoints, Node.Life);
+        await RaidVideoAd.OfferAsync(_result, ShowPoints, Node.Life);
     }
 
     async Task PlayAsync(CancellationToken skip)

@@ -45,5 +45,5 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
         _afterPointText.Value = $"{after:N0}";
     }
 
-    protected override Task BeforeLeavingAsync() => RaidFilm.OfferAsync(_result, ShowPoints, Node.Life);
+    protected override Task BeforeLeavingAsync() => RaidVideoAd.OfferAsync(_result, ShowPoints, Node.Life);
 }

@@ -39,10 +39,10 @@ public sealed class BoosterPopup : BasePopup
         Analytics.BoosterChanceDisplay();
     }
 
-    void ApplyPassBenefit(bool skipsFilm)
+    void ApplyPassBenefit(bool skipsAd)
     {
-        _skipRewardAdButton.Node.Active = skipsFilm;
-        _rewardAdButton.Node.Active = !skipsFilm;
+        _skipRewardAdButton.Node.Active = skipsAd;
+        _rewardAdButton.Node.Active = !skipsAd;
     }
 
     void Succeed()

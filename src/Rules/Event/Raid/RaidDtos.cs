@@ -34,7 +34,7 @@ public sealed class RaidEventResultDto
     /// <summary>The points for the motorcycle and keepsakes.</summary>
     public int GearBonusPoints { get; set; }
     /// <summary>The points for an ad that the player has watched after the battle.</summary>
-    public int FilmPoints { get; set; }
+    public int VideoAdPoints { get; set; }
     /// <summary>The bonus rate of the motorcycle and keepsakes.</summary>
     public float ScoreBonusRate { get; set; }
     public bool ShowMovieReward { get; set; }

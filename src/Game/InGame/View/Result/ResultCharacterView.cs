@@ -14,7 +14,7 @@ public sealed class ResultCharacterView : Component
     /// <param name="gain">Null if the courier only helped out and gains nothing.</param>
     public void Setup(PartyCharacterModel character, ExpGain? gain, Observable<Unit> levelUpLoopTick)
     {
-        var viewer = Film(character.CharacterUniqId);
+        var viewer = CreateViewer(character.CharacterUniqId);
         _levelGaugeView.Setup(gain ?? new(character.Level, 0, 0, character.LevelCap, []));
         _levelGaugeView.OnStartLevelUpLoopAnim = levelUpLoopTick;
         _levelGaugeView.OnLevelUp.Subscribe(_ =>
@@ -24,7 +24,7 @@ public sealed class ResultCharacterView : Component
         }).AddTo(this);
     }
 
-    UIViewer? Film(int characterId)
+    UIViewer? CreateViewer(int characterId)
     {
         if (UIViewer.Create() is not { } viewer) return null;
         viewer.FitTextureTo(_characterRawImage);
