@@ -147,9 +147,9 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
         catch (Exception failure)
         {
             Log.Exception(failure);
-            var told = DataMigrationService.CreateErrorContent(new(phase, failure));
-            ErrorPopup.Publish(!ErrorPopupUtility.IsDiskFullOrReadOnly(failure) ? told
-                : new(LocalizedText.Get("no-room-popup-title"), "", LocalizedText.Get("no-room-popup-content"), told.ErrorCode));
+            var content = DataMigrationService.CreateErrorContent(new(phase, failure));
+            ErrorPopup.Publish(!ErrorPopupUtility.IsDiskFullOrReadOnly(failure) ? content
+                : new(LocalizedText.Get("no-room-popup-title"), "", LocalizedText.Get("no-room-popup-content"), content.ErrorCode));
             return false;
         }
     }

@@ -14,10 +14,10 @@ static class TicketContents
             ItemType.TradeTicket or ItemType.TradeSupportCardTicket => (OfTrade(type, id), "limited_exchange_trade_ticket_desc"),
             _ => ([], ""),
         };
-        List<string> told = [.. names.Where(name => name != "").Distinct()];
-        if (told.Count == 0) return own;
+        List<string> contents = [.. names.Where(name => name != "").Distinct()];
+        if (contents.Count == 0) return own;
         var format = CommonTexts.GetText(key);
-        return format == "" ? string.Join('\n', told) : string.Format(CultureInfo.CurrentCulture, format, string.Join('\n', told));
+        return format == "" ? string.Join('\n', contents) : string.Format(CultureInfo.CurrentCulture, format, string.Join('\n', contents));
     }
 
     /// <summary>The names of the rarest items that can be drawn.</summary>

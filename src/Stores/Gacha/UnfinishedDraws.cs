@@ -85,8 +85,8 @@ public static class UnfinishedDraws
         EndPresentation();
         return
         [
-            .. from thing in unseen
-               group thing.ItemVal by (thing.ItemType, thing.ItemId) into kind
+            .. from item in unseen
+               group item.ItemVal by (item.ItemType, item.ItemId) into kind
                let id = kind.Key.ItemId.ToString(CultureInfo.InvariantCulture)
                select GiftBoxStore.Received(new((ItemType)kind.Key.ItemType, kind.Sum(), id)),
         ];

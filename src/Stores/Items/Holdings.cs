@@ -72,10 +72,10 @@ public static class Holdings
     /// Returns how many of a shop's remaining items the player can still use. For most items that
     /// is all of them, because they are used up, but a player needs each costume only once.
     /// </summary>
-    public static int LeftOf(int shelf, ItemType type, string option)
+    public static int LeftOf(int stock, ItemType type, string option)
     {
-        if (ItemKind.Of(type) is not { Storage: ItemStorage.ByStore, InventoryTab: OwnedItemCategory.None }) return shelf;
+        if (ItemKind.Of(type) is not { Storage: ItemStorage.ByStore, InventoryTab: OwnedItemCategory.None }) return stock;
         var id = option.ToInt();
-        return MostOf(type, id) < int.MaxValue ? Math.Min(shelf, RoomFor(type, id)) : shelf;
+        return MostOf(type, id) < int.MaxValue ? Math.Min(stock, RoomFor(type, id)) : stock;
     }
 }

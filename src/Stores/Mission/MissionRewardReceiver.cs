@@ -58,11 +58,11 @@ sealed class MissionRewardReceiver(Func<MissionItemDto, RewardEntry> rewardOf)
                 }
                 Take(mission, reward);
             }
-            catch (DuplicateFreeCoinException twice)
+            catch (DuplicateFreeCoinException duplicate)
             {
                 // The backend granted the reward in an earlier attempt. Show the exception's message, which says when that was.
                 _wasAlreadyGranted = true;
-                _failure = (twice.Title, twice.Message);
+                _failure = (duplicate.Title, duplicate.Message);
                 Take(mission, reward);
                 return;
             }

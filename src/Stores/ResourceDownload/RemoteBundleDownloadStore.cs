@@ -104,10 +104,10 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
         catch (Exception failure)
         {
             End();
-            var told = reason is null ? failure : new DownloadException(reason, failure);
+            var reported = reason is null ? failure : new DownloadException(reason, failure);
             // The first download runs during the opening story, where nothing else would report the failure.
-            EventBus.ExceptionHandler?.Handle(told);
-            progress.OnCompleted(Result.Failure(told));
+            EventBus.ExceptionHandler?.Handle(reported);
+            progress.OnCompleted(Result.Failure(reported));
         }
     }
 

@@ -81,7 +81,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         else ItemList.Publish((ShopCells.Items(KindsOf(category)), selectId));
     }
 
-    static int[] KindsOf(ShopCategory shelf) => [.. ItemKind.InSection(shelf).Select(kind => (int)kind.Type)];
+    static int[] KindsOf(ShopCategory category) => [.. ItemKind.InSection(category).Select(kind => (int)kind.Type)];
 
     public static void ResetBuyCountsIfDue()
     {

@@ -54,7 +54,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
         var bonusRate = SkillDeckConverter.EventClearRewardRate(action.SkillDeckSkills);
         var gained = kind.ClearPoints(key, ScoreRank.S, action.RankSScore, bonusRate) * count;
         var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
-        var told = Task.CompletedTask;
+        var levelReport = Task.CompletedTask;
         RecordStore.Instance.InTransaction(() =>
         {
             if (isRaid) ChallengeTicketStore.Instance.TrySpend(key.EventId, price);
@@ -66,7 +66,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
             CountMissions(action);
             EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.SkipStage));
             EventRankings.StoreScores(kind.Event, key.EventId, action.RankSScore, action.RankSScore * count);
-            told = UserProfileActions.AddExpAsync(stage.UserExp * count, CancellationToken.None);
+            levelReport = UserProfileActions.AddExpAsync(stage.UserExp * count, CancellationToken.None);
             goods = HandOver(key, rewards);
             EventPassAPI.CountPlays(count);
         });
@@ -76,15 +76,15 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
             1 + bonusRate, kind.Event is EventKind.Marathon or EventKind.Raid ? action.RankSScore * count : 0));
         await FetchAsync(goods, cancellation);
         await EventRankings.SendAsync(kind.Event, key.EventId);
-        await AwaitLevelReportAsync(told);
+        await AwaitLevelReportAsync(levelReport);
     }
 
     /// <summary>Waits until the backend knows the player's new level. If that fails, it is reported again later.</summary>
-    static async Task AwaitLevelReportAsync(Task told)
+    static async Task AwaitLevelReportAsync(Task levelReport)
     {
         try
         {
-            await told;
+            await levelReport;
         }
         catch (Exception unsent) when (unsent is not OperationCanceledException)
         {

@@ -131,8 +131,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     {
         var rows = TrainingStageMasterAPI.GetTrainingStagesOfType(type);
         // The lowest level of each directory is open from the beginning.
-        foreach (var ladder in rows.GroupBy(stage => stage.TrainingStageDirectoryType))
-            TrainingStageDetailAPI.Unlock(ladder.MinBy(stage => stage.Level)!.TrainingStageDetailId);
+        foreach (var directory in rows.GroupBy(stage => stage.TrainingStageDirectoryType))
+            TrainingStageDetailAPI.Unlock(directory.MinBy(stage => stage.Level)!.TrainingStageDetailId);
         List<TrainingStageDetailDTO> stages = [.. rows.Select(stage => BuildStage(type, stage))];
         var title = stages.Count == 0 ? "" : TrainingStageDetailDTO.TypeTitleText(type);
         var bonus = stages.LastOrDefault()?.BonusText ?? "";

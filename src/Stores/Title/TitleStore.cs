@@ -110,9 +110,9 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     {
         const string all = "1";
         if (Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) == AppConstants.UnsetText) return (null, true);
-        if (await FailToStartAsync(isSkipInputName: true) is { } noWay)
+        if (await FailToStartAsync(isSkipInputName: true) is { } startFailure)
         {
-            if (noWay is not BackendErrorException { ErrorType: ErrorType.LoginTokenError }) return (UserDataDeleteError.UnknownError, false);
+            if (startFailure is not BackendErrorException { ErrorType: ErrorType.LoginTokenError }) return (UserDataDeleteError.UnknownError, false);
             // If the backend refuses the login, the account has moved to another device and is safe
             // there. Close the popup that says so, because the player is only deleting their data here.
             ErrorPopupUtility.Dismiss();
