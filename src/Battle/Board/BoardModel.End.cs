@@ -107,7 +107,7 @@ public sealed partial class BoardModel
     public IReadOnlyList<MoveBonusStep> DrawMoveBonus()
     {
         var moves = RemainingMoves.Value;
-        var pieces = PickPieces(moves, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
+        var pieces = PickPlainPieces(moves);
         return [.. Enumerable.Range(0, moves).Select(move => new MoveBonusStep(pieces.ElementAtOrDefault(move)))];
     }
 

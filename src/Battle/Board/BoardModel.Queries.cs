@@ -50,6 +50,9 @@ public sealed partial class BoardModel
         return picked;
     }
 
+    /// <summary>Picks plain pieces without a chain, in random order and of any colour, at most <paramref name="count"/>.</summary>
+    public List<PieceModel> PickPlainPieces(int count) => PickPieces(count, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
+
     public List<PieceModel> PickPiecesByType(int count, PieceTypeSet types) => PickInOrder(count, piece => types.Contains(piece.Type));
 
     public List<PieceModel> PickPiecesByStatus(int count, PieceStatusType status) =>

@@ -23,7 +23,6 @@ public sealed partial class BoardModel
         bus.Register<TrapHitMessage>(m => _hitTrapTypes.Add(m.Type));
         bus.Register<CheckMatchMessage>(_ => ResolveBoard());
         bus.Register<FallPiecesMessage>(_ => ResolveFalls());
-        bus.RegisterAsync<SkillDeckActivateMessage>((message, _) => PutCharaSkillPiecesAsync(message.CharacterIndices, resetGauge: false));
         bus.RegisterAsync<EnemyPhaseEndMessage>(RunTurnEndAsync);
         bus.Register<SkillDeckEndMessage>(_ => _inputReopened.OnNext(Unit.Default));
     }

@@ -42,7 +42,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
         RegisterHint();
         RegisterCommands();
         RegisterFeedback();
-        RegisterEnemySkill();
+        RegisterSkills();
         RegisterEnd();
     }
 

@@ -2,9 +2,31 @@ using Shared.Extension;
 
 namespace Ostra.InGame;
 
-/// <summary>This part: the skill pieces of characters whose gauge is full.</summary>
+/// <summary>This part: the skill of an enemy, and the skill pieces of characters whose gauge is full.</summary>
 public sealed partial class BoardModel
 {
+    /// <summary>
+    /// Ids of pieces, or indexes of characters or enemies, depending on the skill.
+    /// They are chosen when the skill starts, so that the view can aim at them.
+    /// </summary>
+    public IReadOnlyList<int> EnemySkillTargets { get; private set; } = [];
+
+    /// <summary>The skill that an enemy is using; null otherwise.</summary>
+    public EnemySkill? RunningEnemySkill { get; private set; }
+    public bool IsEnemySkillRunning => RunningEnemySkill is not null;
+
+    void RegisterSkills()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<EnemySkillStartMessage>(m =>
+        {
+            RunningEnemySkill = m.Skill;
+            EnemySkillTargets = EnemySkillTargeting.ChooseEnemySkillTargets(m.Skill, m.Unit.Index, this);
+        });
+        bus.Register<EnemySkillEndMessage>(_ => RunningEnemySkill = null);
+        bus.RegisterAsync<SkillDeckActivateMessage>((message, _) => PutCharaSkillPiecesAsync(message.CharacterIndices, resetGauge: false));
+    }
+
     static bool IsAnySkillReady => PartyModel.Instance.Party.Any(character => character.IsSkillReady);
 
     /// <summary>
@@ -50,7 +72,7 @@ public sealed partial class BoardModel
     /// <summary>Picks random plain pieces, but always the same one in the first turn of a lesson.</summary>
     List<PieceModel> PickPiecesForSkills(int count)
     {
-        if (!_isTutorialPlay || Turn != 1) return PickPieces(count, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
+        if (!_isTutorialPlay || Turn != 1) return PickPlainPieces(count);
         return PieceAt(new(3, 2)) is { } lessonPiece ? [lessonPiece] : [];
     }
 }
