@@ -6,6 +6,7 @@ static class ComponentCopier
     public static void Copy(Component from, Component to)
     {
         if (from is Visual fromVisual && to is Visual toVisual) CopyVisual(fromVisual, toVisual);
+        if (from is Control fromControl && to is Control toControl) toControl.Interactable = fromControl.Interactable;
         switch (from, to)
         {
             case (CanvasGroup a, CanvasGroup b):
@@ -31,9 +32,6 @@ static class ComponentCopier
             case (Slider a, Slider b):
                 b.Max = a.Max;
                 b.Value = a.Value;
-                break;
-            case (Control a, Control b):
-                b.Interactable = a.Interactable;
                 break;
         }
     }

@@ -188,14 +188,18 @@ public sealed class TemplateCreationTests : TemplateTest
         panel.Close.Node.Active = false;
         panel.Area.Width = 40;
         panel.Knobs[1].Node.Destroy();
-        Node.Create("extra", node).Place.LocalPosition = new(1, 2, 3);
+        var extra = Node.Create("extra", node);
+        extra.Place.LocalPosition = new(1, 2, 3);
+        extra.Add<Toggle>().Interactable = false;
         var copy = node.Copy(node.Parent).Get<GiftPanel>()!;
         Assert.False(copy.Close.Node.Active);
         Assert.NotSame(panel.Close, copy.Close);
         Assert.Equal(panel.Area.Size, copy.Area.Size);
         Assert.Equal(40, copy.Area.Width);
         Assert.False(copy.Knobs[1].IsAlive());
-        Assert.Equal(new(1, 2, 3), copy.Node.Find("extra")!.Place.LocalPosition);
+        var extraCopy = copy.Node.Find("extra")!;
+        Assert.Equal(new(1, 2, 3), extraCopy.Place.LocalPosition);
+        Assert.False(extraCopy.Get<Toggle>()!.Interactable);
         Assert.Equal(["created with Gifts"], copy.Order);
 
         var part = panel.Close.Node.Copy(node).Get<Knob>()!;
