@@ -98,7 +98,7 @@ public class Text : Visual, IContentSize, IShowsText
     protected internal override void OnCreate() => Node.MakeBox();
 
     private protected virtual (Vector2 Min, Vector2 Max) AvailableArea => Box.Rect;
-    private protected virtual float Unit => 1;
+    private protected virtual float UnitLength => 1;
 
     /// <summary>Whether no rectangle limits the text.</summary>
     private protected virtual bool IsUnlimited => false;
@@ -117,7 +117,7 @@ public class Text : Visual, IContentSize, IShowsText
         }
         var (from, to) = AreaOf(_drawing.Layout);
         if (SelectionColor is { } marker) painter.Fill(from, to, marker);
-        painter.Draw(_drawing, new(Unit, 0, 0, -Unit, from.X, to.Y), Color.White.WithAlpha(_color.Alpha));
+        painter.Draw(_drawing, new(UnitLength, 0, 0, -UnitLength, from.X, to.Y), Color.White.WithAlpha(_color.Alpha));
     }
 
     /// <summary>The part of the rectangle that the lines cover. For a single line, the room above and below the letters isn't included.</summary>
@@ -126,7 +126,7 @@ public class Text : Visual, IContentSize, IShowsText
         get
         {
             var (min, max) = AreaOf(LayOut());
-            var spare = new Vector2(0, (max.Y - min.Y - LayoutResult.Size.Y * Unit) / 2);
+            var spare = new Vector2(0, (max.Y - min.Y - LayoutResult.Size.Y * UnitLength) / 2);
             return (min + spare, max - spare);
         }
     }
@@ -134,7 +134,7 @@ public class Text : Visual, IContentSize, IShowsText
     (Vector2 Min, Vector2 Max) AreaOf(TextLayout layout)
     {
         var (min, max) = AvailableArea;
-        var block = new Vector2(layout.Width, layout.Height) * Unit;
+        var block = new Vector2(layout.Width, layout.Height) * UnitLength;
         var left = (min.X + max.X - block.X) / 2;
         if (Align.HasFlag(Align.Left)) left = min.X;
         else if (Align.HasFlag(Align.Right)) left = max.X - block.X;
@@ -167,7 +167,7 @@ public class Text : Visual, IContentSize, IShowsText
     TextLayout LayOut()
     {
         var (min, max) = AvailableArea;
-        var room = IsUnlimited ? new(float.PositiveInfinity) : (max - min) / Unit;
+        var room = IsUnlimited ? new(float.PositiveInfinity) : (max - min) / UnitLength;
         return TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow);
     }
 

@@ -9,6 +9,6 @@ public sealed class WorldText : Text
     protected internal override void OnCreate() { }
 
     private protected override bool IsUnlimited => Size is null;
-    private protected override float Unit => .01f;
+    private protected override float UnitLength => .01f;
     private protected override (Vector2 Min, Vector2 Max) AvailableArea => Size is { } size ? (-size / 2, size / 2) : default;
 }
