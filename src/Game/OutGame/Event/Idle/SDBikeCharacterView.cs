@@ -55,7 +55,8 @@ public sealed class SDBikeCharacterView : Component
         _pointer.Up.Where(_ => _isEnabled).Subscribe(e =>
         {
             _onPointerUp.OnNext(Unit.Default);
-            if (!e.IsCancelled && Vector2.DistanceSquared(e.Position, e.PressPosition) <= MaxTapDistance * MaxTapDistance) _onClick.OnNext(Unit.Default);
+            var isTap = !e.IsCancelled && Vector2.DistanceSquared(e.Position, e.PressPosition) <= MaxTapDistance * MaxTapDistance;
+            if (isTap) _onClick.OnNext(Unit.Default);
         }).AddTo(this);
         _pointer.BeginDrag.Where(_ => _isEnabled).Subscribe(e =>
         {
