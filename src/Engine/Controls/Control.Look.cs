@@ -37,8 +37,8 @@ public abstract partial class Control
     /// <summary>Returns the control's picture with this ending, or null if there is none.</summary>
     Sprite? FindPicture(string ending)
     {
-        if (_assignedSprite is not { } own || !own.Path.EndsWith(NormalEnding, StringComparison.Ordinal)) return null;
-        var path = own.Path[..^NormalEnding.Length] + ending;
+        if (_assignedSprite is not { } assigned || !assigned.Path.EndsWith(NormalEnding, StringComparison.Ordinal)) return null;
+        var path = assigned.Path[..^NormalEnding.Length] + ending;
         return Assets.Has(path) ? Assets.Load<Sprite>(path) : null;
     }
 
@@ -66,12 +66,12 @@ public abstract partial class Control
     {
         if (_isContentLowered == lowered) return;
         _isContentLowered = lowered;
-        var up = Vector3.Zero;
-        var low = new Vector3(0, -PressDepth, 0);
+        var restingOffset = Vector3.Zero;
+        var pressedOffset = new Vector3(0, -PressDepth, 0);
         foreach (var child in Node.Children)
         {
-            if (lowered) child.Place.Displace(up, low);
-            else child.Place.Displace(low, up);
+            if (lowered) child.Place.Displace(restingOffset, pressedOffset);
+            else child.Place.Displace(pressedOffset, restingOffset);
         }
     }
 }

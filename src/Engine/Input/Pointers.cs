@@ -260,7 +260,7 @@ static class Pointers
             var passed = Time.RealNow - last.Time;
             // The second click of a double click isn't meant for what the first one has opened on top of the button.
             var isDouble = passed < Input.DoubleClickSeconds && Vector2.Distance(last.At, at) < DragDistance;
-            if (isDouble && last.Node != target && below.Any(under => FindTargetNode(under.Node, PointerKind.Click) == last.Node)) return;
+            if (isDouble && last.Node != target && below.Any(hitBelow => FindTargetNode(hitBelow.Node, PointerKind.Click) == last.Node)) return;
             // Of two fingers that tap at once, only the first one counts.
             if (last.Id != press.Id && passed < SimultaneousSeconds) return;
         }

@@ -41,7 +41,7 @@ sealed class ComponentType
     /// <summary>
     /// Fields for nodes and components that the constructor leaves empty, and whether they must be filled. The engine's own components have none.
     /// </summary>
-    public IReadOnlyList<(Member Member, bool Must)> OpenFields { get; }
+    public IReadOnlyList<(Member Member, bool IsRequired)> OpenFields { get; }
 
     public static ComponentType Of(Type type) => KnownTypes.GetOrAdd(type, static type => new(type));
 

@@ -43,21 +43,21 @@ public sealed partial class Node
         Place.Offset = original.Place.Offset;
         Place.OffsetAngles = original.Place.OffsetAngles;
 
-        var made = _children.ToList();
+        var unmatched = _children.ToList();
         var order = new List<Node>();
         foreach (var child in original.Children)
         {
             // Several children can come from the same plan, for example copies that code has added.
             // Copy each into a node that was already built from that plan or, if none is left, into a new one.
-            if (child.Plan is { } plan && made.Find(c => c.Plan == plan) is { } same)
+            if (child.Plan is { } plan && unmatched.Find(c => c.Plan == plan) is { } same)
             {
-                made.Remove(same);
+                unmatched.Remove(same);
                 same.CopyFrom(child);
                 order.Add(same);
             }
             else order.Add(child.CreateCopy(this));
         }
-        foreach (var gone in made) gone.Destroy();
+        foreach (var leftover in unmatched) leftover.Destroy();
         if (order.Count > 0) _children = order;
     }
 

@@ -300,16 +300,16 @@ sealed class Planner
             var single = open.Where(f => f.Member.Reference is { ListType: null, IsComponent: true });
             foreach (var ofOneType in single.GroupBy(f => f.Member.Reference!.Type).ToArray())
             {
-                var must = ofOneType.Where(f => f.Must).ToArray();
-                var candidates = must.Length > 0 ? must : [.. ofOneType];
-                if (candidates is not [var (member, needed)]) continue;
-                if (needed && ofOneType.Key == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), component.Source);
+                var requiredFields = ofOneType.Where(f => f.IsRequired).ToArray();
+                var candidates = requiredFields.Length > 0 ? requiredFields : [.. ofOneType];
+                if (candidates is not [var (member, isRequired)]) continue;
+                if (isRequired && ofOneType.Key == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), component.Source);
                 if (!node.Components.Exists(c => c != component && member.Reference!.Accepts(c.Type))) continue;
                 Bind(component, member, node);
                 open.RemoveAll(f => f.Member == member);
             }
-            foreach (var (member, must) in open)
-                if (must) _faults.Add(component.Source, $"{component.Type}.{member.Name} is empty: no node fills it");
+            foreach (var (member, isRequired) in open)
+                if (isRequired) _faults.Add(component.Source, $"{component.Type}.{member.Name} is empty: no node fills it");
         }
     }
 
@@ -328,13 +328,13 @@ sealed class Planner
         if (text.Values.Exists(v => v.Member.Name == nameof(IShowsText.Value))) return;
         // Texts that a shared template leaves open are looked up by the names of the elements that use it, the outermost first.
         var names = source.OwnNames.ToList();
-        var asked = source["label"];
+        var givenKey = source["label"];
         for (var user = source.LabelSource; user is not null; user = user.LabelSource)
         {
             names.InsertRange(0, user.OwnNames);
-            asked ??= user["label"];
+            givenKey ??= user["label"];
         }
-        if (asked is { } key)
+        if (givenKey is { } key)
         {
             node.Label = new LabelPlan([key.Text], true);
             if (node.Label.MissingKey is not null && TextTables.Version > 0) _faults.Add(key, $"no text \"{key.Text}\"");

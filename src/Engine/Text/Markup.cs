@@ -20,7 +20,7 @@ static class Markup
         }
         var colors = new Stack<Color>();
         var sizes = new Stack<float>();
-        var struck = 0;
+        var strikeDepth = 0;
         var start = 0;
         for (var at = text.IndexOf('<'); at >= 0; at = text.IndexOf('<', at + 1))
         {
@@ -36,17 +36,17 @@ static class Markup
         return spans;
 
         TextSpan Present(string part) =>
-            new(part, colors.TryPeek(out var color) ? color : null, sizes.TryPeek(out var px) ? px : null, struck > 0);
+            new(part, colors.TryPeek(out var color) ? color : null, sizes.TryPeek(out var px) ? px : null, strikeDepth > 0);
 
         bool Apply(ReadOnlySpan<char> tag)
         {
             switch (tag)
             {
                 case "s":
-                    struck++;
+                    strikeDepth++;
                     return true;
-                case "/s" when struck > 0:
-                    struck--;
+                case "/s" when strikeDepth > 0:
+                    strikeDepth--;
                     return true;
                 case "/color" when colors.Count > 0:
                     colors.Pop();

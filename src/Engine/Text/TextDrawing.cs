@@ -77,14 +77,14 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
         var scale = _layout.Scale;
         foreach (var line in _layout.Lines)
         {
-            var pen = line.Left;
+            var x = line.Left;
             for (var i = line.First; i < line.End; i++)
             {
                 var word = _layout.Words[i];
-                foreach (var run in word.Runs) Add(run, pen + run.Start * scale, line.Baseline);
-                pen += (word.Width + (i < line.End - 1 ? word.SpaceWidth : 0)) * scale;
+                foreach (var run in word.Runs) Add(run, x + run.Start * scale, line.Baseline);
+                x += (word.Width + (i < line.End - 1 ? word.SpaceWidth : 0)) * scale;
             }
-            if (line == _layout.Lines[^1] && _layout.Ellipsis is { } dots) Add(dots, pen, line.Baseline);
+            if (line == _layout.Lines[^1] && _layout.Ellipsis is { } ellipsis) Add(ellipsis, x, line.Baseline);
         }
         return blobs;
 

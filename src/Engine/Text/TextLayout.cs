@@ -221,17 +221,17 @@ sealed class TextLayout : IEquatable<TextLayout>
         {
             var end = first;
             var lineWidth = 0f;
-            var pen = 0f;
+            var wordStart = 0f;
             // The last places in this line where it may break, and where there is a punctuation mark.
             (int End, float Width) lastBreak = (first, 0), lastMark = (first, 0);
             while (end < _words.Count)
             {
                 var word = _words[end];
-                var right = pen + word.Width * Scale;
-                if (right > room && end > first) break;
-                if (right > room) _hasOverlongWord = true;
-                lineWidth = right;
-                pen = right + word.SpaceWidth * Scale;
+                var wordEnd = wordStart + word.Width * Scale;
+                if (wordEnd > room && end > first) break;
+                if (wordEnd > room) _hasOverlongWord = true;
+                lineWidth = wordEnd;
+                wordStart = wordEnd + word.SpaceWidth * Scale;
                 end++;
                 if (word.EndsLine) break;
                 if (!word.KeepWithNext) lastBreak = (end, lineWidth);
@@ -264,16 +264,16 @@ sealed class TextLayout : IEquatable<TextLayout>
         if (_lines.Count <= lines && Width <= width + .5f) return;
         if (_lines.Count > lines) _lines.RemoveRange(lines, _lines.Count - lines);
         Ellipsis = WordSplitter.Split("…", Style)[0].Runs.FirstOrDefault();
-        var dots = Ellipsis?.Width ?? 0;
+        var ellipsisWidth = Ellipsis?.Width ?? 0;
         var last = _lines[^1];
         var end = last.End;
         var lineWidth = last.Width;
-        while (end > last.First + 1 && lineWidth + dots > width)
+        while (end > last.First + 1 && lineWidth + ellipsisWidth > width)
         {
             end--;
             lineWidth = WidthOf(last.First, end);
         }
-        _lines[^1] = last with { End = end, Width = lineWidth + dots };
+        _lines[^1] = last with { End = end, Width = lineWidth + ellipsisWidth };
         Height = _lines.Count * Style.Px * Style.LineHeight;
         Width = _lines.Max(line => line.Width);
     }

@@ -77,10 +77,10 @@ public static class Loop
     /// </summary>
     public static void LetOthersWork()
     {
-        ThreadPool.GetMaxThreads(out var most, out _);
-        ThreadPool.GetAvailableThreads(out var idle, out _);
+        ThreadPool.GetMaxThreads(out var maxThreads, out _);
+        ThreadPool.GetAvailableThreads(out var availableThreads, out _);
         var isOneOfThem = Thread.CurrentThread.IsThreadPoolThread;
-        if (most - idle > (isOneOfThem ? 1 : 0) || ThreadPool.PendingWorkItemCount > 0) LetTimePass(1);
+        if (maxThreads - availableThreads > (isOneOfThem ? 1 : 0) || ThreadPool.PendingWorkItemCount > 0) LetTimePass(1);
     }
 
     /// <summary>

@@ -307,7 +307,7 @@ public sealed partial class Node
         if (_ownedObjects is { } owned)
         {
             _ownedObjects = null;
-            foreach (var thing in owned) RunSafely(thing.Dispose);
+            foreach (var resource in owned) RunSafely(resource.Dispose);
         }
         EachChild(static child => child.End());
     }

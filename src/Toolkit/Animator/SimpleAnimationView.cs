@@ -22,8 +22,8 @@ public class SimpleAnimationView : Component
     {
         if (!ValidateAnimStateName(stateName)) return;
         Start(stateName, speed);
-        var mine = _cor;
-        await Wait.Until(() => _isCompete || _cor != mine, Node.Life);
+        var ownRun = _cor;
+        await Wait.Until(() => _isCompete || _cor != ownRun, Node.Life);
     }
 
     public virtual async Task IEPlay(string stateName, float speed, CancellationToken cancellationToken)

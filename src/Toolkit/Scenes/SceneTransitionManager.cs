@@ -12,7 +12,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     string? _lastLeftScene;
 
     /// <summary>Whether a scene is being left, even if no loading screen covers it yet.</summary>
-    public bool IsLeaving => _leaving is { Leaving.IsCompleted: false } under && (under.Scene as Component).IsAlive();
+    public bool IsLeaving => _leaving is { Leaving.IsCompleted: false } leaving && (leaving.Scene as Component).IsAlive();
 
     public void RegisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
     {
@@ -58,14 +58,14 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         if (starter is Component left && !left.IsAlive()) return;
         Log.Debug($"start PrepareUnloadSceneAsync sourceSceneName:{sourceSceneName} nextSceneName:{nextSceneName}");
         // After two quick taps, the scene prepares to unload only once, and the second move is the one that continues.
-        if (_leaving is not { Leaving.IsCompleted: false } under || under.Scene != lifecycle)
+        if (_leaving is not { Leaving.IsCompleted: false } leaving || leaving.Scene != lifecycle)
         {
             _moveCount = 0;
-            _leaving = under = (lifecycle, lifecycle.PrepareUnloadSceneAsync(nextSceneName, token));
+            _leaving = leaving = (lifecycle, lifecycle.PrepareUnloadSceneAsync(nextSceneName, token));
         }
         var move = ++_moveCount;
-        await under.Leaving;
-        if (_leaving == under && move < _moveCount) throw new OperationCanceledException($"{nextSceneName} was replaced by a later move");
+        await leaving.Leaving;
+        if (_leaving == leaving && move < _moveCount) throw new OperationCanceledException($"{nextSceneName} was replaced by a later move");
     }
 
     public void ForgetSceneName(string sceneName)

@@ -19,12 +19,12 @@ public static class NormalSolver
 
         var leastCosine = MathF.Cos(float.DegreesToRadians(angle));
         var normals = new Vector3[vertices.Length];
-        foreach (var meeting in Enumerable.Range(0, vertices.Length).GroupBy(corner => RoundedPosition(vertices[corner])))
-            foreach (var corner in meeting)
+        foreach (var cornersAtPosition in Enumerable.Range(0, vertices.Length).GroupBy(corner => RoundedPosition(vertices[corner])))
+            foreach (var corner in cornersAtPosition)
             {
                 var face = faces[corner / 3];
                 var sum = Vector3.Zero;
-                foreach (var other in meeting)
+                foreach (var other in cornersAtPosition)
                 {
                     var otherFace = faces[other / 3];
                     if (other == corner || Vector3.Dot(face, otherFace) >= leastCosine) sum += otherFace;
@@ -45,8 +45,8 @@ public static class NormalSolver
             mesh.Tangents = [];
             return;
         }
-        var along = new Vector3[vertices.Length];
-        var across = new Vector3[vertices.Length];
+        var tangentSums = new Vector3[vertices.Length];
+        var bitangentSums = new Vector3[vertices.Length];
         foreach (var corners in mesh.Triangles.SelectMany(part => part.Chunk(3)))
         {
             var a = corners[0];
@@ -60,15 +60,15 @@ public static class NormalSolver
             if (area == 0) continue;
             foreach (var corner in corners)
             {
-                along[corner] += (first * t.Y - second * s.Y) / area;
-                across[corner] += (second * s.X - first * t.X) / area;
+                tangentSums[corner] += (first * t.Y - second * s.Y) / area;
+                bitangentSums[corner] += (second * s.X - first * t.X) / area;
             }
         }
         mesh.Tangents = [.. vertices.Select((_, i) =>
         {
             var normal = Normalize(normals[i]);
-            var tangent = Normalize(along[i] - normal * Vector3.Dot(normal, along[i]));
-            return new Vector4(tangent, Vector3.Dot(Vector3.Cross(normal, tangent), across[i]) < 0 ? -1 : 1);
+            var tangent = Normalize(tangentSums[i] - normal * Vector3.Dot(normal, tangentSums[i]));
+            return new Vector4(tangent, Vector3.Dot(Vector3.Cross(normal, tangent), bitangentSums[i]) < 0 ? -1 : 1);
         })];
     }
 

@@ -58,11 +58,12 @@ static class PluckedString
         {
             // The tone dies away in `ring` seconds; frequencies around 3 kHz do so in a part of that, which depends on the brightness.
             var high = Math.Max(3000, 3 * newFrequency);
-            var turn = Math.Tau * newFrequency / Synth.Rate;
-            var lasting = Math.Pow(0.001, 2 / (newFrequency * ring * (0.04 + 0.5 * bright)));
-            var open = 1 - lasting * Math.Cos(Math.Tau * high / Synth.Rate);
-            var damp = (open - Math.Sqrt(open * open - (1 - lasting) * (1 - lasting))) / (1 - lasting);
-            var period = Synth.Rate / newFrequency - Math.Atan2(damp * Math.Sin(turn), 1 - damp * Math.Cos(turn)) / turn;
+            var radiansPerSample = Math.Tau * newFrequency / Synth.Rate;
+            var highGainSquared = Math.Pow(0.001, 2 / (newFrequency * ring * (0.04 + 0.5 * bright)));
+            var open = 1 - highGainSquared * Math.Cos(Math.Tau * high / Synth.Rate);
+            var damp = (open - Math.Sqrt(open * open - (1 - highGainSquared) * (1 - highGainSquared))) / (1 - highGainSquared);
+            var lowPassDelay = Math.Atan2(damp * Math.Sin(radiansPerSample), 1 - damp * Math.Cos(radiansPerSample)) / radiansPerSample;
+            var period = Synth.Rate / newFrequency - lowPassDelay;
             frequency = newFrequency;
             decay = (float)Math.Pow(0.001, 1 / (newFrequency * ring));
             lowPassCoefficient = (float)damp;

@@ -44,11 +44,11 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
         if (_indicator is { } indicator) _model.IndicatorIndex.Subscribe(indicator.ChangeCell).AddTo(this);
         if (_touch is null) return;
         _touch.EnableDrag();
-        _touch.OnDrag.Where(_ => CanSlide).Subscribe(way =>
+        _touch.OnDrag.Where(_ => CanSlide).Subscribe(direction =>
         {
             foreach (var view in _contentViews) view.NoteSwipe();
-            if (way == TouchDirection.Right) _model.Prev();
-            else if (way == TouchDirection.Left) _model.Next();
+            if (direction == TouchDirection.Right) _model.Prev();
+            else if (direction == TouchDirection.Left) _model.Next();
         }).AddTo(this);
     }
 
