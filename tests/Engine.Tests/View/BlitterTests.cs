@@ -46,7 +46,7 @@ public sealed class BlitterTests
         using var wanted = Blitted(target => Blitter.Draw(target, image.Raster,
             Matrix3x2.CreateTranslation(3, 1) * Matrix3x2.CreateScale(2), new(uint.MaxValue, false, adds), window));
         using var painted = Blitted(target => Blitter.DrawDoubled(target, image.Raster, 3, 1, adds, window));
-        Assert.True(Difference(wanted, painted) < 5, $"{Difference(wanted, painted)}");
+        Assert.True(LargestDifference(wanted, painted) < 5, $"{LargestDifference(wanted, painted)}");
     }
 
     [Theory]
@@ -55,12 +55,12 @@ public sealed class BlitterTests
     public void Areas_of_any_width_are_filled_like_by_Skia(bool adds)
     {
         var color = new SKColor(240, 130, 20, 100);
-        using var wanted = Ground();
+        using var wanted = CreateTarget();
         using var paint = new SKPaint { Color = color, BlendMode = adds ? SKBlendMode.Plus : SKBlendMode.SrcOver };
         var areas = Enumerable.Range(1, 20).Select(width => SKRectI.Create(7, width * 4, width, 3)).ToList();
         foreach (var area in areas) wanted.CanvasOf(0).DrawRect(area, paint);
         using var painted = Blitted(target => areas.ForEach(area => Blitter.Fill(target, area, color, adds)));
-        Assert.True(Difference(wanted, painted) < 3, $"{Difference(wanted, painted)}");
+        Assert.True(LargestDifference(wanted, painted) < 3, $"{LargestDifference(wanted, painted)}");
     }
 
     [Theory]
@@ -72,12 +72,12 @@ public sealed class BlitterTests
         using var shape = new PixelBuffer(Size, Size);
         shape.Clear();
         shape.CanvasOf(0).DrawImage(leaf.Image, 20, 17, SKSamplingOptions.Default);
-        using var wanted = Ground();
+        using var wanted = CreateTarget();
         using var shown = SKImage.FromPixels(shape.Info, shape.Pixels, shape.RowBytes);
         using var paint = new SKPaint { BlendMode = isInside ? SKBlendMode.DstIn : SKBlendMode.DstOut };
         wanted.CanvasOf(0).DrawImage(shown, 0, 0, SKSamplingOptions.Default, paint);
         using var painted = Blitted(target => Blitter.Mask(target, shape.Raster, isInside));
-        Assert.True(Difference(wanted, painted) < 3, $"{Difference(wanted, painted)}");
+        Assert.True(LargestDifference(wanted, painted) < 3, $"{LargestDifference(wanted, painted)}");
     }
 
     [Theory]
@@ -140,29 +140,29 @@ public sealed class BlitterTests
             [(uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false)];
         foreach (var (color, replaces, adds) in ways)
         {
-            using var wanted = Ground();
+            using var wanted = CreateTarget();
             using var filter = TintFilters.Create(color & 0xffffff, replaces);
             using var paint = new SKPaint { Color = new(color | 0xffffff), ColorFilter = filter, BlendMode = adds ? SKBlendMode.Plus : SKBlendMode.SrcOver };
             wanted.CanvasOf(0).ClipRect(Window);
             wanted.CanvasOf(0).SetMatrix(matrix.ToSkia());
             wanted.CanvasOf(0).DrawImage(image.Image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
             using var painted = Blitted(target => Blitter.Draw(target, image.Raster, matrix, new(color, replaces, adds), Window));
-            Assert.True(Difference(wanted, painted) < 12, $"{place}, colour {color:x}: {Difference(wanted, painted)}");
+            Assert.True(LargestDifference(wanted, painted) < 12, $"{place}, colour {color:x}: {LargestDifference(wanted, painted)}");
         }
     }
 
     /// <summary>Draws four pixels at a time, and then eight if the processor can, which must give the same result.</summary>
     static PixelBuffer Blitted(Action<Blitter.Raster> draw)
     {
-        var narrow = Ground();
+        var narrow = CreateTarget();
         var before = Blitter.UsesEightPixels;
         Blitter.UsesEightPixels = false;
         draw(narrow.Raster);
         Blitter.UsesEightPixels = before;
         if (!Avx2.IsSupported) return narrow;
-        using var wide = Ground();
+        using var wide = CreateTarget();
         draw(wide.Raster);
-        Assert.Equal(0, Difference(narrow, wide));
+        Assert.Equal(0, LargestDifference(narrow, wide));
         return narrow;
     }
 
@@ -188,14 +188,14 @@ public sealed class BlitterTests
         return cached;
     }
 
-    static PixelBuffer Ground()
+    static PixelBuffer CreateTarget()
     {
         var buffer = new PixelBuffer(Size, Size);
         buffer.CanvasOf(0).Clear(new SKColor(40, 80, 120));
         return buffer;
     }
 
-    static unsafe int Difference(PixelBuffer a, PixelBuffer b)
+    static unsafe int LargestDifference(PixelBuffer a, PixelBuffer b)
     {
         var most = 0;
         for (var y = 0; y < Size; y++)

@@ -6,7 +6,7 @@ public sealed class EffectTests : PictureTest
     {
         var node = Node.Create("sparks");
         var sparks = node.Add<Particles>();
-        (sparks.Sprite, sparks.Speed, sparks.Life, sparks.Diameter, sparks.EndColor) = (Square(Red), 0, .5f, .5f, Hex(White));
+        (sparks.Sprite, sparks.Speed, sparks.Life, sparks.Diameter, sparks.EndColor) = (Square(Red), 0, .5f, .5f, ParseColor(White));
         set(sparks);
         return sparks;
     }
@@ -14,14 +14,14 @@ public sealed class EffectTests : PictureTest
     [Fact]
     public void Particles_of_a_burst_live_their_time_and_stay_where_they_appeared()
     {
-        Eye();
+        AddCamera();
         var sparks = Sparks(s => s.Burst = 3);
-        Assert.Equal(Red, At(320, 568));
+        Assert.Equal(Red, ColorAt(320, 568));
         sparks.Place.LocalPosition = new(2, 0, 0);
         Loop.Step(.2f);
-        Assert.Equal([Red, Black], See((320, 568), (520, 568)));
+        Assert.Equal([Red, Black], ColorsAt((320, 568), (520, 568)));
         sparks.Play();
-        Assert.Equal([Red, Red], See((320, 568), (520, 568)));
+        Assert.Equal([Red, Red], ColorsAt((320, 568), (520, 568)));
         Assert.Equal(6, sparks.Count);
         Time.Scale = 0;
         Loop.RunFor(2);
@@ -29,17 +29,17 @@ public sealed class EffectTests : PictureTest
         Time.Scale = 1;
         Loop.RunFor(.6f);
         Assert.False(sparks.IsPlaying);
-        Assert.Equal(Black, At(320, 568));
+        Assert.Equal(Black, ColorAt(320, 568));
     }
 
     [Fact]
     public void Gravity_pulls_particles_down()
     {
-        Eye();
-        Sparks(s => (s.Burst, s.Gravity, s.Life, s.EndColor) = (1, 4, 10, Hex(Red)));
+        AddCamera();
+        Sparks(s => (s.Burst, s.Gravity, s.Life, s.EndColor) = (1, 4, 10, ParseColor(Red)));
         Loop.Step(.01f);
         for (var i = 0; i < 60; i++) Loop.Step(1 / 60f);
-        Assert.Equal([Black, Red], See((320, 568), (320, 568 + 200)));
+        Assert.Equal([Black, Red], ColorsAt((320, 568), (320, 568 + 200)));
     }
 
     [Fact]
@@ -62,10 +62,10 @@ public sealed class EffectTests : PictureTest
     [Fact]
     public void A_trail_follows_its_node_and_catches_up()
     {
-        Eye();
+        AddCamera();
         var node = Node.Create("shot");
         var trail = node.Add<Trail>();
-        (trail.Width, trail.Life, trail.Start, trail.End) = (.4f, .5f, Hex(Red), Hex(Red));
+        (trail.Width, trail.Life, trail.Start, trail.End) = (.4f, .5f, ParseColor(Red), ParseColor(Red));
         Loop.Step(.01f);
         for (var i = 1; i <= 10; i++)
         {
@@ -73,42 +73,42 @@ public sealed class EffectTests : PictureTest
             Loop.Step(.03f);
         }
         // Dots over dots come close to the full colour.
-        Assert.StartsWith("#f", At(500, 568));
-        Assert.Equal(Black, At(500, 600));
+        Assert.StartsWith("#f", ColorAt(500, 568));
+        Assert.Equal(Black, ColorAt(500, 600));
         Loop.RunFor(1);
-        Assert.Equal(Black, At(500, 568));
+        Assert.Equal(Black, ColorAt(500, 568));
     }
 
     [Fact]
     public void A_render_target_shows_its_camera_and_nothing_once_disposed()
     {
         Layers.Name(5, "Viewer");
-        var screen = Eye("screen", 0, "Default");
-        screen.Clear = Hex(Blue);
-        var viewer = Eye("viewer", 0, "Viewer");
+        var screen = AddCamera("screen", 0, "Default");
+        screen.Clear = ParseColor(Blue);
+        var viewer = AddCamera("viewer", 0, "Viewer");
         viewer.Size = 1;
         viewer.Place.LocalPosition = new(100, 0, 0);
         using var target = new RenderTarget(new Vector2(200));
         viewer.Target = target;
-        var figure = Put(Red, 100, 0);
+        var figure = AddPicture(Red, 100, 0);
         figure.Node.SetLayer("Viewer");
 
-        var shown = Node.Create("shown", Interface(screen).Node).Add<RawImage>();
+        var shown = Node.Create("shown", AddCanvas(screen).Node).Add<RawImage>();
         shown.Box.Size = new(200, 200);
         shown.Texture = target;
         // One unit of two in the middle, the rest is transparent.
-        Assert.Equal([Red, Blue, Blue], See((320, 568), (240, 568), (100, 100)));
+        Assert.Equal([Red, Blue, Blue], ColorsAt((320, 568), (240, 568), (100, 100)));
         figure.Sprite = Square(Green);
-        Assert.Equal(Green, At(320, 568));
+        Assert.Equal(Green, ColorAt(320, 568));
         target.Dispose();
-        Assert.Equal(Blue, At(320, 568));
+        Assert.Equal(Blue, ColorAt(320, 568));
     }
 
     [Fact]
     public void A_capture_has_the_reference_size_and_its_blur_the_size_of_the_window()
     {
-        Eye().Clear = Hex(Blue);
-        Put(Red, 0, 0).Size = new(2);
+        AddCamera().Clear = ParseColor(Blue);
+        AddPicture(Red, 0, 0).Size = new(2);
         Display.Resize(320, 568);
         using var picture = Loop.Run(Capture.Screen());
         Assert.Equal((640, 1136), (picture.Width, picture.Height));
@@ -127,15 +127,15 @@ public sealed class EffectTests : PictureTest
     public void A_blurred_camera_leaves_the_pictures_of_the_camera_above_sharp()
     {
         Layers.Name(5, "Above");
-        Put(Red, 0, 0).Size = new(2);
-        var lower = Eye("lower", 0, "Default");
-        Eye("upper", 1, "Above");
-        Put(Green, 0, 1).Node.SetLayer("Above");
-        Assert.Equal([Red, Black], See((320, 660), (320, 676)));
+        AddPicture(Red, 0, 0).Size = new(2);
+        var lower = AddCamera("lower", 0, "Default");
+        AddCamera("upper", 1, "Above");
+        AddPicture(Green, 0, 1).Node.SetLayer("Above");
+        Assert.Equal([Red, Black], ColorsAt((320, 660), (320, 676)));
         lower.Blurred = true;
-        Assert.DoesNotContain(At(320, 668), (string[])[Red, Black]);
+        Assert.DoesNotContain(ColorAt(320, 668), (string[])[Red, Black]);
         // Its edge is as sharp as before.
-        Assert.Equal(Green, At(320, 420));
+        Assert.Equal(Green, ColorAt(320, 420));
     }
 
     static byte[] Pixel(Texture texture, int x, int y) => texture.Pixels[((y * texture.Width + x) * 4)..((y * texture.Width + x) * 4 + 4)];
@@ -143,21 +143,21 @@ public sealed class EffectTests : PictureTest
     [Fact]
     public void A_quad_shows_a_colour_with_an_outline_or_a_repeating_texture()
     {
-        Eye();
+        AddCamera();
         var quad = Node.Create("tile").Add<Quad>();
-        quad.Material = new() { Color = Hex(Green), Outline = Hex(Red), OutlineWidth = .1f };
-        Assert.Equal([Green, Red, Black], See((320, 568), (273, 568), (265, 568)));
+        quad.Material = new() { Color = ParseColor(Green), Outline = ParseColor(Red), OutlineWidth = .1f };
+        Assert.Equal([Green, Red, Black], ColorsAt((320, 568), (273, 568), (265, 568)));
         // x moves by half of y: the upper edge runs to the right.
         quad.Material.Shear = Matrix4x4.Identity with { M21 = .5f };
         quad.Material.OutlineWidth = 0;
-        Assert.Equal([Black, Green, Green, Black], See((280, 525), (380, 525), (260, 610), (360, 610)));
+        Assert.Equal([Black, Green, Green, Black], ColorsAt((280, 525), (380, 525), (260, 610), (360, 610)));
 
         quad.Material = new() { Texture = Texture.Of(Square(Red, Green)) };
-        Assert.Equal([Red, Green], See((280, 568), (360, 568)));
+        Assert.Equal([Red, Green], ColorsAt((280, 568), (360, 568)));
         quad.Material.Offset = new(.5f, 0);
-        Assert.Equal([Green, Red], See((280, 568), (360, 568)));
+        Assert.Equal([Green, Red], ColorsAt((280, 568), (360, 568)));
         quad.Material.Offset = new(-1.75f, 0);
-        Assert.Equal([Red, Green, Green, Red], See((280, 568), (300, 568), (340, 568), (360, 568)));
+        Assert.Equal([Red, Green, Green, Red], ColorsAt((280, 568), (300, 568), (340, 568), (360, 568)));
     }
 
     [Theory]
@@ -166,10 +166,10 @@ public sealed class EffectTests : PictureTest
     [InlineData(200)]
     public void A_rotating_picture_looks_like_one_at_rest(float degrees)
     {
-        Eye();
-        var picture = Put(Red, 0, 0);
+        AddCamera();
+        var picture = AddPicture(Red, 0, 0);
         picture.Sprite = Square(Red, Green);
-        picture.Color = Hex("#ffffff80");
+        picture.Color = ParseColor("#ffffff80");
         picture.Place.LocalAngles = new(0, 0, degrees);
         Loop.Step(0);
         var still = Shot();

@@ -7,9 +7,9 @@ public abstract class PictureTest : EngineTest
 {
     protected const string Red = "#ff0000", Green = "#00ff00", Blue = "#0000ff", Black = "#000000", White = "#ffffff";
 
-    protected static SKColorF Hex(string text) => ColorExtensions.Parse(text);
+    protected static SKColorF ParseColor(string text) => ColorExtensions.Parse(text);
 
-    protected static Camera Eye(string name = "eye", int depth = 0, params string[] layers)
+    protected static Camera AddCamera(string name = "camera", int depth = 0, params string[] layers)
     {
         var camera = Node.Create(name).Add<Camera>();
         camera.Depth = depth;
@@ -17,7 +17,7 @@ public abstract class PictureTest : EngineTest
         return camera;
     }
 
-    protected static Canvas Interface(Camera camera, string name = "ui")
+    protected static Canvas AddCanvas(Camera camera, string name = "ui")
     {
         var canvas = Node.Create(name).Add<Canvas>();
         canvas.Camera = camera;
@@ -29,15 +29,15 @@ public abstract class PictureTest : EngineTest
     {
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(size, size));
-        using var paint = new SKPaint { ColorF = Hex(left) };
+        using var paint = new SKPaint { ColorF = ParseColor(left) };
         canvas.DrawRect(0, 0, size / 2, size, paint);
-        paint.ColorF = Hex(right ?? left);
+        paint.ColorF = ParseColor(right ?? left);
         canvas.DrawRect(size / 2, 0, size / 2, size, paint);
         return new Sprite(left, new(size), recorder.EndRecording()) { Outline = [[new(-.5f, -.5f), new(0, -.5f), new(0, .5f), new(-.5f, .5f)]] };
     }
 
     /// <summary>Adds a square to the world, one unit wide, which is 100 pixels on the screen.</summary>
-    protected static Picture Put(string color, float x, float y, float z = 0, Node? parent = null)
+    protected static Picture AddPicture(string color, float x, float y, float z = 0, Node? parent = null)
     {
         var picture = Node.Create(color, parent).Add<Picture>();
         picture.Sprite = Square(color);
@@ -46,7 +46,7 @@ public abstract class PictureTest : EngineTest
     }
 
     /// <summary>Adds a coloured box to an interface.</summary>
-    protected static Image Put(string color, Node parent, float left, float top, float width, float height)
+    protected static Image AddImage(string color, Node parent, float left, float top, float width, float height)
     {
         var image = Node.Create(color, parent).Add<Image>();
         image.Box.AnchorMin = new(0, 1);
@@ -59,7 +59,7 @@ public abstract class PictureTest : EngineTest
     }
 
     /// <summary>The colours at some places, after one frame.</summary>
-    protected static string[] See(params (int X, int Y)[] places)
+    protected static string[] ColorsAt(params (int X, int Y)[] places)
     {
         Loop.Step(0);
         using var image = Display.Render(640, 1136);
@@ -67,5 +67,12 @@ public abstract class PictureTest : EngineTest
         return [.. places.Select(p => pixels.GetPixelColor(p.X, p.Y)).Select(c => $"#{c.Red:x2}{c.Green:x2}{c.Blue:x2}")];
     }
 
-    protected static string At(int x, int y) => See((x, y))[0];
+    protected static string ColorAt(int x, int y) => ColorsAt((x, y))[0];
+
+    /// <summary>Returns the colours of all pixels in the window, row by row.</summary>
+    protected static uint[] WindowPixels() =>
+        [.. from y in Enumerable.Range(0, Display.Area.Height) from x in Enumerable.Range(0, Display.Area.Width) select WindowPixel(x, y)];
+
+    /// <summary>Returns the colour of a pixel in the window, as alpha, red, green and blue.</summary>
+    protected static unsafe uint WindowPixel(int x, int y) => ((uint*)(Display.Pixels + y * Display.RowBytes))[x];
 }

@@ -48,7 +48,7 @@ public sealed class TextTests : PictureTest
     {
         var spans = Markup.Read("a<color=#ff0000>b<size=16>c</color>d</size><s>e</s><b>f</b> 1 < 2");
         Assert.Equal(["a", "b", "c", "d", "e", "<b>f</b> 1 < 2"], spans.Select(s => s.Text));
-        Assert.Equal([null, Hex(Red), Hex(Red), null, null, null], spans.Select(s => s.Color));
+        Assert.Equal([null, ParseColor(Red), ParseColor(Red), null, null, null], spans.Select(s => s.Color));
         Assert.Equal([null, null, 16f, 16f, null, null], spans.Select(s => s.Px));
         Assert.Equal([false, false, false, false, true, false], spans.Select(s => s.Struck));
         // Parts of one word stay together.
@@ -70,20 +70,20 @@ public sealed class TextTests : PictureTest
     [Fact]
     public void The_end_of_a_text_that_is_longer_than_any_image_is_shown_too()
     {
-        var text = Node.Create("text", Interface(Eye()).Node).Add<Text>();
-        (text.Value, text.Color, text.Align) = (string.Join('\n', Enumerable.Repeat("MMMM", 200)), Hex(Red), Align.Left | Align.Bottom);
+        var text = Node.Create("text", AddCanvas(AddCamera()).Node).Add<Text>();
+        (text.Value, text.Color, text.Align) = (string.Join('\n', Enumerable.Repeat("MMMM", 200)), ParseColor(Red), Align.Left | Align.Bottom);
         text.Box.AnchorMin = Vector2.Zero;
         text.Box.AnchorMax = Vector2.Zero;
         text.Box.Pivot = Vector2.Zero;
         text.Box.Size = new(640, text.PreferredHeight(640));
         Assert.True(text.Box.Height > 5000);
-        Assert.Contains(See([.. Enumerable.Range(1110, 25).Select(y => (10, y))]), color => color != Black);
+        Assert.Contains(ColorsAt([.. Enumerable.Range(1110, 25).Select(y => (10, y))]), color => color != Black);
     }
 
     [Fact]
     public void Lines_stay_within_their_box()
     {
-        var text = Node.Create("text", Interface(Eye()).Node).Add<Text>();
+        var text = Node.Create("text", AddCanvas(AddCamera()).Node).Add<Text>();
         text.Box.Size = new(100, 100);
         text.Px = 20;
         text.Value = "one two three four";
@@ -93,7 +93,7 @@ public sealed class TextTests : PictureTest
     [Fact]
     public void A_text_can_be_measured_by_the_layout_and_before_a_node_shows_it()
     {
-        var canvas = Interface(Eye());
+        var canvas = AddCanvas(AddCamera());
         var text = Node.Create("text", canvas.Node).Add<Text>();
         text.Box.FitWidth = true;
         text.Box.FitHeight = true;
@@ -108,17 +108,17 @@ public sealed class TextTests : PictureTest
     [Fact]
     public void Letters_have_an_outline_behind_them_and_missing_ones_come_from_system_fonts()
     {
-        var canvas = Interface(Eye());
-        canvas.Camera!.Clear = Hex(Blue);
+        var canvas = AddCanvas(AddCamera());
+        canvas.Camera!.Clear = ParseColor(Blue);
         var text = Node.Create("text", canvas.Node).Add<Text>();
         text.Box.Size = new(600, 300);
-        text.Style = new() { Px = 200, Bold = true, Color = Hex(White), Rim = new(40, Hex(Red)) };
+        text.Style = new() { Px = 200, Bold = true, Color = ParseColor(White), Rim = new(40, ParseColor(Red)) };
         text.Value = "I";
-        Assert.Equal([White, Red, Blue], See((320, 568), (345, 568), (400, 568)));
-        text.Color = Hex(Green);
-        Assert.Equal([Green, Red], See((320, 568), (345, 568)));
-        text.Material = new() { OutlineWidth = 20, Outline = Hex(Black) };
-        Assert.Equal([Green, Black], See((320, 568), (345, 568)));
+        Assert.Equal([White, Red, Blue], ColorsAt((320, 568), (345, 568), (400, 568)));
+        text.Color = ParseColor(Green);
+        Assert.Equal([Green, Red], ColorsAt((320, 568), (345, 568)));
+        text.Material = new() { OutlineWidth = 20, Outline = ParseColor(Black) };
+        Assert.Equal([Green, Black], ColorsAt((320, 568), (345, 568)));
         Assert.All(["日", "한", "é"], letter => Assert.All(WordSplitter.Split(letter, Style)[0].Runs, run => Assert.DoesNotContain((ushort)0, run.Glyphs)));
     }
 }
