@@ -11,7 +11,7 @@ namespace Bench;
 /// </summary>
 public sealed class BattleMoves : ICase
 {
-    const int MostGrowth = 1_000_000;
+    const int MaxGrowthBytes = 1_000_000;
     static readonly int Moves = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MOVES") ?? "40000");
 
     public string Name => "battle move";
@@ -32,7 +32,7 @@ public sealed class BattleMoves : ICase
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Moves;
 
         var growth = GC.GetTotalMemory(forceFullCollection: true) - heap;
-        if (growth > MostGrowth) throw new InvalidOperationException($"{growth:N0} bytes more on the heap after {Moves:N0} moves");
+        if (growth > MaxGrowthBytes) throw new InvalidOperationException($"{growth:N0} bytes more on the heap after {Moves:N0} moves");
         return Task.FromResult(time);
     }
 

@@ -7,7 +7,7 @@ namespace Bench;
 /// <summary>The main screen of the Big Job, where light turns behind the boss, at 640 x 1136 on one core.</summary>
 public sealed class BigJobHome : ICase
 {
-    const int Raid = 2;
+    const int RaidId = 2;
 
     public string Name => "big job, home";
     public double Budget => 4;
@@ -18,9 +18,9 @@ public sealed class BigJobHome : ICase
         HeadlessGame.SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         HeadlessGame.WaitForMap();
-        RaidAPI.GetOrCreate(Raid);
-        RaidAPI.MarkOpeningShown(Raid);
-        SceneNavigator.ChangeScene(new RaidEventTopSceneContext(Raid));
+        RaidAPI.GetOrCreate(RaidId);
+        RaidAPI.MarkOpeningShown(RaidId);
+        SceneNavigator.ChangeScene(new RaidEventTopSceneContext(RaidId));
         HeadlessGame.WaitUntil("the boss is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
         return PlayedScreen.MeasureAsync(Name, _ => { });
     }

@@ -12,7 +12,7 @@ namespace Bench;
 /// </summary>
 public sealed class HomeWalk : ICase
 {
-    const int LongestWait = 1200, Moment = 60;
+    const int MaxWaitFrames = 1200, OpenFrames = 60;
 
     static readonly string[] Tabs =
         [SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.OutGameShop, SceneNames.Hideout, SceneNames.OutGameMap];
@@ -51,11 +51,11 @@ public sealed class HomeWalk : ICase
             Tap(way, () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
             Close();
             var tapped = new HashSet<string>();
-            while (SceneSearch.All<CommonButton>().FirstOrDefault(key => IsReached(key) && tapped.Add(key.Node.Name)) is { } key)
+            while (SceneSearch.All<CommonButton>().FirstOrDefault(button => IsReached(button) && tapped.Add(button.Node.Name)) is { } button)
             {
                 var here = Scenes.Active;
                 var count = Scenes.All.Count;
-                Tap(key, () => true);
+                Tap(button, () => true);
                 Close();
                 if (Scenes.Active != here || Scenes.All.Count != count) GoBack(tab);
             }
@@ -63,25 +63,25 @@ public sealed class HomeWalk : ICase
     }
 
     /// <summary>Whether a tap reaches the button, and it doesn't lead to another tab.</summary>
-    static bool IsReached(CommonButton key) =>
-        key.Node.Above<FooterButtonView>() is null && HeadlessGame.IsReached(key);
+    static bool IsReached(CommonButton button) =>
+        button.Node.Above<FooterButtonView>() is null && HeadlessGame.IsReached(button);
 
     /// <summary>Taps a button, and goes on until what it opens has been there for a moment.</summary>
-    void Tap(CommonButton key, Func<bool> isOpen)
+    void Tap(CommonButton button, Func<bool> isOpen)
     {
-        var way = $"{Scenes.Active.Name}, {key.Node.Parent?.Name}/{key.Node.Name}";
+        var way = $"{Scenes.Active.Name}, {button.Node.Parent?.Name}/{button.Node.Name}";
         var longest = 0.0;
-        HeadlessGame.Tap(key);
-        for (int frame = 0, quiet = 0; frame < LongestWait && quiet < Moment; frame++)
+        HeadlessGame.Tap(button);
+        for (int frame = 0, openFrames = 0; frame < MaxWaitFrames && openFrames < OpenFrames; frame++)
         {
-            var start = CoreClock.Milliseconds;
-            var compiling = CoreClock.Compiling;
+            var start = CpuTime.Milliseconds;
+            var compiling = CpuTime.CompilationMilliseconds;
             Loop.Step(1 / 60f);
-            var time = CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling);
+            var time = CpuTime.Milliseconds - start - (CpuTime.CompilationMilliseconds - compiling);
             longest = Math.Max(longest, time);
             Display.UseSpareTime(GarbageCollector.CollectInSpareTime(FramePacer.FrameSeconds * .7 - time / 1000));
             Thread.Sleep(1);   // the backend answers on other threads
-            if (isOpen()) quiet++;
+            if (isOpen()) openFrames++;
         }
         _longest = Math.Max(_longest, longest);
         if (_isMeasured && Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 }) Console.WriteLine($"     {longest,6:0.0} ms  {way}");

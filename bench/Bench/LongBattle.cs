@@ -12,8 +12,8 @@ namespace Bench;
 /// </summary>
 public sealed class LongBattle
 {
-    static readonly Lazy<LongBattle> Once = new(() => new(() => new(build: BattleMoves.EndlessStage, seed: 7, prepare: OpenWindow)));
-    static readonly Lazy<LongBattle> Job = new(() => new(OpenRaid));
+    static readonly Lazy<LongBattle> NormalBattle = new(() => new(() => new(build: BattleMoves.EndlessStage, seed: 7, prepare: OpenWindow)));
+    static readonly Lazy<LongBattle> BigJob = new(() => new(OpenRaid));
 
     LongBattle(Func<BattleScreen> open)
     {
@@ -26,15 +26,15 @@ public sealed class LongBattle
         var garbage = new List<long>(times.Capacity);
         screen.Step = () =>
         {
-            var start = CoreClock.Milliseconds;
-            var compiling = CoreClock.Compiling;
+            var start = CpuTime.Milliseconds;
+            var compiling = CpuTime.CompilationMilliseconds;
             var allocated = GC.GetAllocatedBytesForCurrentThread();
             var paused = GC.GetTotalPauseDuration();
             Loop.Step(1 / 60f);
-            times.Add(CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling));
+            times.Add(CpuTime.Milliseconds - start - (CpuTime.CompilationMilliseconds - compiling));
             // Like the window, use the spare time after each frame.
             Display.UseSpareTime(GarbageCollector.CollectInSpareTime(FramePacer.FrameSeconds * .7 - times[^1] / 1000));
-            if (Pictures.Length > 0 && times.Count % 50 == 0) Keep(Path.Combine(Pictures, $"{times.Count:00000}.png"));
+            if (PictureFolder.Length > 0 && times.Count % 50 == 0) SavePicture(Path.Combine(PictureFolder, $"{times.Count:00000}.png"));
             garbage.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
             // Garbage is collected on this thread, so a pause can't be longer than the frame's CPU time: the rest was other programs.
             LongestPause = Math.Max(LongestPause, Math.Min(times[^1], (GC.GetTotalPauseDuration() - paused).TotalMilliseconds));
@@ -43,14 +43,14 @@ public sealed class LongBattle
         Frames = [.. times.Order()];
         Garbage = garbage.Average();
         if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is not { Length: > 0 }) return;
-        var parts = new[] { 50, 90, 95, 99 }.Select(part => $"{part} % within {Within(part):0.00}");
+        var parts = new[] { 50, 90, 95, 99 }.Select(percent => $"{percent} % within {FrameTimePercentile(percent):0.00}");
         Console.WriteLine($"     {times.Count} frames, {string.Join(", ", parts)}, longest {Frames[^1]:0.00} ms");
     }
 
-    public static LongBattle Played => Once.Value;
+    public static LongBattle Played => NormalBattle.Value;
 
     /// <summary>A Big Job until its time is up, with three teams, strikes and cut-ins. The boss isn't beaten.</summary>
-    public static LongBattle PlayedRaid => Job.Value;
+    public static LongBattle PlayedRaid => BigJob.Value;
 
     /// <summary>The longest pause for garbage collection, in milliseconds.</summary>
     public double LongestPause { get; private set; }
@@ -60,11 +60,11 @@ public sealed class LongBattle
     double[] Frames { get; }
 
     /// <summary>Returns a percentile of the frame times, in milliseconds.</summary>
-    public double Within(int part) => Frames[Frames.Length * part / 100];
+    public double FrameTimePercentile(int percent) => Frames[Frames.Length * percent / 100];
 
-    static string Pictures => Environment.GetEnvironmentVariable("BENCH_PICTURES") ?? "";
+    static string PictureFolder => Environment.GetEnvironmentVariable("BENCH_PICTURES") ?? "";
 
-    static void Keep(string file)
+    static void SavePicture(string file)
     {
         var size = new SKImageInfo(Display.Area.Width, Display.Area.Height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         using var image = SKImage.FromPixelCopy(size, Display.Pixels, Display.RowBytes);
@@ -81,8 +81,8 @@ public sealed class LongBattle
 
     static BattleScreen OpenRaid()
     {
-        const int Hardest = 204;
-        return new(Hardest, seed: 7, isRaid: true, prepare: OpenWindow);
+        const int HardestStage = 204;
+        return new(HardestStage, seed: 7, isRaid: true, prepare: OpenWindow);
     }
 
     static void Play(BattleScreen screen, RandomPlayer player)

@@ -7,7 +7,7 @@ namespace Bench;
 /// <summary>The Night Ride in boost time with both bikes, while the player taps the throttle, at 640 x 1136 on one core.</summary>
 public sealed class NightRide : ICase
 {
-    const int Event = 1;
+    const int EventId = 1;
 
     public string Name => "night ride, boost time";
     public double Budget => 4;
@@ -19,10 +19,10 @@ public sealed class NightRide : ICase
         HeadlessGame.SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         HeadlessGame.WaitForMap();
-        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => row.IsShowOpening = true);
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(EventId), row => row.IsShowOpening = true);
         // Finish the first stops, so that the next one is far away.
-        foreach (var stage in (int[])[10, 20]) IdleCurrentLapStageAPI.RecordStage(Event, 11, stage, 1, isConditionMet: false, isFinished: true);
-        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(Event));
+        foreach (var stage in (int[])[10, 20]) IdleCurrentLapStageAPI.RecordStage(EventId, 11, stage, 1, isConditionMet: false, isFinished: true);
+        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(EventId));
         HeadlessGame.WaitUntil("the ride is on", () => IdleEventModel.Instance.IsDriving);
         EventBus.Instance.Publish(new IdleBoostTimeAdRewardAction());
         return PlayedScreen.MeasureAsync(Name, frame =>

@@ -52,7 +52,7 @@ public sealed class StageVisit
     static double TimeUntil(Func<bool> isThere)
     {
         var start = Stopwatch.GetTimestamp();
-        var compiling = CoreClock.Compiling;
+        var compiling = CpuTime.CompilationMilliseconds;
         while (!isThere())
         {
             if (Stopwatch.GetElapsedTime(start) > TimeSpan.FromMinutes(1))
@@ -61,7 +61,7 @@ public sealed class StageVisit
             // The backend answers on other threads.
             Thread.Yield();
         }
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds - (CoreClock.Compiling - compiling);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds - (CpuTime.CompilationMilliseconds - compiling);
     }
 }
 

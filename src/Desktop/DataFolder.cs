@@ -6,8 +6,8 @@ public sealed class FolderInUseException(string folder) : IOException($"{folder}
 public static class DataFolder
 {
     public const string Variable = "FERNQUILL_DATA";
-    const string Name = "Fernquill", Lock = "in-use.lock";
-    static readonly EnumerationOptions All = new() { AttributesToSkip = 0, IgnoreInaccessible = true };
+    const string Name = "Fernquill", LockFile = "in-use.lock";
+    static readonly EnumerationOptions AllEntries = new() { AttributesToSkip = 0, IgnoreInaccessible = true };
 
     /// <summary>Whether the environment variable is set.</summary>
     public static bool IsSpecified => Environment.GetEnvironmentVariable(Variable) is { Length: > 0 };
@@ -22,10 +22,10 @@ public static class DataFolder
     /// <summary>Returns the folder itself if it is new or empty, or already contains a saved game. Otherwise, the game has a subfolder of its own.</summary>
     static string OwnPlaceIn(string folder)
     {
-        string[] marks = [Lock, "Master.db", "town/backend.state"];
+        string[] marks = [LockFile, "Master.db", "town/backend.state"];
         if (!Directory.Exists(folder)) return folder;
         if (marks.Any(mark => Path.Exists(Path.Combine(folder, mark)))) return folder;
-        var isEmpty = !Directory.EnumerateFileSystemEntries(folder, "*", All).Any();
+        var isEmpty = !Directory.EnumerateFileSystemEntries(folder, "*", AllEntries).Any();
         return isEmpty ? folder : Path.Combine(folder, Name);
     }
 
@@ -58,7 +58,7 @@ public static class DataFolder
         }
         try
         {
-            return new FileStream(Files.Path(Lock), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return new FileStream(Files.Path(LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException held) when (Files.IsLocked(held))
         {

@@ -28,10 +28,10 @@ static class StartFailure
 
     static string Sentence(Exception failure)
     {
-        const string isOpen = "start-failure-is-open", folder = "start-failure-folder", other = "start-failure-other";
+        const string isOpenKey = "start-failure-is-open", folderKey = "start-failure-folder", otherKey = "start-failure-other";
         try
         {
-            if (!TextTables.Has(LocalizedText.Table, isOpen)) PackedContent.Open();
+            if (!TextTables.Has(LocalizedText.Table, isOpenKey)) PackedContent.Open();
             LocalizationStore.UseSystemLanguage();
             LocalizationStore.Instance.Initialize();
         }
@@ -40,12 +40,12 @@ static class StartFailure
             Log.Exception(noTexts);
             return $"Some of the game's files are missing. Unpack the whole folder, and start {Name} there. ({failure.Message})";
         }
-        if (failure is FolderInUseException) return LocalizedText.Get(isOpen);
-        if (failure is UnauthorizedAccessException || !Files.CanWrite()) return LocalizedText.Format(folder, Files.DataFolder);
+        if (failure is FolderInUseException) return LocalizedText.Get(isOpenKey);
+        if (failure is UnauthorizedAccessException || !Files.CanWrite()) return LocalizedText.Format(folderKey, Files.DataFolder);
         // The name of a missing library is in the innermost exception, followed by advice for developers and a list of folders.
         var cause = failure.GetBaseException();
         var reason = cause is DllNotFoundException ? cause.Message.Split(". ")[0] : cause.Message;
-        return LocalizedText.Format(other, reason);
+        return LocalizedText.Format(otherKey, reason);
     }
 
     /// <returns>False if there is no screen, or no content to show.</returns>

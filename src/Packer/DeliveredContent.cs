@@ -12,7 +12,7 @@ namespace Packer;
 /// </summary>
 public static class DeliveredContent
 {
-    const int SmallBundle = 400_000, LargeBundle = 2_000_000;
+    const int MinBundleBytes = 400_000, MaxBundleBytes = 2_000_000;
 
     /// <summary>Folders of images that the game can start without.</summary>
     static readonly string[] Folders = ["banners", "couriers", "events", "hideout", "items", "keepsakes", "lessons", "letters", "places",
@@ -64,7 +64,7 @@ public static class DeliveredContent
             var size = 0;
             foreach (var (name, paths) in pictures.Where(picture => picture.Name.StartsWith(folder + "/", StringComparison.Ordinal)))
             {
-                if (size > LargeBundle || (size > SmallBundle && IsBorder(name)))
+                if (size > MaxBundleBytes || (size > MinBundleBytes && IsBorder(name)))
                 {
                     yield return bundle;
                     bundle = [];

@@ -14,9 +14,12 @@ static class FontCutter
     static readonly string[] Tables = ["CFF ", "OS/2", "cmap", "head", "hhea", "hmtx", "maxp", "name", "post"];
 
     /// <summary>"OTTO", the signature of fonts with PostScript outlines.</summary>
-    const int PostScript = 0x4f54544f;
+    const int PostScriptSignature = 0x4f54544f;
 
+    /// <summary>The operator that ends an outline. Alone, it is an empty outline.</summary>
     const byte EndChar = 14;
+
+    // Operators of the dictionaries in the table. Those that take two bytes follow an escape.
     const int Charset = 15, CharStrings = 17, Private = 18, Escape = 1200, FdArray = Escape + 36, FdSelect = Escape + 37;
 
     public static byte[] Cut(SKTypeface face, IEnumerable<int> letters)
@@ -24,7 +27,7 @@ static class FontCutter
         using var whole = new SKFont(face);
         var glyphs = letters.Order().Select(letter => (Letter: letter, Glyph: whole.GetGlyph(letter)))
             .Where(pair => pair.Glyph != 0).ToArray();
-        return FontFile.Join(PostScript, [.. Tables.Select(name => (name, ContentOf(name)))]);
+        return FontFile.Join(PostScriptSignature, [.. Tables.Select(name => (name, ContentOf(name)))]);
 
         byte[] ContentOf(string table) => table switch
         {
@@ -40,36 +43,36 @@ static class FontCutter
     {
         var top = new CffIndex(font, new CffIndex(font, font[2]).End);
         var all = new CffIndex(font, ValueOf(font, top, CharStrings));
-        var few = new MemoryStream();
-        FontFile.Write(few, all.Count, 2);
-        FontFile.Write(few, 4, 1);
+        var outlines = new MemoryStream();
+        FontFile.Write(outlines, all.Count, 2);
+        FontFile.Write(outlines, 4, 1);
         var at = 1;
         for (var glyph = 0; glyph <= all.Count; glyph++)
         {
-            FontFile.Write(few, at, 4);
+            FontFile.Write(outlines, at, 4);
             if (glyph < all.Count) at += kept.Contains((ushort)glyph) ? all[glyph + 1] - all[glyph] : 1;
         }
         for (var glyph = 0; glyph < all.Count; glyph++)
-            if (kept.Contains((ushort)glyph)) few.Write(font, all[glyph], all[glyph + 1] - all[glyph]);
-            else few.WriteByte(EndChar);
+            if (kept.Contains((ushort)glyph)) outlines.Write(font, all[glyph], all[glyph + 1] - all[glyph]);
+            else outlines.WriteByte(EndChar);
 
-        byte[] cut = [.. font.AsSpan(0, all.Start), .. few.ToArray(), .. font.AsSpan(all.End)];
-        var way = cut.Length - font.Length;
+        byte[] cut = [.. font.AsSpan(0, all.Start), .. outlines.ToArray(), .. font.AsSpan(all.End)];
+        var shift = cut.Length - font.Length;
         top = new(cut, top.Start);
-        MoveOffsets(cut, top, all.Start, way, Charset, FdArray, FdSelect);
-        MoveOffsets(cut, new(cut, ValueOf(cut, top, FdArray)), all.Start, way, Private);
+        MoveOffsets(cut, top, all.Start, shift, Charset, FdArray, FdSelect);
+        MoveOffsets(cut, new(cut, ValueOf(cut, top, FdArray)), all.Start, shift, Private);
         return cut;
     }
 
     /// <summary>Corrects the offsets of everything that is stored after the outlines, and so has moved.</summary>
-    static void MoveOffsets(byte[] font, CffIndex dictionary, int behind, int way, params int[] operators)
+    static void MoveOffsets(byte[] font, CffIndex dictionary, int outlinesStart, int shift, params int[] operators)
     {
         for (var i = 0; i < dictionary.Count; i++)
             foreach (var (name, at) in ReadDictionary(font, dictionary[i], dictionary[i + 1]).ToArray())
             {
                 if (!operators.Contains(name)) continue;
                 var offset = NumberAt(font, at);
-                if (offset > behind) BinaryPrimitives.WriteInt32BigEndian(font.AsSpan(at + 1), offset + way);
+                if (offset > outlinesStart) BinaryPrimitives.WriteInt32BigEndian(font.AsSpan(at + 1), offset + shift);
             }
     }
 

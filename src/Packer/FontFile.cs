@@ -12,8 +12,8 @@ static class FontFile
     public static byte[] Join(int kind, IReadOnlyList<(string Name, byte[] Content)> tables)
     {
         const string Head = "head";
-        const int Correction = 8;   // the place in "head" of the number that brings the sum of the whole font to a fixed value
-        tables.Single(table => table.Name == Head).Content.AsSpan(Correction, 4).Clear();
+        const int CorrectionOffset = 8;   // the place in "head" of the number that brings the sum of the whole font to a fixed value
+        tables.Single(table => table.Name == Head).Content.AsSpan(CorrectionOffset, 4).Clear();
         var font = new MemoryStream();
         Write(font, kind, 4);
         Write(font, tables.Count, 2);
@@ -33,7 +33,7 @@ static class FontFile
             while (font.Length % 4 != 0) font.WriteByte(0);
         }
         var whole = font.ToArray();
-        BinaryPrimitives.WriteUInt32BigEndian(whole.AsSpan(head + Correction), 0xB1B0AFBA - Sum(whole));
+        BinaryPrimitives.WriteUInt32BigEndian(whole.AsSpan(head + CorrectionOffset), 0xB1B0AFBA - Sum(whole));
         return whole;
     }
 
@@ -61,8 +61,8 @@ static class FontFile
     {
         var all = glyphs.ToArray();
         var old = WriteOldMap([.. all.Where(pair => pair.Letter < 0xFFFF)]);
-        const int Start = 20;
-        return [.. Numbers(2, [0, 2, 3, 1]), .. Numbers(4, [Start]), .. Numbers(2, [3, 10]), .. Numbers(4, [Start + old.Length]), .. old,
+        const int HeaderLength = 20;
+        return [.. Numbers(2, [0, 2, 3, 1]), .. Numbers(4, [HeaderLength]), .. Numbers(2, [3, 10]), .. Numbers(4, [HeaderLength + old.Length]), .. old,
             .. Numbers(2, [12, 0]), .. Numbers(4, [16 + 12 * all.Length, 0, all.Length]),
             .. Numbers(4, [.. all.SelectMany(pair => (int[])[pair.Letter, pair.Letter, pair.Glyph])])];
     }
@@ -84,10 +84,10 @@ static class FontFile
     /// <param name="style">Such as "Bold". Without it, the game ends under Wine when it loads the font.</param>
     public static byte[] WriteName(string family, string style)
     {
-        const int Family = 1, Style = 2, Whole = 4;
+        const int FamilyName = 1, StyleName = 2, FullName = 4;
         var whole = $"{family} {style}";
         (int Kind, int Start, int Length)[] parts =
-            [(Family, 0, family.Length), (Style, family.Length + 1, style.Length), (Whole, 0, whole.Length)];
+            [(FamilyName, 0, family.Length), (StyleName, family.Length + 1, style.Length), (FullName, 0, whole.Length)];
         return
         [
             .. Numbers(2, [0, parts.Length, 6 + 12 * parts.Length]),

@@ -10,10 +10,12 @@ namespace Packer;
 static class FontMaker
 {
     /// <summary>The font size in the units of the drawings. With it, capitals are as high as in the game's other fonts.</summary>
-    const float Height = 189;
+    const float DrawnFontSize = 189;
 
-    const float Broad = 26, Gap = 30;
-    const int Units = 2048, Bold = 700;
+    /// <summary>Also in the units of the drawings.</summary>
+    const float BroadestBrush = 26, LetterGap = 30;
+
+    const int UnitsPerEm = 2048, BoldWeight = 700;
 
     /// <param name="weight">The width of the brush.</param>
     public static byte[] Make(string name, IEnumerable<(int Letter, float Width, string Strokes)> letters, float weight)
@@ -22,26 +24,26 @@ static class FontMaker
         // The first glyph is shown for missing letters.
         Glyph[] glyphs = [new([], 0), .. drawn.Select(letter => Draw(letter.Width, letter.Strokes, weight))];
         var outlines = new MemoryStream();
-        var places = new MemoryStream();
+        var offsets = new MemoryStream();
         foreach (var glyph in glyphs)
         {
-            FontFile.Write(places, (int)outlines.Length, 4);
+            FontFile.Write(offsets, (int)outlines.Length, 4);
             glyph.Write(outlines);
         }
-        FontFile.Write(places, (int)outlines.Length, 4);
+        FontFile.Write(offsets, (int)outlines.Length, 4);
         var points = glyphs.SelectMany(glyph => glyph.Points).ToArray();
         int[] bounds = [points.Min(point => point.X), points.Min(point => point.Y), points.Max(point => point.X), points.Max(point => point.Y)];
         var low = bounds[1];
         var high = bounds[3];
         var widest = glyphs.Max(glyph => glyph.Advance);
         return FontFile.Join(0x00010000, [
-            ("OS/2", FontFile.Numbers(2, [0, Units / 2, Bold, 5, .. new int[27], 0x20, drawn[0].Letter, drawn[^1].Letter, high, low, 0, high, -low])),
+            ("OS/2", FontFile.Numbers(2, [0, UnitsPerEm / 2, BoldWeight, 5, .. new int[27], 0x20, drawn[0].Letter, drawn[^1].Letter, high, low, 0, high, -low])),
             ("cmap", FontFile.WriteCharacterMap(drawn.Select((letter, i) => (letter.Letter, (ushort)(i + 1))))),
             ("glyf", outlines.ToArray()),
-            ("head", FontFile.Numbers(2, [1, 0, 1, 0, 0, 0, 0x5f0f, 0x3cf5, 0, Units, .. new int[8], .. bounds, 1, 8, 2, 1, 0])),
+            ("head", FontFile.Numbers(2, [1, 0, 1, 0, 0, 0, 0x5f0f, 0x3cf5, 0, UnitsPerEm, .. new int[8], .. bounds, 1, 8, 2, 1, 0])),
             ("hhea", FontFile.Numbers(2, [1, 0, high, low, 0, widest, 0, 0, widest, 1, .. new int[7], glyphs.Length])),
             ("hmtx", FontFile.Numbers(2, [.. glyphs.SelectMany(glyph => (int[])[glyph.Advance, glyph.Left])])),
-            ("loca", places.ToArray()),
+            ("loca", offsets.ToArray()),
             ("maxp", FontFile.Numbers(2,
             [
                 1, 0, glyphs.Length, glyphs.Max(glyph => glyph.Points.Count()), glyphs.Max(glyph => glyph.Outlines.Count),
@@ -54,19 +56,19 @@ static class FontMaker
 
     static Glyph Draw(float width, string strokes, float weight)
     {
-        const float Scale = Units / Height;
+        const float Scale = UnitsPerEm / DrawnFontSize;
         using var brush = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = weight, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
         using var line = SKPath.ParseSvgPathData(strokes);
         using var painted = brush.GetFillPath(line, SKMatrix.CreateScale(Scale, Scale));
         using var outline = painted?.Simplify()?.ToWinding();
-        return new(outline is null ? [] : [.. Outlines(outline, Place)], (int)MathF.Round((width + Gap) * Scale));
+        return new(outline is null ? [] : [.. Outlines(outline, ToFontUnits)], (int)MathF.Round((width + LetterGap) * Scale));
 
-        static (int X, int Y) Place(SKPoint point) =>
-            ((int)MathF.Round((point.X + Gap / 2) * Scale), (int)MathF.Round((Broad / 2 - point.Y) * Scale));
+        static (int X, int Y) ToFontUnits(SKPoint point) =>
+            ((int)MathF.Round((point.X + LetterGap / 2) * Scale), (int)MathF.Round((BroadestBrush / 2 - point.Y) * Scale));
     }
 
     /// <summary>Converts a path to closed outlines. Points that aren't on the line are control points of curves.</summary>
-    static IEnumerable<List<(int X, int Y, bool IsOn)>> Outlines(SKPath path, Func<SKPoint, (int X, int Y)> place)
+    static IEnumerable<List<(int X, int Y, bool IsOn)>> Outlines(SKPath path, Func<SKPoint, (int X, int Y)> toFontUnits)
     {
         var outline = new List<(int X, int Y, bool IsOn)>();
         using var steps = path.CreateRawIterator();
@@ -98,7 +100,7 @@ static class FontMaker
 
         void Add(SKPoint point, bool isOn)
         {
-            var (x, y) = place(point);
+            var (x, y) = toFontUnits(point);
             if (isOn && outline is [.., var last] && last.X == x && last.Y == y) return;
             outline.Add((x, y, isOn));
         }

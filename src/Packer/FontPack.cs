@@ -12,7 +12,7 @@ namespace Packer;
 /// </summary>
 sealed class FontPack : PackBuilder
 {
-    const string Alphabet = "look/letters/alphabet.tsv";
+    const string AlphabetFile = "look/letters/alphabet.tsv";
 
     public override string Name => "fonts";
 
@@ -21,7 +21,7 @@ sealed class FontPack : PackBuilder
         var isTable = file.Path.EndsWith(".tsv", StringComparison.Ordinal) || file.Path.EndsWith(".json", StringComparison.Ordinal);
         if (!isTable) return false;
         return file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal)
-            || file.Path is SpritePack.Words or Alphabet;
+            || file.Path is SpritePack.WordsFile or AlphabetFile;
     }
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
@@ -33,7 +33,7 @@ sealed class FontPack : PackBuilder
             Add($"NotoSans-{weight}", "Noto Sans", style, "fonts-noto-core", ReadWhole);
             Add($"NotoSansCJK-{weight}", "Noto Sans CJK TC", style, "fonts-noto-cjk", face => FontCutter.Cut(face, letters));
         }
-        var strokes = files.Single(file => file.Path == Alphabet).ReadTable()
+        var strokes = files.Single(file => file.Path == AlphabetFile).ReadTable()
             .Select(row => ((int)row["letter"][0], float.Parse(row["width"], CultureInfo.InvariantCulture), row["strokes"])).ToArray();
         fonts["Font/SignPainter"] = FontMaker.Make("Sign Painter", strokes, 26);
         fonts["Font/SignPainter-Light"] = FontMaker.Make("Sign Painter Light", strokes, 6);

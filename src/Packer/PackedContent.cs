@@ -24,17 +24,17 @@ namespace Packer;
 /// </summary>
 public static class PackedContent
 {
-    const int KeptInCache = 24;
+    const int MaxPacksInCache = 24;
 
     static readonly PackBuilder[] Builders = [new SpritePack(), new GamePack(), new SoundPack(), new FontPack(), new MasterPack()];
 
-    static readonly string Beside = Path.Combine(AppContext.BaseDirectory, "content");
+    static readonly string FolderBesideProgram = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>The folder of the packs: beside the program once it is installed, otherwise out/content in the project.</summary>
     public static string Folder { get; } = Find();
 
     static readonly Lazy<IReadOnlyList<string>> Packs = new(BringUpToDate);
-    static readonly Lazy<IAssetSource[]> Opened = new(() => [.. Ensure().Select(file => new Pack(file))]);
+    static readonly Lazy<IAssetSource[]> OpenedPacks = new(() => [.. Ensure().Select(file => new Pack(file))]);
 
     /// <summary>Updates all packs, once per process, and returns their files. Several processes can call this at once.</summary>
     public static IReadOnlyList<string> Ensure() => Packs.Value;
@@ -65,16 +65,16 @@ public static class PackedContent
     /// <summary>Makes the content, and nothing else, loadable through <see cref="Assets"/> and reads the interface's texts.</summary>
     public static void Open()
     {
-        Assets.Restart(Opened.Value);
+        Assets.Restart(OpenedPacks.Value);
         LocalizedText.Load();
     }
 
     /// <summary>Whether the content was shipped with the program. Then it is never updated, and its folder may be read-only.</summary>
-    internal static bool IsShipped => Folder == Beside;
+    internal static bool IsShipped => Folder == FolderBesideProgram;
 
     static string Find()
     {
-        if (Directory.Exists(Beside) && Directory.EnumerateFiles(Beside, "*.pack").Any()) return Beside;
+        if (Directory.Exists(FolderBesideProgram) && Directory.EnumerateFiles(FolderBesideProgram, "*.pack").Any()) return FolderBesideProgram;
         return Path.Combine(Checkout.Folder ?? throw new DirectoryNotFoundException($"no content beside {AppContext.BaseDirectory}"),
             "out", "content");
     }
@@ -99,7 +99,7 @@ public static class PackedContent
                 return;
             }
             Files.Replace(cached, pack.GetBuffer().AsSpan(0, (int)pack.Length));
-            Forget(builder.Name);
+            DeleteOldPacks(builder.Name);
         }
         File.SetLastWriteTimeUtc(cached, DateTime.UtcNow);
         // Don't just copy the file: after a power failure it could be empty, and the game would never start again.
@@ -159,10 +159,10 @@ public static class PackedContent
         return OperatingSystem.IsMacOS() ? Path.Combine(home, "Library", "Caches") : Path.Combine(home, ".cache");
     }
 
-    static void Forget(string name)
+    static void DeleteOldPacks(string name)
     {
         var packs = new DirectoryInfo(CacheFolder()).EnumerateFiles(name + "-*.pack").OrderByDescending(f => f.LastWriteTimeUtc);
-        foreach (var old in packs.Skip(KeptInCache)) old.Delete();
+        foreach (var old in packs.Skip(MaxPacksInCache)) old.Delete();
     }
 
     internal static FileStream TakeLock(string lockFile)

@@ -11,40 +11,40 @@ namespace Packer;
 /// </summary>
 sealed class SoundPack : PackBuilder
 {
-    const string Voices = "sound/voices.tsv", Mixer = "sound/mixer.txt";
+    const string VoicesFile = "sound/voices.tsv", MixerFile = "sound/mixer.txt";
 
     public override string Name => "sounds";
 
     public override string Version => $"{Synth.Version}";
 
     public override bool Uses(ContentFile file) =>
-        file.Path == Voices || file.Path.StartsWith("sound/", StringComparison.Ordinal) && file.Path.EndsWith(".txt", StringComparison.Ordinal);
+        file.Path == VoicesFile || file.Path.StartsWith("sound/", StringComparison.Ordinal) && file.Path.EndsWith(".txt", StringComparison.Ordinal);
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
-        var recipes = files.Where(f => f.Path != Voices).ToDictionary(f => f.Stem, f => f.ReadText());
+        var recipes = files.Where(f => f.Path != VoicesFile).ToDictionary(f => f.Stem, f => f.ReadText());
         var assets = recipes.ToDictionary(r => r.Key, r => Encoding.UTF8.GetBytes(r.Value));
-        var mixer = files.Single(f => f.Path == Mixer).Read();
+        var mixer = files.Single(f => f.Path == MixerFile).Read();
         assets["Audio/Mixer"] = mixer;
         assets["Audio/Mixer/InGame"] = mixer;
 
-        var heard = new List<(string Path, string Recipe, string Take)>();
+        var sounds = new List<(string Path, string Recipe, string Take)>();
         foreach (var recipe in recipes.Keys)
         {
             var name = recipe[(recipe.LastIndexOf('/') + 1)..];
-            if (recipe.StartsWith("sound/effects/bgs_", StringComparison.Ordinal)) heard.Add(($"Audio/BGS/{name}", recipe, ""));
-            else if (recipe.StartsWith("sound/effects/", StringComparison.Ordinal)) heard.Add(($"Audio/SE/{name}", recipe, ""));
-            else if (recipe.StartsWith("sound/music/", StringComparison.Ordinal)) heard.Add(($"Audio/BGM/{name}", recipe, ""));
+            if (recipe.StartsWith("sound/effects/bgs_", StringComparison.Ordinal)) sounds.Add(($"Audio/BGS/{name}", recipe, ""));
+            else if (recipe.StartsWith("sound/effects/", StringComparison.Ordinal)) sounds.Add(($"Audio/SE/{name}", recipe, ""));
+            else if (recipe.StartsWith("sound/music/", StringComparison.Ordinal)) sounds.Add(($"Audio/BGM/{name}", recipe, ""));
         }
-        foreach (var row in files.Single(f => f.Path == Voices).ReadTable())
+        foreach (var row in files.Single(f => f.Path == VoicesFile).ReadTable())
         {
             var recipe = $"sound/voices/{row["voice"]}";
-            if (recipes.ContainsKey(recipe)) heard.Add((row["path"], recipe, row["take"]));
-            else faults.Add($"{Voices}: {row["path"]} uses the voice {row["voice"]}, which has no recipe");
+            if (recipes.ContainsKey(recipe)) sounds.Add((row["path"], recipe, row["take"]));
+            else faults.Add($"{VoicesFile}: {row["path"]} uses the voice {row["voice"]}, which has no recipe");
         }
 
-        var lengths = Lengths(recipes, heard.Select(h => (h.Recipe, h.Take)).Distinct(), faults);
-        foreach (var (path, recipe, take) in heard) assets[path] = Sound.Write(recipe, take, lengths.GetValueOrDefault((recipe, take)));
+        var lengths = Lengths(recipes, sounds.Select(sound => (sound.Recipe, sound.Take)).Distinct(), faults);
+        foreach (var (path, recipe, take) in sounds) assets[path] = Sound.Write(recipe, take, lengths.GetValueOrDefault((recipe, take)));
         return assets;
     }
 

@@ -8,7 +8,7 @@ namespace Ostra.Taps;
 /// <summary>A simulated player, either new or with plenty of everything. Taps, drags, holds and types at random.</summary>
 sealed class RandomPlayer
 {
-    static readonly string[] Words =
+    static readonly string[] SampleTexts =
     [
         "Pip", "1", "0", "999999999", "-5", " ", "<b>{9}</b>", "O'Neill; --", "달빛 우체국", "👩‍🚀", "a b c d e f g h i j k l m n o p q r s t u v w x y z",
     ];
@@ -22,13 +22,13 @@ sealed class RandomPlayer
 
     readonly Random _random;
     readonly bool _isNew, _hasBadLine, _isAtDesk;
-    readonly InGame.Simulation.RandomPlayer _mind;
-    bool _wasHere;
+    readonly InGame.Simulation.RandomPlayer _boardPlayer;
+    bool _hasPlayedBefore;
 
     public RandomPlayer(Random random)
     {
         _random = random;
-        _mind = new(random.Next());
+        _boardPlayer = new(random.Next());
         _isNew = random.Next(3) == 0;
         TextTables.Language = (Language)random.Next(4);
         _hasBadLine = random.Next(3) == 0;
@@ -50,13 +50,13 @@ sealed class RandomPlayer
     /// <summary>Starts the game: at the title, or on the map for a player who has plenty and starts for the first time.</summary>
     public void Begin()
     {
-        var startsAtTitle = _isNew || _wasHere;
+        var startsAtTitle = _isNew || _hasPlayedBefore;
         if (!startsAtTitle) BecomeRich();
         // Not earlier: while `BecomeRich` runs, no player taps "try again".
         if (_hasBadLine) BackendConnection.Handler = new BadLine(BackendConnection.Handler!, _random.Next());
         Scenes.Load(startsAtTitle ? SceneNames.OutGameTitle : SceneNames.OutGameMap);
         Loop.Step(0);   // loads the scene
-        _wasHere = true;
+        _hasPlayedBefore = true;
     }
 
     void BecomeRich()
@@ -75,7 +75,7 @@ sealed class RandomPlayer
     /// <summary>Does something at random, and returns a description.</summary>
     public string Act(Action step)
     {
-        if (TextField.Focused is not null && _random.Next(2) == 0) return Type(Words[_random.Next(Words.Length)]);
+        if (TextField.Focused is not null && _random.Next(2) == 0) return Type(SampleTexts[_random.Next(SampleTexts.Length)]);
         if (Find<PuzzleView>() is { } board && IsAtRest(board) && _random.Next(8) > 0) return Move(board, step);
         if (_isAtDesk && _random.Next(6) == 0) return DeskHabits.DoOne(_random, step);
         return _random.Next(200) switch
@@ -168,7 +168,7 @@ sealed class RandomPlayer
 
     string Move(PuzzleView view, Action step)
     {
-        var move = _mind.Choose(BoardModel.Instance);
+        var move = _boardPlayer.Choose(BoardModel.Instance);
         var at = Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(move.Cell)));
         if (move.Direction is not { } direction) return Tap(at, $"skill at {move.Cell}", 2, step);
         var way = direction.ToOffset();

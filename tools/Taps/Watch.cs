@@ -8,17 +8,17 @@ namespace Ostra.Taps;
 /// <summary>Lets a simulated player play, and reports each kind of fault once.</summary>
 sealed partial class Watch
 {
-    const int LongTrail = 12, MostTapsInPopup = 600;
+    const int MaxRememberedActions = 12, MaxTapsInPopup = 600;
     static readonly TimeSpan SlowFrame = TimeSpan.FromSeconds(.2);
     /// <summary>The longest time behind the loading screen, or with nothing to tap.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(30);
 
     readonly ConcurrentQueue<string> _errors = new();
-    readonly HashSet<string> _told = [];
-    readonly Dictionary<string, int> _slow = [];
-    readonly Queue<string> _trail = new();
-    readonly Queue<HashSet<string>> _shown = new();
-    string _who = "";
+    readonly HashSet<string> _reported = [];
+    readonly Dictionary<string, int> _slowActions = [];
+    readonly Queue<string> _latestActions = new();
+    readonly Queue<HashSet<string>> _shownNumbers = new();
+    string _player = "";
     float _frameTime;
     int _gems;
 
@@ -30,15 +30,15 @@ sealed partial class Watch
     };
 
     public int Taps { get; private set; }
-    public int Faults => _told.Count;
+    public int Faults => _reported.Count;
 
     public void Play(RandomPlayer player, string name, TimeSpan time)
     {
-        _who = $"{name} ({player})";
-        _trail.Clear();
+        _player = $"{name} ({player})";
+        _latestActions.Clear();
         _gems = 0;
         _frameTime = player.FrameTime;
-        Console.WriteLine(_who);
+        Console.WriteLine(_player);
         try
         {
             player.Begin();
@@ -47,7 +47,7 @@ sealed partial class Watch
         }
         catch (Exception crash)
         {
-            Tell($"{crash}");
+            Report($"{crash}");
         }
     }
 
@@ -55,41 +55,42 @@ sealed partial class Watch
     {
         var random = new Random(1);
         var clock = Stopwatch.StartNew();
-        var free = Stopwatch.StartNew();
-        var busy = Stopwatch.StartNew();
+        var sinceLoaded = Stopwatch.StartNew();
+        var sinceTappable = Stopwatch.StartNew();
         var popup = (BasePopup?)null;
-        var inPopup = 0;
+        var tapsInPopup = 0;
         while (clock.Elapsed < time)
         {
             Taps++;
             var scene = Scenes.Active.Name;
-            var deed = $"{scene}: {player.Act(Step)}";
-            Log.Debug($"-- {deed}");
-            _trail.Enqueue(deed);
-            if (_trail.Count > LongTrail) _trail.Dequeue();
+            var action = $"{scene}: {player.Act(Step)}";
+            Log.Debug($"-- {action}");
+            _latestActions.Enqueue(action);
+            if (_latestActions.Count > MaxRememberedActions) _latestActions.Dequeue();
             for (var frames = random.Next(3) == 0 ? random.Next(4) : random.Next(10, 60); frames > 0; frames--) Step();
-            Look();
+            CheckScreen();
 
             var isWaiting = LoadingScreen.Instance.IsShowing;
-            if (!isWaiting) free.Restart();
-            else if (free.Elapsed > Patience)
+            if (!isWaiting) sinceLoaded.Restart();
+            else if (sinceLoaded.Elapsed > MaxWait)
             {
-                Tell($"{scene} stays behind the loading screen");
+                Report($"{scene} stays behind the loading screen");
                 return;
             }
             var top = HeadlessGame.Find<BasePopup>();
             // In these scenes, a map or a board is all that can be tapped.
-            if (isWaiting || scene is SceneNames.OutGameTutorialMap or SceneNames.InGame || RandomPlayer.ReachedControls().Length > 0) busy.Restart();
-            else if (busy.Elapsed > Patience)
+            if (isWaiting || scene is SceneNames.OutGameTutorialMap or SceneNames.InGame || RandomPlayer.ReachedControls().Length > 0) sinceTappable.Restart();
+            else if (sinceTappable.Elapsed > MaxWait)
             {
-                Tell($"{scene} has nothing to tap, before {top?.GetType().Name}");
+                Report($"{scene} has nothing to tap, before {top?.GetType().Name}");
                 return;
             }
-            inPopup = top is null || top != popup ? 0 : isWaiting ? inPopup : inPopup + 1;
+            if (top is null || top != popup) tapsInPopup = 0;
+            else if (!isWaiting) tapsInPopup++;
             popup = top;
-            if (inPopup > MostTapsInPopup)
+            if (tapsInPopup > MaxTapsInPopup)
             {
-                Tell($"{top!.GetType().Name} can't be left");
+                Report($"{top!.GetType().Name} can't be left");
                 return;
             }
         }
@@ -103,38 +104,38 @@ sealed partial class Watch
         var work = Environment.CpuUsage.TotalTime;
         Loop.Step(_frameTime);
         if (Stopwatch.GetElapsedTime(began) < SlowFrame || Environment.CpuUsage.TotalTime - work < SlowFrame) return;
-        if (_trail.Count == 0) return;
+        if (_latestActions.Count == 0) return;
         // Only report it the second time: at first, code is still being compiled, and one tap can lead through several new scenes.
-        var deed = $"{_trail.Last()}, in {string.Join(" + ", Scenes.Names)}";
-        if (!_slow.TryAdd(deed, Taps) && _slow[deed] != Taps) Tell($"a frame takes long after {deed}");
+        var action = $"{_latestActions.Last()}, in {string.Join(" + ", Scenes.Names)}";
+        if (!_slowActions.TryAdd(action, Taps) && _slowActions[action] != Taps) Report($"a frame takes long after {action}");
     }
 
-    void Look()
+    void CheckScreen()
     {
-        while (_errors.TryDequeue(out var error)) Tell(string.Join('\n', error.Split('\n').Take(4)));
+        while (_errors.TryDequeue(out var error)) Report(string.Join('\n', error.Split('\n').Take(4)));
         string[] texts = [.. SceneSearch.All<Text>().Select(text => text.Value)];
-        foreach (var text in texts.Where(text => Unfilled().IsMatch(text))) Tell($"a label says \"{text}\"");
+        foreach (var text in texts.Where(text => Unfilled().IsMatch(text))) Report($"a label says \"{text}\"");
         CheckPayment(texts);
     }
 
     /// <summary>Checks that gems are only spent for a price that the player has just seen, and only once.</summary>
     void CheckPayment(string[] texts)
     {
-        _shown.Enqueue([.. texts.SelectMany(text => Number().Matches(text)).Select(number => string.Concat(number.Value.Where(char.IsDigit)))]);
-        if (_shown.Count > LongTrail) _shown.Dequeue();
+        _shownNumbers.Enqueue([.. texts.SelectMany(text => Number().Matches(text)).Select(number => string.Concat(number.Value.Where(char.IsDigit)))]);
+        if (_shownNumbers.Count > MaxRememberedActions) _shownNumbers.Dequeue();
         var gems = GameApi.Instance.PaidCoin.CurrentValue + GameApi.Instance.FreeCoin.CurrentValue;
         var paid = _gems - gems;
         _gems = gems;
         // A player who starts again at the title has none left.
-        if (paid > 0 && gems > 0 && !_shown.Any(numbers => numbers.Contains($"{paid}"))) Tell($"{paid} gems were spent, but no label has shown that price");
+        if (paid > 0 && gems > 0 && !_shownNumbers.Any(numbers => numbers.Contains($"{paid}"))) Report($"{paid} gems were spent, but no label has shown that price");
     }
 
-    void Tell(string fault)
+    void Report(string fault)
     {
-        if (!_told.Add(fault)) return;
+        if (!_reported.Add(fault)) return;
         Log.Debug($"== {fault}");
-        Display.Save($"out/taps/{_who.Split(' ')[1]}-{_told.Count}.png");
-        Console.WriteLine($"{_who}: {fault}\n    after {string.Join(" | ", _trail)}");
+        Display.Save($"out/taps/{_player.Split(' ')[1]}-{_reported.Count}.png");
+        Console.WriteLine($"{_player}: {fault}\n    after {string.Join(" | ", _latestActions)}");
     }
 
     /// <summary>

@@ -84,14 +84,17 @@ public sealed class BattleScene
             var node = Node.Create("sparks");
             node.SetLayer("Puzzle");
             node.Place.LocalPosition = Pieces[i * 4].Place.LocalPosition;
-            emitters[i] = node.Add<Particles>();
-            emitters[i].Sprite = Sprite("ui/star-on");
-            emitters[i].Burst = 20;
-            emitters[i].Life = new(.6f, 1);
-            emitters[i].Speed = new(1, 4);
-            emitters[i].Diameter = new(.1f, .35f);
-            (emitters[i].Gravity, emitters[i].Spin, emitters[i].StartColor) = (6, 180, Colour("#ffe08a"));
-            emitters[i].Play();
+            var emitter = node.Add<Particles>();
+            emitter.Sprite = Sprite("ui/star-on");
+            emitter.Burst = 20;
+            emitter.Life = new(.6f, 1);
+            emitter.Speed = new(1, 4);
+            emitter.Diameter = new(.1f, .35f);
+            emitter.Gravity = 6;
+            emitter.Spin = 180;
+            emitter.StartColor = Colour("#ffe08a");
+            emitter.Play();
+            emitters[i] = emitter;
         }
         return emitters;
     }

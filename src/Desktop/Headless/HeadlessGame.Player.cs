@@ -7,21 +7,21 @@ namespace Ostra.Desktop;
 public sealed partial class HeadlessGame
 {
     const float FrameTime = 1 / 60f;
-    const int MostFrames = 60 * 60 * 5;
+    const int MaxFrames = 60 * 60 * 5;
 
     /// <summary>Plays on until a condition is met. In between, other threads get time to run, as the backend answers on them.</summary>
-    public static void WaitUntil(string what, Func<bool> isSo)
+    public static void WaitUntil(string what, Func<bool> isMet)
     {
-        for (var frame = 0; !isSo(); frame++)
+        for (var frame = 0; !isMet(); frame++)
         {
-            if (frame == MostFrames)
+            if (frame == MaxFrames)
             {
                 var screen = TopPopup()?.GetType().Name ?? Scenes.Active.Name;
                 throw new TimeoutException($"timed out waiting until {what}, on {screen}\n{LatestLines()}");
             }
             Loop.Step(FrameTime);
             // After half of the frames, wait up to 4 ms in each, as the backend can be slow to answer on a busy machine.
-            if (frame > MostFrames / 2) Loop.LetTimePass(4);
+            if (frame > MaxFrames / 2) Loop.LetTimePass(4);
             else if (frame % 4 == 0) Loop.LetOthersWork();
         }
     }
@@ -63,7 +63,7 @@ public sealed partial class HeadlessGame
     public static void GoOn()
     {
         var popup = TopPopup();
-        var button = FindNext(popup);
+        var button = FindButtonToGoOn(popup);
         if (button is null)
         {
             if (popup is not null) TapAt(new(320, 560));
@@ -71,7 +71,7 @@ public sealed partial class HeadlessGame
         else if (!IsUnderWheel(button)) Tap(button);
     }
 
-    static CommonButton? FindNext(BasePopup? popup)
+    static CommonButton? FindButtonToGoOn(BasePopup? popup)
     {
         if (popup is null) return Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton");
         // Close these, so that nothing is bought and no stage is played. A tap that came too late for a popup may have opened a stage's popup.

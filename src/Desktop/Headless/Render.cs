@@ -81,11 +81,11 @@ static class Render
 
     static int ShowAll(string folder, string file, float seconds)
     {
-        const int Across = 3;
+        const int ScreensPerRow = 3;
         Open();
         var canvas = OpenCanvas();
         foreach (var (sheet, paths) in Template.AllPaths.Where(path => path.StartsWith(folder, StringComparison.Ordinal)).Order()
-            .Chunk(Across * Across).Index())
+            .Chunk(ScreensPerRow * ScreensPerRow).Index())
         {
             foreach (var old in canvas.Children.ToArray()) old.Destroy();
             foreach (var (i, path) in paths.Index())
@@ -94,8 +94,8 @@ static class Render
                 var box = screen.MakeBox();
                 screen.Add<ClipBox>();
                 box.Size = Camera.Screen;
-                screen.Place.LocalScale = new(1f / Across);
-                box.Anchored = Camera.Screen / Across * new Vector2(i % Across - 1, 1 - i / Across);
+                screen.Place.LocalScale = new(1f / ScreensPerRow);
+                box.Anchored = Camera.Screen / ScreensPerRow * new Vector2(i % ScreensPerRow - 1, 1 - i / ScreensPerRow);
                 Create(path, screen);
             }
             Loop.RunFor(seconds);

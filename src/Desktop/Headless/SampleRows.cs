@@ -5,7 +5,7 @@ namespace Ostra.Desktop;
 /// <summary>Fills an empty list with three rows, which show the sample content of their template.</summary>
 sealed class SampleRows(Template row, float size) : IListSource
 {
-    const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    const BindingFlags InstanceMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     public int Count => 3;
     public float SizeOf(int index) => size;
@@ -24,7 +24,7 @@ sealed class SampleRows(Template row, float size) : IListSource
     static T? ValueOf<T>(object owner, string field) where T : class
     {
         for (var type = owner.GetType(); type is not null; type = type.BaseType)
-            if (type.GetField(field, Any) is { } found) return found.GetValue(owner) as T;
+            if (type.GetField(field, InstanceMembers) is { } found) return found.GetValue(owner) as T;
         return null;
     }
 }

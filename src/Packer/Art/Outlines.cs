@@ -6,14 +6,14 @@ namespace Packer.Art;
 /// <summary>Finds the polygons around the visible parts of an image. Taps on a shape are tested against them.</summary>
 static class Outlines
 {
-    const int Cells = 96;            // along the longer side: fine enough for a finger
-    const byte Visible = 128;        // shadows and glows are paler
-    const float Tolerance = .8f, LeastArea = 6;
+    const int MaxPixelsPerSide = 96;    // fine enough for a finger
+    const byte MinVisibleAlpha = 128;      // shadows and glows are paler
+    const float TolerancePixels = .8f, MinAreaPixels = 6;
 
     /// <summary>Returns the polygons in units, relative to the centre of the image, with y pointing up.</summary>
     public static Vector2[][] Of(SKPicture picture, SKSize size, float pixelsPerUnit)
     {
-        var scale = Math.Min(1, Cells / Math.Max(size.Width, size.Height));
+        var scale = Math.Min(1, MaxPixelsPerSide / Math.Max(size.Width, size.Height));
         var width = Math.Max(1, (int)MathF.Ceiling(size.Width * scale));
         var height = Math.Max(1, (int)MathF.Ceiling(size.Height * scale));
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8));
@@ -24,7 +24,7 @@ static class Outlines
             canvas.DrawPicture(picture);
         }
         var middle = new Vector2(size.Width, size.Height) / 2;
-        var loops = Trace(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height).Where(loop => Area(loop) >= LeastArea);
+        var loops = Trace(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height).Where(loop => Area(loop) >= MinAreaPixels);
         return [.. loops.Select(loop => Simplify(loop).Select(ToUnits).ToArray())];
 
         Vector2 ToUnits(Vector2 pixel) => (pixel / scale - middle) * new Vector2(1, -1) / pixelsPerUnit;
@@ -38,11 +38,11 @@ static class Outlines
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
             {
-                if (alpha[y * stride + x] < Visible) continue;
-                if (y == 0 || alpha[(y - 1) * stride + x] < Visible) leaving[y * (width + 1) + x] |= 1;
-                if (x == width - 1 || alpha[y * stride + x + 1] < Visible) leaving[y * (width + 1) + x + 1] |= 2;
-                if (y == height - 1 || alpha[(y + 1) * stride + x] < Visible) leaving[(y + 1) * (width + 1) + x + 1] |= 4;
-                if (x == 0 || alpha[y * stride + x - 1] < Visible) leaving[(y + 1) * (width + 1) + x] |= 8;
+                if (alpha[y * stride + x] < MinVisibleAlpha) continue;
+                if (y == 0 || alpha[(y - 1) * stride + x] < MinVisibleAlpha) leaving[y * (width + 1) + x] |= 1;
+                if (x == width - 1 || alpha[y * stride + x + 1] < MinVisibleAlpha) leaving[y * (width + 1) + x + 1] |= 2;
+                if (y == height - 1 || alpha[(y + 1) * stride + x] < MinVisibleAlpha) leaving[(y + 1) * (width + 1) + x + 1] |= 4;
+                if (x == 0 || alpha[y * stride + x - 1] < MinVisibleAlpha) leaving[(y + 1) * (width + 1) + x] |= 8;
             }
 
         int[] step = [1, width + 1, -1, -width - 1];
@@ -98,7 +98,7 @@ static class Outlines
             var a = loop[from];
             var b = loop[to % loop.Count];
             var farthest = -1;
-            var distance = Tolerance;
+            var distance = TolerancePixels;
             var along = b - a;
             var length = Math.Max(along.Length(), 1e-6f);
             for (var i = from + 1; i < to; i++)

@@ -9,14 +9,14 @@ namespace Packer.Art;
 sealed class SpritePack : PackBuilder
 {
     /// <summary>The translations of words that are painted on images.</summary>
-    public const string Words = "look/words.tsv";
+    public const string WordsFile = "look/words.tsv";
 
     public override string Name => "sprites";
 
     public override bool Uses(ContentFile file)
     {
         if (file.Path.EndsWith(".svg", StringComparison.Ordinal)) return PathOf(file) is not null;
-        return file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or Words;
+        return file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or WordsFile;
     }
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
@@ -24,7 +24,7 @@ sealed class SpritePack : PackBuilder
         var byPath = files.ToDictionary(f => f.Path);
         var slices = byPath["look/ui/slices.tsv"].ReadTable().ToDictionary(row => "ui/" + row["name"]);
         var pivots = Pivots.Read(byPath["look/pivots.tsv"]);
-        var words = byPath[Words].ReadTable().ToDictionary(row => row["en"], row => row.Where(cell => cell.Key != "en").ToDictionary());
+        var words = byPath[WordsFile].ReadTable().ToDictionary(row => row["en"], row => row.Where(cell => cell.Key != "en").ToDictionary());
         var sprites = new ConcurrentDictionary<string, byte[]>();
         var broken = new ConcurrentBag<string>();
         Parallel.ForEach(files.Where(f => f.Path.EndsWith(".svg", StringComparison.Ordinal)), file =>

@@ -14,7 +14,7 @@ namespace Packer.Art;
 public sealed class SvgPicture
 {
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
-    static readonly HashSet<string> Known =
+    static readonly HashSet<string> KnownAttributes =
     [
         "id", "d", "href", "x", "y", "width", "height", "viewBox", "transform", "opacity", "clip-path", "mask", "maskUnits",
         "fill", "fill-rule", "clip-rule", "stroke", "stroke-width", "stroke-linecap", "stroke-linejoin", "stroke-dasharray",
@@ -110,7 +110,7 @@ public sealed class SvgPicture
         if (kind == "text") throw Error(element, "<text> cannot be drawn: paint letters with Art.text");
         if (kind is not ("path" or "g" or "use")) throw Error(element, $"<{element.Name.LocalName}> cannot be drawn");
         foreach (var attribute in element.Attributes())
-            if (!Known.Contains(attribute.Name.LocalName)) throw Error(element, $"unknown attribute {attribute.Name.LocalName}");
+            if (!KnownAttributes.Contains(attribute.Name.LocalName)) throw Error(element, $"unknown attribute {attribute.Name.LocalName}");
 
         style = style.With(element);
         alpha *= Number(element, "opacity", 1);
@@ -129,7 +129,7 @@ public sealed class SvgPicture
             _canvas.ClipPath(plain, SKClipOperation.Intersect, antialias: true);
             mask = null;
         }
-        if (mask is not null || alpha < 1 && Paints(element, style) > 1)
+        if (mask is not null || alpha < 1 && CountPaints(element, style) > 1)
         {
             using var layer = new SKPaint { Color = SKColors.White.WithAlpha(Byte(alpha)) };
             _canvas.SaveLayer(layer);
@@ -248,15 +248,15 @@ public sealed class SvgPicture
     }
 
     /// <summary>Counts the strokes and fills that an element draws, but stops as soon as there is more than one.</summary>
-    int Paints(XElement element, Style style)
+    int CountPaints(XElement element, Style style)
     {
         if (element.Name == Svg + "path") return (style.Fill == "none" ? 0 : 1) + (style.Stroke == "none" ? 0 : 1);
-        if (element.Name == Svg + "use") return Reference(element, "href") is { } target ? Paints(target, style.With(target)) : 0;
+        if (element.Name == Svg + "use") return Reference(element, "href") is { } target ? CountPaints(target, style.With(target)) : 0;
         if (element.Name != Svg + "g") return 0;
         var count = 0;
         foreach (var child in element.Elements())
         {
-            count += Paints(child, style.With(child));
+            count += CountPaints(child, style.With(child));
             if (count > 1) break;
         }
         return count;
