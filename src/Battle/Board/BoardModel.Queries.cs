@@ -16,6 +16,9 @@ public sealed partial class BoardModel
     public List<MatchRecord> EvaluateSwap(BoardCell from, BoardCell to, BoardGrid grid, bool simulate, bool stopAtFirst) =>
         SwapRules.EvaluateSwap(from, to, grid, new(Gimmicks), simulate, stopAtFirst);
 
+    /// <inheritdoc cref="SwapRules.TryCombine"/>
+    public static bool TryCombine(PieceModel? first, PieceModel? second, bool simulate) => SwapRules.TryCombine(first, second, simulate);
+
     /// <summary>Whether swapping two cells is a move that counts.</summary>
     public bool IsMatchingSwap(BoardCell from, BoardCell to, BoardGrid grid) => new MoveSearch(grid, new(Gimmicks)).IsMatching(from, to);
 

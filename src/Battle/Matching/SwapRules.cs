@@ -62,7 +62,7 @@ public static class SwapRules
     /// Whether two special pieces combine into a stronger one. Unless <paramref name="simulate"/>, one of them
     /// becomes it (a skill piece if there is one, else the moved piece), and the other goes without effect.
     /// </summary>
-    static bool TryCombine(PieceModel? first, PieceModel? second, bool simulate)
+    public static bool TryCombine(PieceModel? first, PieceModel? second, bool simulate)
     {
         if (first is null || second is null) return false;
         if (InGameConst.CombinationOf(first.Type, second.Type) is not { } combined) return false;
