@@ -9,7 +9,7 @@ namespace Bench;
 /// </summary>
 public sealed class AssetDownload : ICase
 {
-    const int BundleSize = 4_000_000, Bundles = 25;
+    const int BundleBytes = 4_000_000, BundleCount = 25;
 
     public string Name => "asset download, 100 MB";
 
@@ -23,14 +23,14 @@ public sealed class AssetDownload : ICase
         var source = new AssetBundleSource();
         DataContainers.Instance.Version.ResourceInfoList = [new() { Id = 1, AppVersion = AppVersionCheck.Current, AndroidResVersion = "1" }];
         using var backend = new Backend(new BackendSettings { DataFolder = folder, DownloadFolder = folder });
-        BundleWriter.Write(Path.Combine(folder, source.PathFor("1")), source, Enumerable.Range(0, Bundles).Select(number =>
+        BundleWriter.Write(Path.Combine(folder, source.PathFor("1")), source, Enumerable.Range(0, BundleCount).Select(number =>
         {
-            var asset = new byte[BundleSize];
+            var asset = new byte[BundleBytes];
             new Random(number).NextBytes(asset);
             return new Dictionary<string, byte[]> { [$"asset/{number}"] = asset };
         }));
         var file = Path.Combine(folder, "file");
-        File.WriteAllBytes(file, new byte[BundleSize * Bundles]);
+        File.WriteAllBytes(file, new byte[BundleBytes * BundleCount]);
 
         Budget = 2 * await Median.OfAsync(5, () => File.Copy(file, file + ".copy", overwrite: true));
         var loader = new DrovletLoader([source], false, new HttpClient(new BackendHandler(backend)));

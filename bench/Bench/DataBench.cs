@@ -7,7 +7,7 @@ namespace Bench;
 /// <summary>A temporary data folder with a database, and generated rows to fill it.</summary>
 sealed class DataBench : IDisposable
 {
-    readonly string _before = Files.DataFolder;
+    readonly string _previousFolder = Files.DataFolder;
 
     public DataBench()
     {
@@ -20,24 +20,17 @@ sealed class DataBench : IDisposable
     {
         RecordStore.Instance.Release();
         Directory.Delete(Files.DataFolder, recursive: true);
-        Files.DataFolder = _before;
+        Files.DataFolder = _previousFolder;
     }
 
     /// <summary>Generates master data: every table of every category, with this many rows in total and realistic values.</summary>
     public static byte[][] MakeMaster(int count)
     {
         var schema = Lines("schema/master.tsv").ToLookup(cells => cells[1]);
-        var entries = Lines("schema/categories.tsv").Select(cells => cells[2].Split(',').SelectMany(table =>
-        {
-            var range = cells[3].Split(',').Select(part => part.Split(':', '-')).FirstOrDefault(part => part[0] == table);
-            if (range is null) return [(table, table)];
-            var first = int.Parse(range[1]);
-            var last = int.Parse(range[2]);
-            return Enumerable.Range(first, last - first + 1).Select(k => (table, Key: $"{table}_{k}"));
-        }).ToArray()).ToArray();
-        var each = count / entries.Sum(tables => tables.Length);
+        var categories = Lines("schema/categories.tsv").Select(cells => cells[2].Split(',').SelectMany(table => KeysOf(table, cells[3])).ToArray()).ToArray();
+        var each = count / categories.Sum(tables => tables.Length);
         var dice = new Random(1);
-        return entries.Select(tables =>
+        return categories.Select(tables =>
         {
             var text = new StringBuilder("{\"gameMaster\":{");
             foreach (var (table, key) in tables)
@@ -60,6 +53,17 @@ sealed class DataBench : IDisposable
             }
             return Encoding.UTF8.GetBytes(text.Append("}}").ToString());
         }).ToArray();
+    }
+
+    /// <summary>Returns the keys of a table in the JSON: one for each of its divisions, such as "map_1", or its name if it has none.</summary>
+    /// <param name="divisions">The divided tables of the category: "map:1-30,map_node:1-30".</param>
+    static IEnumerable<(string Table, string Key)> KeysOf(string table, string divisions)
+    {
+        var range = divisions.Split(',').Select(part => part.Split(':', '-')).FirstOrDefault(part => part[0] == table);
+        if (range is null) return [(table, table)];
+        var first = int.Parse(range[1]);
+        var last = int.Parse(range[2]);
+        return Enumerable.Range(first, last - first + 1).Select(division => (table, $"{table}_{division}"));
     }
 
     static IEnumerable<string[]> Lines(string table) =>
