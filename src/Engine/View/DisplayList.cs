@@ -134,14 +134,14 @@ sealed class DisplayList
         ref readonly var world = ref node.Place.RawWorld;
         var matrix = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
         var here = inherited;
-        var group = -1;
+        var groupIndex = -1;
         if ((node.DrawRole & (DrawRole.Sort | DrawRole.Fade | DrawRole.Clip | DrawRole.Camera)) != 0)
-            here = EnterNode(node, inherited, matrix, world.M43, out group);
+            here = EnterNode(node, inherited, matrix, world.M43, out groupIndex);
         if ((node.DrawRole & (DrawRole.Visual | DrawRole.Tap | DrawRole.Mask)) != 0)
-            Add(node, here, matrix, world.M43, stamp);
+            AddComponents(node, here, matrix, world.M43, stamp);
         if ((node.DrawRole & DrawRole.Clip) != 0) here = AddClip(node, here, matrix);
         WalkChildren(node, here);
-        if (group >= 0) _items[group].GroupEnd = _count;
+        if (groupIndex >= 0) _items[groupIndex].GroupEnd = _count;
     }
 
     void WalkChildren(Node node, in Inherited inherited)
@@ -151,20 +151,21 @@ sealed class DisplayList
     }
 
     /// <summary>Returns what applies to a node and everything below it, such as opacity and camera.</summary>
-    Inherited EnterNode(Node node, Inherited here, in Matrix3x2 matrix, float depth, out int group)
+    /// <param name="groupIndex">The index of the group that begins at this node, or -1.</param>
+    Inherited EnterNode(Node node, Inherited here, in Matrix3x2 matrix, float depth, out int groupIndex)
     {
-        group = -1;
+        groupIndex = -1;
         var components = node.ComponentList;
         for (var i = 0; i < components.Count; i++)
         {
             if (!components[i].Enabled) continue;
             switch (components[i])
             {
-                case CanvasGroup fade:
-                    here = here with { Alpha = here.Alpha * Math.Clamp(fade.Alpha, 0, 1), LetsTapsThrough = here.LetsTapsThrough || !fade.Blocks };
+                case CanvasGroup group:
+                    here = here with { Alpha = here.Alpha * Math.Clamp(group.Alpha, 0, 1), LetsTapsThrough = here.LetsTapsThrough || !group.Blocks };
                     break;
                 case Canvas canvas:
-                    group = AddGroup(canvas, here, matrix, depth, canvas.SortRank, canvas.Order);
+                    groupIndex = AddGroup(canvas, here, matrix, depth, canvas.SortRank, canvas.Order);
                     here = here with
                     {
                         Camera = canvas.Camera ?? here.Camera,
@@ -173,8 +174,8 @@ sealed class DisplayList
                     };
                     break;
                 case SortGroup sort:
-                    group = AddGroup(sort, here, matrix, depth, sort.SortRank, sort.Order);
-                    here = here with { MaskGroup = group };
+                    groupIndex = AddGroup(sort, here, matrix, depth, sort.SortRank, sort.Order);
+                    here = here with { MaskGroup = groupIndex };
                     break;
                 case Camera camera:
                     _cameras.Add(camera);
@@ -184,6 +185,7 @@ sealed class DisplayList
         return here;
     }
 
+    /// <summary>Adds the head of a group, and returns its index.</summary>
     int AddGroup(Component component, in Inherited inherited, in Matrix3x2 matrix, float depth, int rank, int order)
     {
         ref var item = ref AddItem(component, DrawRole.Sort, inherited, matrix, depth);
@@ -192,7 +194,8 @@ sealed class DisplayList
         return _count - 1;
     }
 
-    void Add(Node node, in Inherited inherited, in Matrix3x2 matrix, float depth, uint stamp)
+    /// <summary>Adds the visuals, masks and tap targets of a node.</summary>
+    void AddComponents(Node node, in Inherited inherited, in Matrix3x2 matrix, float depth, uint stamp)
     {
         var components = node.ComponentList;
         for (var i = 0; i < components.Count; i++)
@@ -214,15 +217,11 @@ sealed class DisplayList
             if (!inherited.LetsTapsThrough && component is ITapTarget { TakesTaps: true }) role |= DrawRole.Tap;
             if (role == DrawRole.None) continue;
             ref var item = ref AddItem(component, role, inherited, matrix, depth);
-            if (component is Visual shown)
+            // Masks and tap targets lie where the visual of their node is drawn.
+            if ((component as Visual ?? node.Get<Visual>()) is { } shown)
             {
                 item.SortRank = shown.SortRank;
                 item.Order = shown.Order;
-            }
-            else if (node.Get<Visual>() is { } beside)
-            {
-                item.SortRank = beside.SortRank;
-                item.Order = beside.Order;
             }
         }
     }
